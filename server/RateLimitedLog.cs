@@ -3,8 +3,7 @@ using System.Threading.Channels;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Writes the log for the server's operator, in the background. Lines beyond a limit per minute are only counted, so that requests by strangers can't
-/// fill the disk.
+/// Writes the operator's log in the background. Lines beyond a limit per minute are only counted, so that strangers can't fill the disk with requests.
 /// </summary>
 sealed class RateLimitedLog
 {
@@ -32,7 +31,7 @@ sealed class RateLimitedLog
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
             for (int i = 0; i < linesPerMinute; i++) Write(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Write($"{Quantity.Of(skipped, "more line")} in a minute");
+            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Write($"{Quantity.Of(skipped, "more line")} within a minute");
         }
 
         void Write(string line)
@@ -43,7 +42,7 @@ sealed class RateLimitedLog
             }
             catch (IOException)
             {
-                // the disk may only be full for the moment, so go on with the next line
+                // the disk may be full only for a moment, so carry on with the next line
                 Interlocked.Increment(ref skippedLines);
             }
         }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Reports of posts and answers, and the rooms in which games listen for changes in the forum.</summary>
+/// <summary>Handles reports about posts and answers, and the rooms in which games listen for changes to the forum.</summary>
 sealed partial class Forum : IPublicPlace, IRooms
 {
     public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Edit(thread));

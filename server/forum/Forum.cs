@@ -1,21 +1,22 @@
 namespace Vantrel.Server;
 
-/// <summary>The forum, in which managers write for all others. Decides what can be written, who can read it, and who is notified.</summary>
+/// <summary>The forum, where managers write posts for everybody. Decides what can be posted, who can read it, and who is notified.</summary>
 sealed partial class Forum(World world)
 {
     public const int MaxTags = 5;
 
-    /// <summary>The most threads that are kept if a person has written in them. Threads by computer managers alone are kept for two seasons.</summary>
+    /// <summary>The maximum number of threads in which people have written. Threads by computer managers alone are kept for two seasons.</summary>
     const int MaxThreadsOfPeople = 500;
 
-    /// <summary>The real seconds during which a manager can change what they have written.</summary>
+    /// <summary>How long managers can edit what they have written, in real seconds.</summary>
     const int EditingTime = WorldClock.Hour;
 
-    /// <summary>The most posts, or answers, that a manager can write within a number of real seconds.</summary>
+    /// <summary>How many posts or answers a manager can write within a number of real seconds.</summary>
     static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
 
-    /// <summary>The threads that a manager can read, the one with the latest activity first.</summary>
-    /// <param name="asOf">The real Unix time of the list. Later texts are left out, so that the pages of the list fit together.</param>
+    /// <summary>The threads that a manager can read, most recently active first.</summary>
+    /// <param name="asOf">When the first page of the list was loaded, in real Unix time. Anything written later is left out, so that the pages fit
+    /// together.</param>
     public List<ForumThread> ThreadsFor(Manager reader, long asOf)
     {
         var blocked = BlockedBy(reader);
@@ -26,11 +27,11 @@ sealed partial class Forum(World world)
         ];
     }
 
-    /// <summary>The real Unix time at which something was last written in a thread.</summary>
+    /// <summary>When somebody last wrote in a thread, in real Unix time.</summary>
     public long ActivityOf(ForumThread thread, long asOf = long.MaxValue) =>
         world.ForumAnswersIn[thread.Id].FindLast(answer => answer.At <= asOf)?.At ?? thread.At;
 
-    /// <summary>The answers that a manager can read, the oldest first.</summary>
+    /// <summary>The answers that a manager can read, oldest first.</summary>
     public List<ForumAnswer> AnswersFor(Manager reader, ForumThread thread)
     {
         var blocked = BlockedBy(reader);
@@ -53,7 +54,7 @@ sealed partial class Forum(World world)
     public bool CanAnswer(Manager manager, ForumThread thread) =>
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.AnyBetween(manager, author);
 
-    /// <summary>The title is final once another manager has answered.</summary>
+    /// <summary>The title can't be changed once a manager has answered.</summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
         CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
 
@@ -96,7 +97,7 @@ sealed partial class Forum(World world)
     }
 
     /// <summary>Checks and publishes a manager's answer.</summary>
-    /// <param name="tagged">The managers whom the answer addresses. They are notified.</param>
+    /// <param name="tagged">The managers whom the answer mentions. They are notified.</param>
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
@@ -124,7 +125,7 @@ sealed partial class Forum(World world)
         NotifyReaders(thread);
     }
 
-    /// <summary>Returns the tagged managers whom the writer can address. Leaves out those who have blocked the writer or are blocked by them.</summary>
+    /// <summary>Returns the tagged managers, except those who have blocked the writer or are blocked by them.</summary>
     List<int> Check(Manager writer, List<int> tagged)
     {
         var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.AnyBetween(writer, other)).ToList();
@@ -145,7 +146,7 @@ sealed partial class Forum(World world)
     void EnsurePace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
         if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
-            throw new Refusal($"You write faster than others can read. Please wait {Quantity.OfWait(wait)}!");
+            throw new Refusal($"You're writing faster than others can read. Please wait {Quantity.OfWait(wait)}!");
     }
 
     public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Edit);
@@ -159,7 +160,7 @@ sealed partial class Forum(World world)
         NotifyReaders(thread);
     }
 
-    /// <summary>The managers who like a text, without those whom the reader has blocked.</summary>
+    /// <summary>The managers who like a post or an answer, except those whom the reader has blocked.</summary>
     public List<Manager> LikersOf(Manager reader, ForumText text) => [.. text.LikedBy.Except(BlockedBy(reader)).Select(id => world.Managers[id])];
 
     public void Follow(int managerId, ForumThread thread)
@@ -178,7 +179,7 @@ sealed partial class Forum(World world)
     /// <summary>The number of threads about which the manager has unread notices.</summary>
     public int CountUnread(Manager manager) => world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
-    /// <summary>Notifies the followers of a thread of a new answer, except those who still have an unread notice about the thread.</summary>
+    /// <summary>Notifies a thread's followers of a new answer, except those who still have an unread notice about the thread.</summary>
     void NotifyFollowers(ForumThread thread, ForumAnswer answer)
     {
         var writer = world.Managers.Find(answer.ManagerId);
@@ -187,7 +188,7 @@ sealed partial class Forum(World world)
         {
             bool hasUnreadNotice = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
             if (hasUnreadNotice || writer != null && world.Blocks.AnyBetween(follower, writer)) continue;
-            string news = $"{writer?.Name ?? "Vantrel"} has answered \"{thread.Title}\".";
+            string news = $"{writer?.Name ?? "Vantrel"} has answered in \"{thread.Title}\".";
             world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
         }
     }
@@ -216,7 +217,7 @@ sealed partial class Forum(World world)
     void NotifyReaders(ForumThread thread) => world.Connections.Publish(Rooms.OfPost(thread.Id), () => new());
 }
 
-/// <summary>The data of the forum that is stored for each manager.</summary>
+/// <summary>What the forum stores about a manager.</summary>
 sealed class ForumBook : IManagerData
 {
     public bool HasReadHelp;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Posts and answers as pages show them.</summary>
+/// <summary>Creates the records with which pages show posts, answers and their authors.</summary>
 static class ForumCards
 {
     const int AnswersPerPage = 20, MaxTitleLength = 90;
@@ -35,7 +35,7 @@ static class ForumCards
         return post;
     }
 
-    /// <summary>Returns the answers before the <paramref name="known"/> ones that the reader already has, the latest first.</summary>
+    /// <summary>Returns answers that are older than the <paramref name="known"/> ones that the reader already has, newest first.</summary>
     public static OlderCommentsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
     {
         var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
@@ -62,7 +62,7 @@ static class ForumCards
     static User AuthorOf(PublicText text, World world) => text.ManagerId != 0 ? Create(world.Managers[text.ManagerId], world)
         : new() { TeamId = -1, UserName = "Vantrel", ForumName = "Vantrel", DisplayName = "Vantrel" };
 
-    /// <summary>Creates the record of a manager. The names of computer managers say what they are, so that nobody takes them for people.</summary>
+    /// <summary>Creates the record of a manager. Computer managers are marked as such in their names, so that nobody mistakes them for people.</summary>
     public static User Create(Manager manager, World world)
     {
         var user = TeamCards.Create(world.Clubs[manager.ClubId], world).User;

@@ -27,7 +27,7 @@ sealed class ForumEndpoints : Endpoints
         Map(ApiHelper.FollowPost).To((manager, id) =>
             RespondAfter(() => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)), "You'll hear about new answers."));
         Map(ApiHelper.UnfollowPost).To((manager, id) =>
-            RespondAfter(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You'll hear no more about this post."));
+            RespondAfter(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You won't hear about this post any more."));
 
         Map(ApiHelper.LoadMoreComments).To((manager, id, known) => ForumCards.CreateOlder(World.Forum.Find(manager, id), manager, known, World));
         Map(ApiHelper.CreateComment)
@@ -42,7 +42,7 @@ sealed class ForumEndpoints : Endpoints
 
     const string ReportedMessage = "Thank you. Whoever runs this server has been told.";
 
-    /// <param name="topic">The number of a topic, or 0 or less for all.</param>
+    /// <param name="topic">The topic's number, or 0 or less for all topics.</param>
     AllForumPostsData ShowAll(Manager manager, int topic, string words)
     {
         World.HelpPosts.UpdateAll();
@@ -61,7 +61,7 @@ sealed class ForumEndpoints : Endpoints
 
     Predicate<ForumThread> Latest(int topic, string words) => thread => !thread.IsPinned && IsMatch(thread, topic, words);
 
-    /// <summary>Whether a thread has the given topic and contains each of the words, in its title, its text or its writer's name.</summary>
+    /// <summary>Whether a thread has the given topic, and each of the words occurs in its title, its text or its author's name.</summary>
     bool IsMatch(ForumThread thread, int topic, string words)
     {
         if (topic > 0 && thread.Topic != topic) return false;
@@ -103,7 +103,7 @@ sealed class ForumEndpoints : Endpoints
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
         // another manager may have answered while this one was writing
         bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
-        return new() { Message = isFinal ? "Text changed. Somebody has answered, so the title stays." : "" };
+        return new() { Message = isFinal ? "Text changed. Somebody has already answered, so the title stays." : "" };
     }
 
     ForumPostPage Read(Manager manager, int id)

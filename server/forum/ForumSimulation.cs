@@ -1,20 +1,20 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Makes computer managers take part in the forum. They like posts about their club, their league or their friends, and answer questions from the
-/// game manual. Their stories come from the <see cref="StoryPublisher"/>.
+/// Makes computer managers take part in the forum. They like their friends' posts, and answer questions with entries from the game manual. Their stories come
+/// from the <see cref="StoryPublisher"/>.
 /// </summary>
 sealed class ForumSimulation(World world) : IScheduled, IDaily
 {
     /// <summary>
-    /// The shortest and the longest time until a computer manager answers, and the longest time until one likes a post, in real seconds.
+    /// How soon computer managers react to a post, in real seconds: the minimum for all reactions, and the maximum for an answer and for a like.
     /// </summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35, MaxLikeSeconds = 600;
 
-    /// <summary>The real days after which a person who hasn't logged in isn't expected to answer.</summary>
+    /// <summary>The number of real days without a login after which nobody expects a person to answer.</summary>
     const int Absence = 7;
 
-    /// <summary>Random numbers for the forum alone, so that it doesn't change anything else in the world.</summary>
+    /// <summary>Random numbers for the forum alone, so that it doesn't affect anything else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.ForumReactions.Select(reaction => reaction.At).DefaultIfEmpty(long.MaxValue).Min();
@@ -32,7 +32,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
 
     public void PassDay() => world.Forum.RemoveOldThreads();
 
-    /// <summary>Called when a person has written a post. Plans the reactions of computer managers.</summary>
+    /// <summary>Called when a person has written a post. Schedules the reactions of computer managers.</summary>
     public void OnPostWritten(ForumThread thread)
     {
         var writer = world.Managers[thread.ManagerId];
@@ -41,14 +41,14 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         if (ManualAnswers.Find($"{thread.Title} {thread.Text}") is var (section, question, answer) && ReaderFor(writer) is { } reader)
             PlanAnswer(thread, reader.Id, $"The game manual says, in \"{section}\":\n\n{question}\n{answer}", isPinned: true);
         if (IsAlone(writer) && !world.ForumAnswersBy[0].Exists(earlier => world.ForumThreads[earlier.ThreadId].ManagerId == writer.Id))
-            PlanAnswer(thread, 0, "Only computer managers read this. They know the game manual, and what has happened in this world.");
+            PlanAnswer(thread, 0, "Only computer managers read this. They know the game manual, and what has happened in this world, but not much else.");
     }
 
     public void LetLike(Manager manager, ForumThread thread) =>
         world.ForumReactions.Add(
             new() { ThreadId = thread.Id, ManagerId = manager.Id, At = world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxLikeSeconds)) });
 
-    /// <summary>Plans an answer, which appears after some seconds.</summary>
+    /// <summary>Schedules an answer, which appears a few seconds later.</summary>
     /// <param name="managerId">The manager who answers, or 0 for the server itself.</param>
     public void PlanAnswer(ForumThread thread, int managerId, string text, bool isPinned = false) => world.ForumReactions.Add(new()
     {
@@ -69,7 +69,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         !world.Managers.Any(manager => manager != writer && !manager.IsComputer && manager.Logins.LastDay >= world.Clock.Today - Absence);
 }
 
-/// <summary>A planned reaction of a computer manager to a post: an answer or a like.</summary>
+/// <summary>A computer manager's scheduled reaction to a post: an answer or a like.</summary>
 sealed class ForumReaction : Entity
 {
     public int ThreadId, ManagerId;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A text in the forum: a post or an answer.</summary>
+/// <summary>A post or an answer in the forum.</summary>
 abstract class ForumText : PublicText
 {
     public List<int> LikedBy = [];
@@ -9,7 +9,7 @@ abstract class ForumText : PublicText
 /// <summary>A post with a title, which others answer.</summary>
 sealed class ForumThread : ForumText
 {
-    /// <summary>The number of a <see cref="ForumTopics">topic</see>.</summary>
+    /// <summary>One of the <see cref="ForumTopics"/>.</summary>
     public int Topic;
     public string Title = "";
 
@@ -20,7 +20,7 @@ sealed class ForumThread : ForumText
     public bool IsHelp;
     public bool IsPinned;
 
-    /// <summary>The key of the event that a computer manager's post is about, so that nothing is told twice. Empty for posts of people.</summary>
+    /// <summary>Identifies the event that a computer manager's post is about, so that nothing is reported twice. Empty for posts by people.</summary>
     public string Source = "";
 
     /// <summary>The season in which the post was written.</summary>
@@ -31,7 +31,7 @@ sealed class ForumAnswer : ForumText
 {
     public int ThreadId;
 
-    /// <summary>The managers whom the answer addresses.</summary>
+    /// <summary>The managers whom the answer mentions.</summary>
     public List<int> TaggedIds = [];
 
     /// <summary>Whether the answer is shown above the others.</summary>

@@ -6,12 +6,12 @@ namespace Vantrel.Server;
 static partial class ManualAnswers
 {
     /// <summary>
-    /// How much of the manual's question must occur in the manager's question, and how much of the manager's question must occur in the manual's
-    /// entry. Rare words count more than common ones.
+    /// How well an entry must match: the share of the words in its question that the manager has used, and the share of the manager's words that the entry
+    /// contains. Rare words count more than common ones.
     /// </summary>
     const double EnoughOfQuestion = .5, EnoughOfWords = .4;
 
-    /// <summary>Replaces <see cref="EnoughOfQuestion"/> in the section that the manager has asked about.</summary>
+    /// <summary>Replaces <see cref="EnoughOfQuestion"/> for entries of the section that the manager has asked about.</summary>
     const double EnoughInSection = .4;
 
     static readonly HashSet<string> common =
@@ -24,7 +24,7 @@ static partial class ManualAnswers
            """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(Stem),
     ];
 
-    /// <summary>Question words. They distinguish questions about the same subject, but say nothing alone.</summary>
+    /// <summary>Question words. They distinguish questions about the same subject, but mean little on their own.</summary>
     static readonly HashSet<string> questionWords = WordsOf("find how see what when where which who whom why");
 
     static readonly List<(ManualSection Section, string Question, string Answer, HashSet<string> Asked, HashSet<string> All)> entries =
@@ -37,7 +37,7 @@ static partial class ManualAnswers
     /// <summary>The number of entries that contain each word.</summary>
     static readonly Dictionary<string, int> uses = entries.SelectMany(entry => entry.All).CountBy(word => word).ToDictionary();
 
-    /// <summary>The entry that answers a question; null when none comes close.</summary>
+    /// <summary>The entry that answers a question; null if none comes close.</summary>
     /// <param name="about">The ID of the section that the question is about, or 0 if unknown. "How do I join?" could be about several sections.</param>
     public static (string Section, string Question, string Answer)? Find(string text, int about = 0)
     {
@@ -56,13 +56,13 @@ static partial class ManualAnswers
         }
     }
 
-    /// <summary>The words of a question. If these are only question words, as in "Where do I find it?", the name of the section is added.</summary>
+    /// <summary>The words of a question. If they are all question words, as in "Where do I find it?", the name of the section is added.</summary>
     static HashSet<string> AskedBy(string question, ManualSection section) =>
         WordsOf(question) is var words && words.IsSubsetOf(questionWords) ? WordsOf($"{question} {section.Name}") : words;
 
     static double WeightOf(IEnumerable<string> words) => words.Sum(word => Math.Log((entries.Count + 1.0) / uses.GetValueOrDefault(word, 1)));
 
-    /// <summary>The words of a text without their endings, so that "selling players" is the same as "sell a player".</summary>
+    /// <summary>Returns the words of the given text without their endings, so that "selling players" matches "sell a player".</summary>
     static HashSet<string> WordsOf(string text) =>
         [.. Word().Matches(text.ToLowerInvariant()).Select(word => Stem(word.Value)).Where(word => word.Length > 1 && !common.Contains(word))];
 

@@ -1,41 +1,43 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Publishes stories in the forum about what has happened in the world: the best one of each day, and a few when a season is over. Each is written by
-/// the computer manager whom it is about, and others who appear in it may answer. Nothing is published while no manager is there to read it.
+/// Publishes forum posts about what has happened in the world: the best story of each day, and a few at the end of a season. Each is written by the computer
+/// manager whom it is about, and others who appear in it may answer. Nothing is published while nobody is there to read it.
 /// </summary>
 sealed class StoryPublisher : IScheduled
 {
     const int MaxStoriesPerDay = 1, MaxStoriesPerSeason = 6;
 
-    /// <summary>The least worth of a story that is published.</summary>
+    /// <summary>Stories that are worth less aren't published.</summary>
     const int MinWorth = 38;
 
-    /// <summary>The real seconds after which a manager who hasn't been seen no longer counts as a reader.</summary>
+    /// <summary>How long managers still count as readers after their last request, in real seconds.</summary>
     const int ReaderTimeout = WorldClock.Hour;
 
-    /// <summary>The time of day at which stories are published, in world time. The matches of the day are over then.</summary>
+    /// <summary>The time of day at which stories are published, in world time. The day's matches are over by then.</summary>
     const int PublishingTime = 10 * WorldClock.Hour;
 
-    /// <summary>The worth that a story gains if it concerns a reader's own club, league or alliance.</summary>
+    /// <summary>How much more a story is worth if it concerns a reader's own club, league or alliance.</summary>
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
-    /// <summary>A story loses worth if one of the same kind is among this many latest stories. The second value is the most that it can lose.</summary>
+    /// <summary>
+    /// A story is worth less if there was one of the same kind among the latest ones: how many of those are checked, and how much it can lose.
+    /// </summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
     const float ChanceOfAnAnswer = .7f;
 
-    /// <summary>The remarks of writers who have no part in the story.</summary>
+    /// <summary>The remarks of writers who don't appear in the story.</summary>
     static readonly Remarks ofWitnesses = new(
-        ["It had to be told.", "That's worth a post, I think.", "I like reading these, so I wrote one."],
-        ["I only write down what's in the books.", "Make of it what you will.", "The books say so. I looked twice."],
-        ["I call it as I see it.", "Credit where it's due.", "Even I read that line twice."],
+        ["Somebody had to tell you.", "That's worth a post, I think.", "I like reading these, so I wrote one."],
+        ["I only write down what's in the books.", "Make of it what you will.", "It's in the books. I checked twice."],
+        ["I call it as I see it.", "Credit where it's due.", "Even I had to read that twice."],
         ["Did you know that?!", "Who can top that?!", "I had to tell somebody!"]);
 
     readonly World world;
     readonly List<StoryFinder> finders;
 
-    /// <summary>Random numbers for stories alone, so that these don't change anything else in the world.</summary>
+    /// <summary>Random numbers for stories alone, so that they don't affect anything else in the world.</summary>
     readonly Dice dice;
 
     public StoryPublisher(World world)
@@ -63,7 +65,7 @@ sealed class StoryPublisher : IScheduled
             var best = found.MaxBy(one => WorthOf(one.By, one.Story, readers));
             if (WorthOf(best.By, best.Story, readers) < MinWorth) return;
             PublishStory(best.By, best.Story);
-            // a club is the subject of one story at most
+            // at most one story about each club
             found.RemoveAll(one => one.Story.MainClub == best.Story.MainClub);
         }
     }
@@ -90,7 +92,7 @@ sealed class StoryPublisher : IScheduled
     void PublishStory(StoryFinder finder, Story story)
     {
         var clubs = story.OtherClubs.Prepend(story.MainClub).Where(club => !world.IsHumanClub(club.Id)).ToList();
-        // a story about a person's club is written by a computer manager nearby
+        // a story that is only about people's clubs is written by a computer manager from the same league or the top one
         var writer = clubs.Count > 0 ? world.Managers[clubs[0].ManagerId] : PickManagerNear(story.MainClub);
         string remark = Choose(clubs.Count == 0 ? ofWitnesses : clubs[0] == story.MainClub ? finder.OwnRemarks : finder.OtherRemarks, writer, story);
         var thread = world.Forum.Add(new()
@@ -103,7 +105,7 @@ sealed class StoryPublisher : IScheduled
         foreach (var manager in LikersOf(story, writer)) world.ForumSimulation.LetLike(manager, thread);
     }
 
-    /// <summary>Returns the remark that was made longest ago, or never. Empty if there is none.</summary>
+    /// <summary>Picks a remark that hasn't been made yet, or else the one that was made longest ago. Empty if there are none.</summary>
     string Choose(Remarks remarks, Manager speaker, Story story)
     {
         var facts = new Dictionary<string, string> { ["hero"] = story.MainClub.Name, ["other"] = story.OtherClubs.FirstOrDefault()?.Name ?? "" };
@@ -122,7 +124,7 @@ sealed class StoryPublisher : IScheduled
     }
 
     /// <summary>
-    /// The computer managers who like a story because it is about their own club, league or alliance. Their personality decides how often they do.
+    /// Picks the computer managers who like a story about their league or alliance. How likely they are to do so depends on their personality.
     /// </summary>
     List<Manager> LikersOf(Story story, Manager writer)
     {

@@ -47,6 +47,6 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
         : IsRecord(type) ? Activator.CreateInstance(type)!
         : throw new NotSupportedException($"An operation can't take a {type.Name}");
 
-    /// <summary>Whether a type is a record of the game's API. These are declared in the same assembly as <see cref="ApiRequest"/>.</summary>
+    /// <summary>Whether a type is a record of the game's API. Records are declared in the same assembly as <see cref="ApiRequest"/>.</summary>
     static bool IsRecord(Type type) => type.Assembly == typeof(ApiRequest).Assembly;
 }

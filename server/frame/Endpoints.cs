@@ -22,7 +22,7 @@ abstract class Endpoints(World world)
     protected Club FindClub(int id, Manager manager) => id > 0 ? FindClub(id) : ClubOf(manager);
 
     protected Cricketer FindPlayer(int id) => World.Cricketers.Find(id)
-        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at his club's school. His career begins when a squad calls him up."
+        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at his club's school. His career begins when he's called up to the squad."
             : World.Cricketers.WasIdUsed(id) ? "He has left the game." : "There is no such player.");
 
     protected Cricketer FindOwnPlayer(Manager manager, int id) =>
@@ -63,14 +63,14 @@ abstract class Endpoints(World world)
     }
 
     /// <summary>
-    /// Registers an operation. <c>To</c> then sets the method that answers it: <c>Map(ApiHelper.GetStadiumPage).To(Page)</c>. If the request has
-    /// optional parameters, a lambda selects those that are used: <c>Map((bool isAimed) => ApiHelper.GetF5PoolPage(isAimed)).To(Page)</c>.
+    /// Registers an operation. <c>To</c> then sets the method that answers it: <c>Map(ApiHelper.GetStadiumPage).To(Page)</c>. If the request has optional
+    /// parameters, a lambda selects those that are used: <c>Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(Page)</c>.
     /// </summary>
     protected Operation<TAddress> Map<TAddress>(TAddress request) where TAddress : Delegate => new(this, request);
 
     internal void Add(Delegate request, Func<Arguments, ApiResponse> answer)
     {
-        // computed at the first request, because hundreds of operations are added when the server starts, and many are never used
+        // found on the first request, because hundreds of operations are registered when the server starts, and many are never used
         (bool, string)[]? keys = null;
         Operations.Add(PathOf(Arguments.Sample(request)), Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request)))));
     }

@@ -30,7 +30,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>The names of the rooms that the game has joined.</summary>
     public readonly HashSet<string> Rooms = [];
 
-    /// <summary>The ID of the manager who plays, or 0 until the game has signed in.</summary>
+    /// <summary>The ID of the manager who is playing, or 0 until the game has signed in.</summary>
     public int ManagerId;
 
     /// <summary>The <see cref="Server.Session.Hash"/> of the manager's session.</summary>
@@ -57,7 +57,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     public void Send(string packet) => Send(Encoding.UTF8.GetBytes(packet));
 
     /// <summary>
-    /// Queues a packet for the game. If too many wait already, the connection is closed: the game then reconnects and asks for what it has missed.
+    /// Queues a packet for the game. If too many are already waiting, the connection is closed: the game then reconnects and asks for what it has missed.
     /// </summary>
     public void Send(byte[] packet)
     {

@@ -13,14 +13,14 @@ sealed class GameConnections(World world)
     public const string Path = "/socket.io/";
 
     /// <summary>
-    /// The most connections per manager, and rooms per connection. A game stays in the rooms of all pages to which the manager can go back, and some
-    /// pages use the rooms of a dozen matches.
+    /// The maximum number of connections per manager, and of rooms per connection. A game stays in the rooms of all pages to which the manager can go
+    /// back, and some pages use the rooms of a dozen matches.
     /// </summary>
     const int MaxPerManager = 3, MaxRooms = 100;
 
     readonly Dictionary<string, HashSet<GameConnection>> connectionsByRoom = [];
 
-    /// <summary>The signed-in connections by manager ID, the oldest first.</summary>
+    /// <summary>The signed-in connections by manager ID, oldest first.</summary>
     readonly Dictionary<int, List<GameConnection>> connectionsByManager = [];
     readonly List<(string Room, byte[] Packet, Func<GameConnection, bool> Hears)> queuedEvents = [];
 
@@ -88,7 +88,7 @@ sealed class GameConnections(World world)
         }
     }
 
-    /// <exception cref="InvalidDataException">The game sends no such packet.</exception>
+    /// <exception cref="InvalidDataException">The packet isn't one that the game sends.</exception>
     void Receive(GameConnection connection, string packet)
     {
         if (packet.StartsWith("40") && connection.ManagerId == 0) SignIn(connection, packet[2..]);
@@ -105,7 +105,7 @@ sealed class GameConnections(World world)
     {
         if (world.ManagerAccess.ClosedReason != null)
         {
-            // the game tries again until the server is open
+            // the game keeps trying until the server is open again
             connection.End();
             return;
         }
@@ -124,7 +124,7 @@ sealed class GameConnections(World world)
         connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
     }
 
-    /// <returns>Whether the request has succeeded.</returns>
+    /// <returns>Whether the request succeeded.</returns>
     bool TryExecute(GameConnection connection, string[] request)
     {
         try

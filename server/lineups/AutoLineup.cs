@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses a club's eleven if its manager has saved no line-up. Computer managers always use it.</summary>
+/// <summary>Chooses a club's eleven if its manager has saved no line-up. Always used for computer managers.</summary>
 static class AutoLineup
 {
     const int BowlersPerSide = 5;
@@ -22,8 +22,8 @@ static class AutoLineup
 
     /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for one that helps nobody.</param>
     /// <param name="weakness">How much worse the opponents bat against spin than against pace, as a fraction.</param>
-    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose
-    /// at the toss if the pitch doesn't decide it. 0 makes the choices that win most matches.</param>
+    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose at
+    /// the toss if the pitch doesn't decide it. 0 makes the choices that win the most matches.</param>
     public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetails? pitch = null, float weakness = 0, int temper = 0)
     {
         // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a batsman

@@ -18,7 +18,7 @@ sealed class LineupEndpoints : Endpoints
         Map(ApiHelper.SaveLineup).To((manager, id, lineup) => Save(manager, Find(manager, id), lineup));
     }
 
-    /// <param name="id">The match, or -1 for the usual line-up.</param>
+    /// <param name="id">The match's ID, or -1 for the usual line-up.</param>
     LineupPage Show(Manager manager, int id)
     {
         var club = ClubOf(manager);
@@ -35,7 +35,7 @@ sealed class LineupEndpoints : Endpoints
         var missed = World.MissingPlayers.FindFor(club, match);
         (page.Advice, page.MissingPlayerIds) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
         // by default, a line-up for a match outside the league is saved for that match only, with two exceptions: the cup side is used in all cup
-        // matches, and a player who is missing in a cup match is missing in other matches too
+        // matches, and a player who is missing from a cup side is missing from other matches too
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.LineupType == "");
@@ -112,7 +112,7 @@ sealed class LineupEndpoints : Endpoints
     }
 
     ClubMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
-        ? throw new Refusal("This match has begun: your line-up stands.")
+        ? throw new Refusal("This match has begun, so your line-up can't be changed.")
         : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("This team's trainer picks the side.");
 
@@ -178,7 +178,7 @@ sealed class LineupEndpoints : Endpoints
         var club = ClubOf(manager);
         if (!club.PlayerIds.Contains(playerId)) throw new Refusal("He doesn't play for us any more.");
         World.MissingPlayers.Include(club, World.Cricketers[playerId]);
-        return new() { Message = $"{World.Cricketers[playerId].Name} plays from the next match on." };
+        return new() { Message = $"{World.Cricketers[playerId].Name} will play from the next match." };
     }
 
     SaveLineupResponse Save(Manager manager, ClubMatch? match, LineupForm lineup)
@@ -198,14 +198,14 @@ sealed class LineupEndpoints : Endpoints
             else World.Lineups.SaveForAll(club, type, first, second, match);
             if (type != Lineups.ForCups) World.Preparations.OnDefaultLineupSaved(manager);
         }
-        // a line-up for the alliance cup doesn't prepare a league match
+        // setting a line-up for the alliance cup doesn't count as preparing for a league match
         if (lineup.AllianceMatchDayId is not > 0) World.Actions.Record(manager, Actions.SetLineup);
         var answer = World.Preparations.AddBarTo(new SaveLineupResponse
         {
             IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
             IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
-        // the odds from before saving: they also depend on who plays, and don't change if the same side is saved again
+        // these are the actual odds from before saving: unlike other preparations, a new line-up also changes who plays
         answer.OddsOfWinningBeforeTheAction = before;
         return answer;
     }

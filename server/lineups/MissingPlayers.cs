@@ -24,7 +24,7 @@ sealed class MissingPlayers(World world)
     };
 
     /// <summary>
-    /// The players who are missing from the saved line-up for a match, the best first, each with the player he would replace. Empty if the line-up was set
+    /// The players who are missing from the saved line-up for a match, best first, each with the player he would replace. Empty if the line-up was set
     /// for this match alone.
     /// </summary>
     public List<(Player Missed, Player Playing)> FindFor(Club club, ClubMatch match)
@@ -47,7 +47,7 @@ sealed class MissingPlayers(World world)
     }
 
     /// <summary>
-    /// Describes to the manager what including a player would change. Empty if nothing would change, because the player is already in the line-ups or
+    /// Tells the manager what would change if a player were included. Empty if nothing would change, because the player is already in the line-ups or
     /// isn't better than anybody there.
     /// </summary>
     public string DescribeInclusion(Club club, Cricketer player)
@@ -117,7 +117,7 @@ sealed class MissingPlayers(World world)
     /// player wouldn't improve the side enough.
     /// </summary>
     /// <param name="squad">The players who are available.</param>
-    /// <param name="least">The least improvement, in stars.</param>
+    /// <param name="least">The minimum improvement, in stars.</param>
     MatchOrder? TryInclude(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
         if (kept.BattingOrder.Contains(newcomer.Id)) return null;

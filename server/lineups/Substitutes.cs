@@ -46,7 +46,7 @@ static class Substitutes
         if (playerId == order.WicketKeeperId) order.WicketKeeperId = by;
     }
 
-    /// <summary>Turns an order that doesn't fit the squad any more into one that does, and keeps as much of it as possible.</summary>
+    /// <summary>Adapts an order that no longer fits the squad, and keeps as much of it as possible.</summary>
     public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetails pitch)
     {
         LineupRules.RemoveMissingPlayers(order, squad);

@@ -5,7 +5,7 @@ sealed class AccountEndpoints : Endpoints
 {
     const int MaxPasswordLength = 200;
 
-    /// <summary>For this number of real days after joining, a manager can rename the club at any time.</summary>
+    /// <summary>How many real days after joining a manager can still rename the club at any time.</summary>
     const int DaysToRename = 6;
 
     public AccountEndpoints(World world) : base(world)
@@ -98,7 +98,8 @@ sealed class AccountEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Whether the club can be renamed. After its first days it has to wait for the break between seasons, as the tables need stable names.
+    /// Whether the club can be renamed. After the first few days, this is only possible in the break between seasons, because names in the tables should
+    /// be stable.
     /// </summary>
     bool CanRename(Manager manager) => World.Seasons.IsBreak || World.Clock.Unix < manager.JoinedAt + DaysToRename * WorldClock.Day;
 
@@ -152,7 +153,7 @@ sealed class AccountEndpoints : Endpoints
     }
 
     RegionChangeData Regions(Manager manager) => ClubOf(manager).HasChangedRegion
-        ? new() { Message = "Your team has found its home: it can only move once." }
+        ? new() { Message = "Your team has already moved. It can only do so once." }
         : new() { CanChangeRegion = true, CountriesData = Countries.Create() };
 
     ApiResponse ChangeRegion(Manager manager, int regionId, string regionName)

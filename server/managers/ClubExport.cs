@@ -4,8 +4,7 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The data that a club takes along to another server, in the format in which servers store it. <see cref="ClubImporter"/> decides how much of it to
-/// trust.
+/// The data that a club takes to another server, in the format in which servers store it. <see cref="ClubImporter"/> decides how much of it to trust.
 /// </summary>
 sealed class ClubExport
 {

@@ -51,7 +51,7 @@ sealed class Contacts(World world) : ICommandSource
         bool isPaid = !isEmpty && !contact.IsPaid;
         manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isEmpty ? "" : code, Number = number, Email = email };
         if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "You can be reached");
-        return isPaid ? "Reward Received" : isEmpty ? "Now nobody knows how to reach you." : "Saved!";
+        return isPaid ? "Reward received!" : isEmpty ? "Now nobody knows how to reach you." : "Saved!";
     }
 
     public static bool IsNumber(string text) => text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// <param name="newIds">The players' new IDs, by their old ones.</param>
 sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> newIds)
 {
-    /// <summary>The limits for the number of matches, for names in a list, and for letters in a name. No honest club has more.</summary>
+    /// <summary>The limits for the number of matches, of names in a list, and of characters in a name. No honest club has more.</summary>
     public const int MaxMatches = 2000, MaxNames = 100, MaxNameLength = 100;
 
     /// <summary>The limit for any other number. It is higher than what anybody has, and leaves room to earn more.</summary>

@@ -63,9 +63,7 @@ sealed class InboxEndpoints : Endpoints
 
     static string KeyOf(string page) => page == PageNames.Chats ? "req_chat_box_id" : "id";
 
-    /// <summary>
-    /// The page that a notice opens. A notice about a line-up opens the match once it has begun. Empty if the subject isn't kept any more.
-    /// </summary>
+    /// <summary>The page that a notice opens. A notice about a line-up opens the match once it has begun. Empty if there is nothing left to open.</summary>
     static string PageOf(Notice notice, World world)
     {
         int id = notice.PageId;

@@ -48,7 +48,7 @@ sealed class ManagerUpdates : IRooms
         world.CupEntries.Stored += entry =>
         {
             ChangeAllies(entry);
-            // managers who wait for the draw see who else enters
+            // managers who are waiting for the draw can see who else has entered
             if (world.Cups.Find(entry.CupId) is { IsOpen: true }) MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
         };
         world.CupTies.Stored += ChangeSides;
@@ -75,8 +75,8 @@ sealed class ManagerUpdates : IRooms
     }
 
     /// <summary>
-    /// Notes that the manager is active, or has closed the game. When the manager comes online or goes offline, friends are notified, and so are those who
-    /// look at the T20 pool if the manager is in it.
+    /// Notes that the manager is active, or has closed the game. When the manager comes online or goes offline, friends are notified, and so is everybody
+    /// who is looking at the T20 pool if the manager is in it.
     /// </summary>
     public void UpdatePresence(Manager manager, bool hasClosedGame = false)
     {

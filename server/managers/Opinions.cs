@@ -5,7 +5,7 @@ sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
 
-    /// <summary>The number of days before a manager is asked again: after having no time, and after giving stars.</summary>
+    /// <summary>How many days later a manager is asked again: after postponing the question, and after rating the game.</summary>
     const int DaysAfterDelay = 7, DaysAfterRating = 90;
 
     bool CanAsk(Manager manager) =>
@@ -16,7 +16,7 @@ sealed class Opinions(World world) : ICommandSource
     {
         if (!world.IsActive(manager) || !CanAsk(manager)) return;
         Postpone(manager, DaysAfterDelay);
-        world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like it here?");
+        world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like the game?");
     }
 
     /// <summary>Whether to ask a manager after celebrating a new level.</summary>
@@ -35,7 +35,7 @@ sealed class Opinions(World world) : ICommandSource
         Postpone(manager, isLater ? DaysAfterDelay : DaysAfterRating);
         if (isLater) return;
         manager.Opinion.Stars = Math.Clamp(stars, 1, MaxStars);
-        world.Options.Log($"{manager.Name} gives the game {Quantity.Of(manager.Opinion.Stars, "star")}: type \"ratings\" to read all.");
+        world.Options.Log($"{manager.Name} has given the game {Quantity.Of(manager.Opinion.Stars, "star")}: type \"ratings\" to see all ratings.");
     }
 
     void Postpone(Manager manager, int days) => world.Managers.Edit(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
@@ -55,8 +55,8 @@ sealed class Opinions(World world) : ICommandSource
 
     public IEnumerable<OperatorCommand> Commands =>
     [
-        new("ratings", "how managers like the game, from one to five stars", _ => List()),
-        new("manual", "which answers in the game manual helped too few", _ => ListAnswers()),
+        new("ratings", "how managers rate the game, from one to five stars", _ => List()),
+        new("manual", "which answers in the game manual didn't help", _ => ListAnswers()),
     ];
 
     string ListAnswers()

@@ -24,7 +24,7 @@ sealed class SignupLimit(World world)
             since = world.Clock.Unix;
         }
         int count = counts.GetValueOrDefault(call.ClientKey);
-        if (count == MaxPerHour) throw new Refusal("Too many new clubs from where you are. Please try again in an hour!");
+        if (count == MaxPerHour) throw new Refusal("Too many clubs have been founded from your network. Please try again in an hour!");
         counts[call.ClientKey] = count + 1;
     }
 }

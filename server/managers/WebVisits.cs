@@ -22,7 +22,7 @@ sealed class WebVisits(World world)
 
     public void Pay(Manager manager, string page)
     {
-        if (AddressOf(page) == "") throw new Refusal("That page isn't there any more.");
+        if (AddressOf(page) == "") throw new Refusal("That page no longer exists.");
         if (manager.Visits.Paid.Contains(page)) return;
         world.Managers.Edit(manager).Visits.Paid.Add(page);
         world.Reputations.Earn(manager, WebPage.Reputation, "Visited us on the web");

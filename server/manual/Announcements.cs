@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 sealed class Announcements(World world) : ICommandSource
 {
     public IEnumerable<OperatorCommand> Commands =>
-        [new("announce TEXT", "all managers read it; a web address at the end becomes a button", news => news == "" ? null : Publish(news))];
+        [new("announce TEXT", "shows TEXT to all managers; a web address at the end becomes a button", news => news == "" ? null : Publish(news))];
 
-    /// <summary>The latest announcement, or empty if there was none in the last real day.</summary>
+    /// <summary>The latest announcement, or empty if there was none within the last real day.</summary>
     public string Latest => world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day ? last.Text : "";
 
-    /// <summary>All announcements by the operator, the latest first, and then those of the game itself.</summary>
+    /// <summary>All announcements by the operator, latest first, and then those of the game itself.</summary>
     public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. ReleaseNotes.Announcements];
 
     Announcement Write(OperatorAnnouncement announcement) => new()

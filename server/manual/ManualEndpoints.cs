@@ -5,7 +5,7 @@ sealed class ManualEndpoints : Endpoints
 {
     const int AnnouncementsPerPage = 10;
 
-    /// <summary>The ID of a question is that of its section times this number, plus its index.</summary>
+    /// <summary>A question's ID is the ID of its section times this number, plus the question's index.</summary>
     const int IdsPerSection = 100;
 
     public ManualEndpoints(World world) : base(world)

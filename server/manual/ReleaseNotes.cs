@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The changes in each version of the game, and its announcements, the latest first.</summary>
+/// <summary>The changes in each version of the game, and its announcements, latest first.</summary>
 static class ReleaseNotes
 {
     public static readonly AppUpdate[] Updates =
@@ -11,7 +11,7 @@ static class ReleaseNotes
             // the game offers an update if this is higher than its own version code
             VersionCode = 283,
             VersionName = "1.0",
-            ReleaseNotes = "<ul><li>Found a club with its own crest, kit and players.</li>"
+            ReleaseNotes = "<ul><li>Found a club with its own crest, shirt and players.</li>"
                 + "<li>Play in a league of ten clubs, with promotion and relegation.</li>"
                 + "<li>Play five-over matches yourself, and climb the ladder.</li></ul>",
         },
@@ -20,7 +20,7 @@ static class ReleaseNotes
     public static readonly Announcement[] Announcements =
     [
         new() { DateText = "23 December 2026", Content = "<p>The 5-over ladder is open. Your first wins each day pay best.</p>" },
-        new() { DateText = "22 December 2026", Content = "<p>Vantrel begins: nearly two hundred clubs play, and one can be yours.</p>" },
+        new() { DateText = "22 December 2026", Content = "<p>Welcome to Vantrel! Nearly two hundred clubs are playing, and one of them can be yours.</p>" },
     ];
 
     /// <summary>Adds a popup about the latest version once, whether the manager's game is up to date or can be updated.</summary>
@@ -28,7 +28,7 @@ static class ReleaseNotes
     public static void AddVersionPopup(World world, Manager manager, int build)
     {
         bool isUpToDate = build >= ApiIdentity.AppVersion;
-        // the game has been updated since this popup offered the update, so the popup now only tells what is new
+        // the game has been updated since this popup offered the update, so the popup now only says what is new
         if (isUpToDate && world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable) is { } offer)
             world.PopupQueue.Edit(offer).Type = PopupKind.UpdateInstalled;
         int known = manager.News.Version;

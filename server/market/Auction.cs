@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Server;
 
-/// <summary>The auction of a player, who still plays for the seller until it is over.</summary>
+/// <summary>The auction of a player, who plays for the seller until it is over.</summary>
 sealed class Auction : Entity
 {
     public int PlayerId;
@@ -20,7 +20,7 @@ sealed class Auction : Entity
     /// <summary>When computer managers next consider a bid, on the world's clock.</summary>
     [JsonPropertyName("NextLook")] public long NextReviewAt;
 
-    /// <summary>All bids, the latest at the end.</summary>
+    /// <summary>All bids, latest last.</summary>
     public List<AuctionBid> Bids = [];
     public int BidCount, Views;
 

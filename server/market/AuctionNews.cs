@@ -14,7 +14,7 @@ sealed class AuctionNews(World world) : IRooms
         world.ManagerUpdates.MarkChanged([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
     }
 
-    /// <summary>Tells a club's manager that another club has bid more, unless the manager's assistant is going to answer automatically.</summary>
+    /// <summary>Tells a club's manager that another club has bid more, unless the manager's assistant is going to bid again automatically.</summary>
     public void NotifyOutbid(Club club, Club leader, Auction auction)
     {
         foreach (var one in new[] { club, leader }) world.Notices.Withdraw(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
@@ -25,13 +25,13 @@ sealed class AuctionNews(World world) : IRooms
 
     public void NotifyCalledOff(Auction auction)
     {
-        string news = $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We're sorry!";
+        string news = $"The auction for {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We're sorry!";
         foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>())
             world.Notices.Add(world.ManagerOf(club.Id), news);
     }
 
     public void NotifyUnsold(Club seller, Cricketer player) =>
-        NotifySeller(seller, player, $"Nobody bid for {player.Name}. He stays with us, unless you ask for less.");
+        NotifySeller(seller, player, $"Nobody bid for {player.Name}. He'll stay with us unless we lower the price.");
 
     /// <summary>Sends the seller an urgent notice, because the next salaries often depend on the sale.</summary>
     void NotifySeller(Club seller, Cricketer player, string news) =>

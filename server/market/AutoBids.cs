@@ -14,25 +14,25 @@ sealed class AutoBidOrder : Entity
 /// <summary>Bids automatically for managers who have named a maximum to their assistant.</summary>
 sealed class AutoBids(World world)
 {
-    /// <summary>How long before the end of an auction assistants begin to bid if they were told to wait, in real seconds.</summary>
+    /// <summary>How long before the end of an auction assistants start to bid if they were told to wait, in real seconds.</summary>
     const int LateStartSeconds = 5 * 60;
 
-    /// <summary>Whether the manager's free trial covers an auction: without a membership, auto-bids can be tried in a single auction.</summary>
+    /// <summary>Whether the manager's free trial covers an auction: managers who aren't members can try auto-bids in a single auction.</summary>
     public static bool CanTry(Manager manager, Auction auction) => manager.Trade.AutoBidTrialId == 0 || manager.Trade.AutoBidTrialId == auction.Id;
 
-    public AutoBidOrder? Of(Club club, Auction auction) => world.AutoBidOrdersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
+    public AutoBidOrder? Of(Club club, Auction auction) => world.AutoBidOrdersFor[auction.Id].Find(order => order.ClubId == club.Id);
 
-    /// <summary>Starts to bid automatically for a club. A new offer replaces the club's earlier one for the same auction.</summary>
-    public void Begin(Club club, Auction auction, AutoBidOrder offer)
+    /// <summary>Starts to bid automatically for a club. A new order replaces the club's earlier one for the same auction.</summary>
+    public void Begin(Club club, Auction auction, AutoBidOrder order)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
         // a maximum below the next bid would never lead to a bid
-        if (offer.MaxAmount < auction.NextBid) throw new Refusal(Refusals.BidTooLow(auction.NextBid));
+        if (order.MaxAmount < auction.NextBid) throw new Refusal(Refusals.BidTooLow(auction.NextBid));
         if (auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) is not "" and var why) throw new Refusal(why);
-        if (offer.MaxAmount > club.Money) throw new Refusal(Refusals.TooLittleMoney);
+        if (order.MaxAmount > club.Money) throw new Refusal(Refusals.TooLittleMoney);
         if (Of(club, auction) is { } earlier) world.AutoBidOrders.Remove(earlier);
-        (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);
-        world.AutoBidOrders.Add(offer);
+        (order.ClubId, order.AuctionId) = (club.Id, auction.Id);
+        world.AutoBidOrders.Add(order);
         world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
         PlaceBids(auction);
     }
@@ -40,23 +40,23 @@ sealed class AutoBids(World world)
     /// <summary>Lets the auto-bids outbid each other, until no other club is willing to pay the next price.</summary>
     public void PlaceBids(Auction auction)
     {
-        while (world.AutoBidOrdersFor[auction.Id].Where(offer => ShouldBidNow(offer, auction)).MaxBy(offer => offer.MaxAmount) is { } next)
+        while (world.AutoBidOrdersFor[auction.Id].Where(order => ShouldBidNow(order, auction)).MaxBy(order => order.MaxAmount) is { } next)
             world.Market.EnterBid(auction, next.ClubId, auction.NextBid);
     }
 
     /// <summary>Whether a club's assistant will bid more, now or near the end. If so, the manager needn't be told that the club was outbid.</summary>
-    public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } offer && CanBidMore(offer, auction);
+    public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } order && CanBidMore(order, auction);
 
-    bool ShouldBidNow(AutoBidOrder offer, Auction auction) =>
-        CanBidMore(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds);
+    bool ShouldBidNow(AutoBidOrder order, Auction auction) =>
+        CanBidMore(order, auction) && !(order.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds);
 
-    bool CanBidMore(AutoBidOrder offer, Auction auction) =>
-        offer.MaxAmount >= auction.NextBid && offer.ClubId != auction.LeaderId && world.Market.WhyNotBid(world.Clubs[offer.ClubId], auction) == "";
+    bool CanBidMore(AutoBidOrder order, Auction auction) =>
+        order.MaxAmount >= auction.NextBid && order.ClubId != auction.LeaderId && world.Market.WhyNotBid(world.Clubs[order.ClubId], auction) == "";
 }
 
 sealed partial class World
 {
     public Table<AutoBidOrder> AutoBidOrders => field ??= Table<AutoBidOrder>();
-    public Index<int, AutoBidOrder> AutoBidOrdersFor => field ??= AutoBidOrders.IndexBy(offer => offer.AuctionId);
+    public Index<int, AutoBidOrder> AutoBidOrdersFor => field ??= AutoBidOrders.IndexBy(order => order.AuctionId);
     public AutoBids AutoBids => field ??= Component<AutoBids>();
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Decides what computer managers do on the market. They bid for players who would help their squad, up to an estimate of each player's value, and
-/// sell those whom they can spare. It also keeps players without a club on sale.
+/// Decides what computer managers do on the market. They bid for players who would help their squad, up to an estimate of each player's value, and sell
+/// those whom they can spare. Also keeps players without a club on sale.
 /// </summary>
 sealed class ComputerTrading(World world)
 {
@@ -10,8 +10,8 @@ sealed class ComputerTrading(World world)
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in this many new players without a club is a young talent, which makes one or two a season. Talents give even the top managers somebody to buy.
-    /// Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
+    /// One in this many new players without a club is a young talent. That adds up to one or two a season. Talents give even the top managers somebody to
+    /// buy. Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
 
@@ -33,9 +33,7 @@ sealed class ComputerTrading(World world)
     /// <summary>The factor by which a player may exceed the level of a club's division and still join the club.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>
-    /// The share of a player's estimated value that clubs bid in their last look if several of them need the player for their eleven.
-    /// </summary>
+    /// <summary>The share of a player's estimated value that clubs bid at their last look if several of them need the player for their eleven.</summary>
     const float SeriousBidShare = .7f;
 
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
@@ -45,8 +43,8 @@ sealed class ComputerTrading(World world)
     const int MoneyPerBid = 2;
 
     /// <summary>
-    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, even if the seller asks for less. In percent of the
-    /// player's value.
+    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, even if the seller asks for less. As a percentage of
+    /// the player's value.
     /// </summary>
     public const int MinPercent = 35;
 
@@ -68,7 +66,7 @@ sealed class ComputerTrading(World world)
         CreateAuction(player, PickAskingPrice(player), UntilHour(dice.Next(12, 96)), fee: 0);
     }
 
-    /// <summary>Puts up a spare player for sale: the weakest one, or the best one if the club is short of money.</summary>
+    /// <summary>Puts a spare player up for sale: the weakest one, or the best one if the club is short of money.</summary>
     void OfferSpare(Club club)
     {
         if (world.AuctionsOf[club.Id].Count > 0) return;
@@ -78,9 +76,9 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Sometimes puts up a star of a computer club in the first division for sale. If a manager who is playing finds nobody suitable on the market,
-    /// it is a player whom that manager needs and can pay for. Otherwise it is the most valuable player of a club. The price is the full value,
-    /// because the club doesn't have to sell. Players who were bought within the last season aren't sold.
+    /// Sometimes puts a star of a computer club in the first division up for sale. If a manager who is playing finds nobody suitable on the market, it is
+    /// a player whom that manager needs and can pay for. Otherwise it is the most valuable player of a club. The price is the full value, because the
+    /// club doesn't have to sell. Players who were bought within the last season aren't sold.
     /// </summary>
     void OfferStar()
     {

@@ -3,15 +3,15 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Runs the auctions, on the world's clock. The club that has bid most at the end gets the player and pays. <see cref="ComputerTrading"/> decides what
-/// computer managers sell and bid.
+/// Runs the auctions, on the world's clock. The highest bidder at the end gets the player and pays. <see cref="ComputerTrading"/> decides what computer
+/// managers sell and bid.
 /// </summary>
 sealed class Market(World world) : IScheduled
 {
     /// <summary>The manager level at which managers can buy any player.</summary>
     public const int LevelForAnybody = 15;
 
-    /// <summary>The least time that an auction lasts after a bid, so that the outbid manager can first finish what they are doing.</summary>
+    /// <summary>The minimum time between a bid and the end of the auction, so that the outbid manager can first finish what they are doing.</summary>
     public const int MinTimeAfterBid = WorldClock.Hour;
 
     /// <summary>The time between two rounds in which computer managers put players up for sale.</summary>
@@ -36,7 +36,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Extends the auctions in which human managers have bid by the time that the server was off, as they couldn't answer other bids in that time.
+    /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't respond to other bids in that
+    /// time.
     /// </summary>
     public void ExtendForDowntime(long time)
     {
@@ -104,8 +105,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Returns why a club can't put up players for sale, or an empty string if it can. A club in debt may go below the minimum squad size: see
-    /// <see cref="Transfer"/>.
+    /// Returns why a club can't put players up for sale, or an empty string if it can. A club in debt may go below the minimum squad size: see <see
+    /// cref="Transfer"/>.
     /// </summary>
     public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
         : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have listed {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";
@@ -145,7 +146,7 @@ sealed class Market(World world) : IScheduled
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
         Refusal.ThrowIf(WhyNotBid(club, auction));
         if (amount != auction.NextBid)
-            throw new Refusal(auction.LeaderId == club.Id ? "You already lead." : "Somebody else was faster. Check the new price!");
+            throw new Refusal(auction.LeaderId == club.Id ? "You're already the highest bidder." : "Somebody else was faster. Check the new price!");
         EnterBid(auction, club.Id, amount);
         world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
         world.AutoBids.PlaceBids(auction);
@@ -159,7 +160,7 @@ sealed class Market(World world) : IScheduled
         auction.BidCount++;
         // a bid counts as a view, too
         auction.Views++;
-        // the outbid manager gets time to answer, after the five-over match that they may be playing
+        // the outbid manager gets time to respond. If they are playing a five-over match, the time starts when it ends
         auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(previousLeaderId)) + MinTimeAfterBid);
         auction.NextReviewAt = computerTrading.NextReviewAfter(auction);
         world.AuctionNews.Refresh(auction);
@@ -209,7 +210,7 @@ sealed class TradeBook : IManagerData
     public bool HasBought;
 
     /// <summary>
-    /// The ID of the auction in which a manager without a membership has tried an auto-bid. 0 if the trial is unused, -1 if it was used on another server.
+    /// The ID of the auction in which a manager who isn't a member has tried an auto-bid. 0 if the trial is unused, -1 if it was used on another server.
     /// </summary>
     [JsonPropertyName("TriedAutoBidOn")] public int AutoBidTrialId;
 

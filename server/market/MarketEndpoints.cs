@@ -75,7 +75,7 @@ sealed class MarketEndpoints : Endpoints
     {
         (_, 0) => "",
         (0, 1) => "He wouldn't get into your eleven",
-        (0, _) => "None you can buy would get into your eleven",
+        (0, _) => "Nobody you can buy would get into your eleven",
         _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
     };
 
@@ -140,7 +140,7 @@ sealed class MarketEndpoints : Endpoints
     {
         var (player, auction) = Find(playerId);
         World.Market.Bid(ClubOf(manager), auction, Fields.ParseLong(amount));
-        return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant outbid you at once." };
+        return new() { Message = auction.LeaderId == manager.ClubId ? $"You're in the lead for {player.Name}." : "Somebody's assistant outbid you at once." };
     }
 
     ApiResponse StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the players on sale whom the assistant recommends: those the club can afford, and who would play for it for some time.</summary>
+/// <summary>Chooses the players on sale whom the assistant recommends: those whom the club can afford, and who would play for it for some time.</summary>
 sealed class MarketTips(World world)
 {
     /// <summary>

@@ -10,7 +10,7 @@ sealed class SavedSearches(World world)
 {
     public const int GuruSearches = 3;
 
-    /// <summary>The <see cref="SavedSearch.Number"/> of the search in the list of auctions. The transfer guru's searches have places 1 to 3.</summary>
+    /// <summary>The <see cref="SavedSearch.Number"/> of the search in the list of auctions. The transfer guru's searches have the numbers 1 to 3.</summary>
     const int AuctionListPlace = 0;
 
     /// <summary>Returns a copy of the criteria that the caller can change, or empty criteria if nothing is stored.</summary>

@@ -16,7 +16,7 @@ sealed class SuspiciousTransfers(World world) : ICommandSource
             Price = auction.Price, At = world.Clock.Unix,
         });
         if (world.AuctionReports.Count > MaxReports) world.AuctionReports.Remove(world.AuctionReports.First());
-        world.Options.Log($"{manager.Name} finds an auction suspicious: type \"transfers\" to read more.");
+        world.Options.Log($"{manager.Name} has reported a suspicious auction: type \"transfers\" to read more.");
     }
 
     public bool HasReported(Manager manager, Auction auction) => world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
@@ -24,7 +24,7 @@ sealed class SuspiciousTransfers(World world) : ICommandSource
     string List() => string.Join(Environment.NewLine, world.AuctionReports.Select(report =>
         $"{world.Cricketers.Find(report.PlayerId)?.Name ?? "Somebody who has retired"}, {Club(report.SellerId)} to {Club(report.LeaderId)} "
         + $"for {Format.Number(report.Price)}, {Quantity.Ago(world.Clock.Unix - report.At).ToLowerInvariant()}  "
-        + $"(reported by {world.Managers.Find(report.ManagerId)?.Name ?? "nobody who is still here"})"))
+        + $"(reported by {world.Managers.Find(report.ManagerId)?.Name ?? "a manager who has left"})"))
         is { Length: > 0 } list ? list : "Nobody has reported an auction.";
 
     string Club(int id) => world.Clubs.Find(id)?.Name ?? "no club";

@@ -18,7 +18,7 @@ sealed class Broadcasts(World world) : IRooms
 
     void IRooms.Enter(Manager manager, int id)
     {
-        if (world.Matches.Find(id) is not { } match) throw new Refusal("This match isn't kept any more.");
+        if (world.Matches.Find(id) is not { } match) throw new Refusal("This match is no longer available.");
         sentEvents.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
         world.RequestUpdate();
     }

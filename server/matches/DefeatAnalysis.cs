@@ -74,9 +74,9 @@ sealed class DefeatAnalysis
 
         var (own, other) = missing > 0 ? (second, first) : (first, second);
         return own.BattingScoreCard.MaxBy(batsman => batsman.RunsScored) is { RunsScored: >= Fifty } hero
-            ? $"{ShortNameOf(hero.PlayerName)}'s {hero.RunsScored} deserved more."
+            ? $"{ShortNameOf(hero.PlayerName)}'s {hero.RunsScored} deserved better."
             : other.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded)) is { Wickets: >= Haul } bowler
-            ? $"{ShortNameOf(bowler.PlayerName)}'s {bowler.Wickets} wickets deserved more."
+            ? $"{ShortNameOf(bowler.PlayerName)}'s {bowler.Wickets} wickets deserved better."
             : missing > 0 ? $"{missing} more runs would have won it." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
     }
 

@@ -13,7 +13,7 @@ sealed class MatchEndpoints : Endpoints
         Map(ApiHelper.GetMatchTracker).To(Track);
     }
 
-    ClubMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match isn't kept any more.");
+    ClubMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is no longer available.");
 
     ClubMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
 
@@ -87,7 +87,7 @@ sealed class MatchEndpoints : Endpoints
         return match;
     }
 
-    /// <summary>Adds how both sides are expected to bat and bowl: the manager's own side from its line-up, the opponent by a guess.</summary>
+    /// <summary>Adds how both sides are expected to bat and bowl: the manager's own side according to its line-up, the opponent according to a guess.</summary>
     void AddExpectedLineups(MatchViewPage page, Manager manager, ClubMatch fixture)
     {
         var match = page.Match;

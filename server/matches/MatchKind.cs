@@ -13,7 +13,7 @@ abstract class MatchKind(World world)
     public abstract string Name { get; }
 }
 
-/// <summary>All kinds of match by their names.</summary>
+/// <summary>All kinds of match, by name.</summary>
 sealed class MatchKinds(World world)
 {
     readonly Dictionary<string, MatchKind> kinds =

@@ -54,7 +54,7 @@ sealed class MatchTasks(World world)
     string? ForCupPage(ClubMatch match, Cup cup, Club club)
     {
         var (cups, kind) = (world.CupRounds, world.CupRounds.KindOf(cup));
-        // the boost can't be chosen any more once the first match has begun
+        // the boost can no longer be chosen once the first match has begun
         if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 }) return $"{kind.Title}: choose our boost";
         var draws = cups.SimultaneousMatches(match, club).ConvertAll(other => cups.CupOf(other)!);
         return draws.Count == 1 ? null

@@ -18,7 +18,7 @@ sealed class PlayedMatch : Entity
     public static PlayedMatch Of(MatchViewPage beginning) =>
         new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = CompressedJson.Write(beginning) };
 
-    /// <summary>Whether the engine has changed since, so that the match can't be replayed any more.</summary>
+    /// <summary>Whether the engine has changed since, so that the match can no longer be replayed.</summary>
     public bool IsOutdated => Version != MatchFlow.Version;
 
     public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);
@@ -31,7 +31,7 @@ sealed class PlayedMatch : Entity
     /// <param name="hasCommentary">Whether the events need their commentary. Without it, the match is played faster.</param>
     public IEnumerable<MatchEvent> Replay(out Match match, bool hasCommentary = true)
     {
-        if (IsOutdated) throw new InvalidOperationException("This match was played under other rules");
+        if (IsOutdated) throw new InvalidOperationException("This match was played under different rules");
         var page = LoadBeginning();
         match = page.Match;
         return Answers == ""

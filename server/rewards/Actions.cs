@@ -59,7 +59,7 @@ sealed class DayBook : IManagerData
 {
     public int Day;
 
-    /// <summary>How often each action was done. The keys are the constants of <see cref="Server.Actions"/>.</summary>
+    /// <summary>The keys are the constants of <see cref="Server.Actions"/>.</summary>
     [JsonPropertyName("Deeds")] public Dictionary<string, int> ActionCounts = [];
 
     /// <summary>The types of the daily goals whose points have been collected.</summary>

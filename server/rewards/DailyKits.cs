@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Gives managers a free kit in the shop on each day of the real calendar.</summary>
 sealed class DailyKits(World world)
 {
-    const int MinMoney = 5, MaxMoney = 20, Talent = 40, ShirtPoints = 100;
+    const int MinMoney = 5, MaxMoney = 20, Talent = 40, JerseyPoints = 100;
     const float LuckyGlintcoin = .3f, Rare = .3f, Epic = .06f;
 
     public bool IsWaiting(Manager manager) => world.Actions.Today(manager).CountOf(Actions.FreeKit) == 0;
@@ -22,7 +22,7 @@ sealed class DailyKits(World world)
         if (!IsWaiting(manager)) throw new Refusal("You've opened today's kit. Come back tomorrow!");
         world.Actions.Record(manager, Actions.FreeKit);
         var dice = world.Dice;
-        int talentRarity = DrawRarity(), shirtRarity = DrawRarity();
+        int talentRarity = DrawRarity(), jerseyRarity = DrawRarity();
         var kit = new DailyKitRewards
         {
             MoneyReward = dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
@@ -30,17 +30,17 @@ sealed class DailyKits(World world)
             BonusText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
         Add(talentRarity, Talent, 0);
-        Add(shirtRarity, 0, ShirtPoints);
+        Add(jerseyRarity, 0, JerseyPoints);
         world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
         world.Bank.Pay(world.Clubs[manager.ClubId], kit.MoneyReward, MoneyKind.Others, "Free kit");
         return kit;
 
-        void Add(int rarity, int talentPoints, int shirtPoints)
+        void Add(int rarity, int talentPoints, int jerseyPoints)
         {
             string name = ScoutBook.NameOf(rarity);
-            var (gained, ofShirt) = manager.Scouting.Of(rarity).AddAll(talentPoints, shirtPoints);
-            if (gained > 0) kit.TalentPoints.Add(new() { RarityName = name, Rarity = rarity, Points = gained });
-            if (ofShirt > 0) kit.JerseyPoints.Add(new() { RarityName = name, Rarity = rarity, Points = ofShirt });
+            var (talent, jersey) = manager.Scouting.Of(rarity).AddAll(talentPoints, jerseyPoints);
+            if (talent > 0) kit.TalentPoints.Add(new() { RarityName = name, Rarity = rarity, Points = talent });
+            if (jersey > 0) kit.JerseyPoints.Add(new() { RarityName = name, Rarity = rarity, Points = jersey });
         }
     }
 

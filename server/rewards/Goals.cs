@@ -8,8 +8,8 @@ sealed record DailyGoal(string Type, string Action, int Target, int Points, Feat
 sealed record MatchGoal(string Name, string Title, string Action, int Target, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
-/// Manages the daily goals. Managers earn points with a goal in five-over matches, gym sessions, training and a line-up. The points fill a kit.
-/// Playing for a quarter of an hour is enough to open one every day.
+/// Manages the daily goals. Managers earn points for a goal in five-over matches, and for using the gym, training players and setting a line-up. The
+/// points fill a kit. Playing for a quarter of an hour is enough to open one every day.
 /// </summary>
 sealed class Goals(World world) : IDaily
 {
@@ -76,7 +76,7 @@ sealed class Goals(World world) : IDaily
     bool CanBeReached(MatchGoal goal, Club club) =>
         goal.Action != Actions.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
 
-    /// <summary>Replaces match goals that can't be reached any more, because the club has lost the players for them.</summary>
+    /// <summary>Replaces match goals that can no longer be reached, because the club has lost the players for them.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).ToList())
@@ -193,7 +193,7 @@ sealed class GoalBook : IManagerData
     /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary>The number of the current match goal, the progress in it, and when it becomes available, in real Unix time.</summary>
+    /// <summary>The number of the current match goal, the progress towards it, and when it becomes available, in real Unix time.</summary>
     public int Number, Done;
     public long NextAt;
 

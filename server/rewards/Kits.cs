@@ -43,7 +43,7 @@ sealed class Kits(World world)
 
     public KitPlan OfWin(Manager manager) => ofWins[RankOf(manager)];
 
-    /// <summary>0 for the lowest divisions, 1 for the middle, 2 for the highest.</summary>
+    /// <summary>0 for the lowest divisions, 1 for the middle ones, 2 for the highest.</summary>
     public int RankOf(Manager manager) => world.LeagueOf(manager)?.Division switch { <= 2 => 2, <= 5 => 1, _ => 0 };
 
     public KitRewards Open(Manager manager, KitPlan plan, string reason)

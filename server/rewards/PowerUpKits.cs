@@ -3,11 +3,12 @@ namespace Vantrel.Server;
 /// <summary>Sells kits with points for the youth scout. In the first kit of each day, the manager knows one of the cards in advance.</summary>
 sealed class PowerUpKits(World world)
 {
-    const int MinPoints = 20, MaxPoints = 60, ShirtPoints = 2;
+    const int MinPoints = 20, MaxPoints = 60, JerseyFactor = 2;
     const float Rare = .35f, Epic = .08f;
 
     /// <summary>
-    /// Each card costs one Glintcoin, so all kits are equally good value. To get a good card known in advance, the smallest kit is enough.
+    /// Each card costs one Glintcoin, so all kits are equally good value. If the card that is known in advance is a good one, the smallest kit is enough
+    /// to get it.
     /// </summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
@@ -55,15 +56,15 @@ sealed class PowerUpKits(World world)
     static PowerUpCard Draw(Dice dice)
     {
         int level = dice.NextSingle() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 }, points = dice.Next(MinPoints, MaxPoints + 1);
-        return dice.Chance(.5f) ? new() { TalentRarity = level, TalentPoints = points } : new() { JerseyRarity = level, JerseyPoints = points * ShirtPoints };
+        return dice.Chance(.5f) ? new() { TalentRarity = level, TalentPoints = points } : new() { JerseyRarity = level, JerseyPoints = points * JerseyFactor };
     }
 
     static void Give(Manager manager, PowerUpCard card, KitRewards rewards)
     {
         int level = Math.Max(card.TalentRarity, card.JerseyRarity);
-        var (talent, ofJersey) = manager.Scouting.Of(level).AddAll(card.TalentPoints, card.JerseyPoints);
+        var (talent, jersey) = manager.Scouting.Of(level).AddAll(card.TalentPoints, card.JerseyPoints);
         if (talent > 0) rewards.TalentPoints.Add(Won(level, talent));
-        if (ofJersey > 0) rewards.JerseyPoints.Add(Won(level, ofJersey));
+        if (jersey > 0) rewards.JerseyPoints.Add(Won(level, jersey));
     }
 
     static RarityPoints Won(int level, int points) => new() { RarityName = ScoutBook.NameOf(level), Rarity = level, Points = points };

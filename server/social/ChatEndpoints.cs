@@ -78,7 +78,7 @@ sealed partial class ChatEndpoints : Endpoints
     {
         World.Chats.Enter(manager, box);
         World.ChatNews.Leave(manager, box);
-        return new() { Message = "You'll hear no more of this chat until you open it again." };
+        return new() { Message = "You won't hear about this chat until you open it again." };
     }
 
     PrivateChatResponse OpenWith(Manager manager, int clubId) => new()

@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 sealed class ChatNews(World world)
 {
     /// <summary>
-    /// The real seconds of silence after which a new message notifies a manager again, although they haven't opened the chat since the last notice: in a
-    /// private conversation, and in a group chat, where few messages are meant for them.
+    /// After this many real seconds of silence, a new message notifies a manager again, even if they haven't opened the chat since the last notice. Group
+    /// chats wait longer than private ones, because few of their messages are meant for the manager.
     /// </summary>
     const int PrivateSilence = 60, GroupSilence = 600;
 
@@ -90,7 +90,7 @@ sealed class ChatNews(World world)
 
     public ChatVisit? VisitOf(Manager manager, int box) => world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
 
-    /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment aren't counted as news any more.</summary>
+    /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment no longer count as news.</summary>
     public void OnListOpened(Manager manager)
     {
         var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);

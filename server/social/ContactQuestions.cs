@@ -33,7 +33,7 @@ sealed class ContactQuestions(World world)
             string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
             return new()
             {
-                Type = "CONTACT_QUESTION", Title = $"{asker.Name} asks for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
+                Type = "CONTACT_QUESTION", Title = $"{asker.Name} is asking for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
                 IconPath = "LevelUp/forum", PageName = "chat_redirect", SuggestedMessage = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
                 PageArguments = PageArguments.Of(("chat_box_id", box), ("title", asker.Name)),
             };

@@ -62,7 +62,7 @@ sealed class DonationRequests(World world) : IDaily
         RemoveNotice(request);
     }
 
-    /// <summary>Removes the notice about a request that needs no answer any more.</summary>
+    /// <summary>Removes the notice about a request that no longer needs an answer.</summary>
     void RemoveNotice(PointsRequest request) => world.Notices.Withdraw(
         world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
 
@@ -114,7 +114,7 @@ sealed class DonationRequests(World world) : IDaily
     }
 }
 
-/// <summary>A manager's request to a friend for the points missing for the next level.</summary>
+/// <summary>A manager's request to a friend for the points that are needed for the next level.</summary>
 sealed class PointsRequest : Entity
 {
     public int AskerId, AskedId;

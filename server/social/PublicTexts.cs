@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks what managers write for others to read. Reported texts wait for the decision of the server's operator. They are hidden until then if several
-/// managers have reported them.
+/// Checks what managers write for others to read. The server's operator decides about everything that has been reported. Until then, it is hidden if
+/// several managers have reported it.
 /// </summary>
 sealed class PublicTexts(World world) : ICommandSource
 {
@@ -60,12 +60,12 @@ sealed class PublicTexts(World world) : ICommandSource
         if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
     }
 
-    /// <summary>Whether a character is visible. A text of invisible ones alone would look empty.</summary>
+    /// <summary>Whether a character is visible. Text without any visible ones would look empty.</summary>
     public static bool IsVisible(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
     /// <summary>Returns the real seconds until a manager can write again, or 0 if they can write now.</summary>
-    /// <param name="written">The manager's earlier texts, latest last.</param>
-    /// <param name="pace">The number of texts that are allowed within a number of seconds.</param>
+    /// <param name="written">What the manager has written so far, latest last.</param>
+    /// <param name="pace">How much the manager can write within a number of seconds.</param>
     public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace) where T : PublicText
     {
         long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
@@ -84,8 +84,8 @@ sealed class PublicTexts(World world) : ICommandSource
     }
 
     /// <summary>
-    /// Whether a text is hidden from everybody, because several managers have reported it, and the operator hasn't decided yet. On a server with a
-    /// single human manager, one report is enough.
+    /// Whether text is hidden from everybody, because several managers have reported it, and the operator hasn't decided yet. On a server with a single
+    /// human manager, one report is enough.
     /// </summary>
     public bool IsHidden(PublicText text) =>
         text.ReportedBy.Count > 0 && !text.IsKept
@@ -123,7 +123,7 @@ sealed class PublicTexts(World world) : ICommandSource
     }
 }
 
-/// <summary>A text that a manager has written for others.</summary>
+/// <summary>Something that a manager has written for others, such as a chat message.</summary>
 abstract class PublicText : Entity
 {
     /// <summary>0 if the server itself wrote the text.</summary>
@@ -145,21 +145,21 @@ interface IPublicPlace
 {
     IEnumerable<PublicText> Texts { get; }
 
-    /// <summary>Returns the number by which the server's operator refers to a text. It must be unique among all places.</summary>
+    /// <summary>Returns the number by which the server's operator refers to something written here. It must be unique among all places.</summary>
     string Number(PublicText text);
 
-    /// <summary>Says where a text was written, for example "in the global chat".</summary>
+    /// <summary>Says where something was written, for example "in the global chat".</summary>
     string NameOf(PublicText text);
 
     void Remove(PublicText text);
 
-    /// <summary>Makes a text readable for everybody again.</summary>
+    /// <summary>Makes hidden text visible to everybody again.</summary>
     void Keep(PublicText text);
 }
 
 sealed partial class Manager
 {
-    /// <summary>Until when the manager can't write to others, in real Unix time.</summary>
+    /// <summary>When the manager may write to others again, in real Unix time.</summary>
     public long SilentUntil;
 }
 

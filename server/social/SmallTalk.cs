@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start to talk themselves.
+/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start a conversation
+/// themselves.
 /// </summary>
 sealed class SmallTalk(World world) : IScheduled, IDaily
 {
@@ -74,7 +75,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <param name="about">The manager whom the message is about, or null.</param>
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
 
-    /// <summary>Cancels planned messages about a manager that aren't true any more.</summary>
+    /// <summary>Cancels planned messages about a manager that are no longer true.</summary>
     public void CancelPlanned(Topic topic, Manager about)
     {
         foreach (var word in world.PlannedMessages.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())

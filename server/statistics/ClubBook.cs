@@ -23,7 +23,7 @@ sealed class ClubBook : Entity
     /// <summary>The cups outside the leagues in which the club came first or second, latest last.</summary>
     public List<CupRecord> Cups = [];
 
-    /// <summary>The club's transfers in this season and the last, latest last.</summary>
+    /// <summary>The club's transfers in the previous season and in this one.</summary>
     [JsonPropertyName("Trades")] public List<SeasonTransfers> Transfers = [];
 
     /// <summary>The most money that the club has ever had.</summary>
@@ -49,7 +49,7 @@ sealed class CupRecord
 {
     public int Season, Place;
 
-    /// <summary>The name that managers read.</summary>
+    /// <summary>The cup's name, as shown to managers.</summary>
     public string Cup = "";
 }
 

@@ -64,27 +64,27 @@ sealed class ClubRecords(World world) : IDaily
 
     public void RecordSale(Club? from, Club to, long price)
     {
-        if (from != null) Open(from, trade => (trade.Sold, trade.Earned) = (trade.Sold + 1, trade.Earned + price));
-        Open(to, trade => (trade.Bought, trade.Spent) = (trade.Bought + 1, trade.Spent + price));
+        if (from != null) Open(from, transfers => (transfers.Sold, transfers.Earned) = (transfers.Sold + 1, transfers.Earned + price));
+        Open(to, transfers => (transfers.Bought, transfers.Spent) = (transfers.Bought + 1, transfers.Spent + price));
 
         void Open(Club club, Action<SeasonTransfers> update)
         {
-            var trades = world.ClubBooks.Edit(Of(club)).Transfers;
-            trades.RemoveAll(IsOld);
-            if (trades.Count == 0 || trades[^1].Season != world.Calendar.Season) trades.Add(new() { Season = world.Calendar.Season });
-            update(trades[^1]);
+            var seasons = world.ClubBooks.Edit(Of(club)).Transfers;
+            seasons.RemoveAll(IsOld);
+            if (seasons.Count == 0 || seasons[^1].Season != world.Calendar.Season) seasons.Add(new() { Season = world.Calendar.Season });
+            update(seasons[^1]);
         }
     }
 
-    bool IsOld(SeasonTransfers trade) => trade.Season < world.Calendar.Season - 1;
+    bool IsOld(SeasonTransfers transfers) => transfers.Season < world.Calendar.Season - 1;
 
-    /// <summary>Adds up a club's transfers in this season and the last. This season alone would be empty at first.</summary>
+    /// <summary>Adds up a club's transfers in this season and the previous one, because a new season starts without any.</summary>
     public SeasonTransfers TransfersOf(Club club)
     {
         var sum = new SeasonTransfers { Season = world.Calendar.Season };
-        foreach (var trade in (world.ClubBooks.Find(club.Id)?.Transfers ?? []).Where(trade => !IsOld(trade)))
+        foreach (var transfers in (world.ClubBooks.Find(club.Id)?.Transfers ?? []).Where(transfers => !IsOld(transfers)))
             (sum.Sold, sum.Bought, sum.Earned, sum.Spent) =
-                (sum.Sold + trade.Sold, sum.Bought + trade.Bought, sum.Earned + trade.Earned, sum.Spent + trade.Spent);
+                (sum.Sold + transfers.Sold, sum.Bought + transfers.Bought, sum.Earned + transfers.Earned, sum.Spent + transfers.Spent);
         return sum;
     }
 

@@ -41,6 +41,6 @@ static class StatisticsCards
         };
     }
 
-    /// <summary>The runs per dismissal, or per wicket taken. If there was none, the average is the total of the runs.</summary>
+    /// <summary>The runs per dismissal, or per wicket taken. If there was none, the average is the total number of runs.</summary>
     public static string Average(int runs, int times) => Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
 }

@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>
 /// A migration that fills in <see cref="Club.ImportedSalaries"/> for clubs that came from other servers before the field existed. The players who came
 /// with such a club are recognised by the time at which they joined: it is the same for all of them, but unlike a new club's players, they didn't all
-/// join a whole number of days after their birth. Like every migration, this must not be changed any more.
+/// join a whole number of days after their birth. Like every migration, this must never be changed.
 /// </summary>
 static class ImportedSalariesMigration
 {

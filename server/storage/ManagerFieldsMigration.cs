@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// A migration that moves fields of managers into the objects of the features to which they belong, such as <c>Logins</c>. Like every migration, it
-/// must not be changed any more.
+/// A migration that moves fields of managers into the objects of the features to which they belong, such as <c>Logins</c>. Like every migration, it must
+/// never be changed.
 /// </summary>
 static class ManagerFieldsMigration
 {

@@ -13,7 +13,8 @@ namespace Vantrel.Server;
 static class Migrations
 {
     /// <summary>
-    /// All migrations in the order in which they run. Add new ones at the end, and never change or remove one: worlds store how many they have had.
+    /// All migrations in the order in which they run. Add new ones at the end, and never change or remove one: each world stores how many it has been
+    /// through.
     /// </summary>
     public static readonly Action<StoredWorld>[] All =
     [

@@ -96,7 +96,7 @@ sealed class SqliteFile : IDisposable
     }
 }
 
-/// <summary>A prepared statement. It takes and returns texts as UTF-8.</summary>
+/// <summary>A prepared statement. Text is passed and returned as UTF-8.</summary>
 sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
 {
     public Statement With(int place, long number)

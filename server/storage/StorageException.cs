@@ -3,7 +3,7 @@ using SQLitePCL;
 
 namespace Vantrel.Server;
 
-/// <summary>Thrown when the world can't be opened or stored. The message is shown to the manager, and says why and what helps.</summary>
+/// <summary>Thrown when the world can't be opened or stored. The message tells the manager why, and what to do.</summary>
 public sealed class StorageException(string message, Exception? cause = null) : IOException(message, cause)
 {
     internal static StorageException Of(Exception cause, string folder) => cause as StorageException ?? new(cause switch
@@ -22,5 +22,5 @@ public sealed class StorageException(string message, Exception? cause = null) : 
 }
 
 /// <summary>Thrown when a file doesn't hold a complete world.</summary>
-/// <param name="what">What is wrong, worded so that it can follow "The file of your world", such as "is empty".</param>
+/// <param name="what">What is wrong, worded so that it can follow "Your world's file", such as "is empty".</param>
 sealed class DamagedWorldException(string what, Exception? cause = null) : Exception(what, cause);

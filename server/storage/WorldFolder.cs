@@ -53,7 +53,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     Database Open(CommitCounter counter)
     {
-        if (counter.Value > 0 && !File.Exists(file)) throw new DamagedWorldException("has gone");
+        if (counter.Value > 0 && !File.Exists(file)) throw new DamagedWorldException("is missing");
         PrivateFiles.Make(file);
         return new(file, counter, Migrations.All);
     }
@@ -75,12 +75,12 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             {
                 Copy(candidate, file);
                 if (TryOpen(counter) is not { } found) continue;
-                string left = found.Commits >= commits ? "But a copy has everything, so nothing is lost." : LeftOf(found);
-                DataLossMessage = $"The file of your world {what}. {left}{where}";
+                string left = found.Commits >= commits ? "But there is a complete copy, so nothing is lost." : LeftOf(found);
+                DataLossMessage = $"Your world's file {what}. {left}{where}";
                 return found;
             }
             Delete(file);
-            DataLossMessage = $"The file of your world {what}, and no copy can be read. A new world begins.{where}";
+            DataLossMessage = $"Your world's file {what}, and there is no copy that can be read. You'll start in a new world.{where}";
             return Open(counter);
         }
         catch
@@ -119,7 +119,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
-    /// <summary>Handles a database file and the log that may be next to it. If one of the two is missing, it is also deleted at the target.</summary>
+    /// <summary>Copies, moves or deletes a database file together with its log. If one of the two is missing, it is also deleted at the target.</summary>
     static void Each(string from, string to, Action<string, string> work)
     {
         foreach (string end in (string[])["", "-wal"])

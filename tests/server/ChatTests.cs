@@ -34,7 +34,7 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
         Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
-        Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.SuggestedMessage));
+        Assert.Equal(("Bob Ray is asking for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.SuggestedMessage));
         Game.Send(ApiHelper.GetChat(task.PageArguments.IntValues[0].Value, 0));
         Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
 

@@ -63,7 +63,7 @@ public sealed class FeedbackTests
     [InlineData("+91", "98765", "", "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number")]
     [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
-    [InlineData("+44", "7700 900123", "ann@example.org", "Reward Received")]
+    [InlineData("+44", "7700 900123", "ann@example.org", "Reward received!")]
     public void Valid_contact_details_are_stored_and_rewarded_once(string code, string number, string email, string message)
     {
         using var server = new TestServer(hasOperator: true);
@@ -72,7 +72,7 @@ public sealed class FeedbackTests
         Assert.True(IsAskedOnLadder());
         int before = manager.Glintcoins;
         Assert.Equal(message, SendFeedback(code, number, email).Message);
-        bool isValid = message == "Reward Received";
+        bool isValid = message == "Reward received!";
         Assert.Equal(
             (isValid, isValid ? before + Contacts.Reward : before), (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins));
         if (!isValid) return;

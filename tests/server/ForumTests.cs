@@ -142,7 +142,7 @@ public class ForumTests : ManagerTests
     public void Forum_limits_how_many_posts_a_manager_writes_per_hour()
     {
         for (int i = 0; i < 3; i++) Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
-        Assert.Equal("You write faster than others can read. Please wait 1 hour!", Post(Game, "Post 4", "Text").Message);
+        Assert.Equal("You're writing faster than others can read. Please wait 1 hour!", Post(Game, "Post 4", "Text").Message);
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
         // the machine's clock was fast, and is set back
@@ -151,8 +151,8 @@ public class ForumTests : ManagerTests
     }
 
     [Theory]
-    [InlineData("How can I sell my old keeper?", "How do I sell one?")]
-    [InlineData("Selling players: how does it work", "How do I sell one?")]
+    [InlineData("How can I sell my old keeper?", "How do I sell a player?")]
+    [InlineData("Selling players: how does it work", "How do I sell a player?")]
     [InlineData("which pitch is best for spinners", "Who does my pitch help?")]
     [InlineData("What are traits and how do I get them?", "What are traits?")]
     [InlineData("When do I get promoted to a higher division?", "How do I get into a higher division?")]

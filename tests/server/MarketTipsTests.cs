@@ -40,7 +40,7 @@ public sealed class MarketTipsTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
             foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(20);
         });
-        Assert.Equal("None you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
+        Assert.Equal("Nobody you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
         var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[star]).ScaleSkills(1000));
         var found = GetAuctions();

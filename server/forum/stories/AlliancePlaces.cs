@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about alliances that pass each other at the top of their ranking.</summary>
+/// <summary>Stories about alliances that overtake each other at the top of the ranking.</summary>
 sealed class AlliancePlaces(World world) : StoryFinder(world)
 {
     const int Top = 5;
@@ -8,16 +8,16 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Alliances;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Ten managers, and every one helped.", "Better together."],
-        ["Some of us have won matches. The others are members, too.", "It's a ranking. It moves."],
+        ["Everybody chipped in. Thank you all!", "Better together."],
+        ["Some of us win matches. The rest of us bring biscuits.", "Rankings go up and down. Today it was up."],
         ["We're only passing through on our way up.", "About time."],
-        ["And on we go!", "Who's next?!"]);
+        ["Onwards and upwards!", "Who's next?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["Congratulations from just behind you!", "Well deserved."],
-        ["It was bound to happen to somebody.", "The view from here is fine, too."],
-        ["Enjoy it while it lasts.", "A matter of days."],
-        ["Tomorrow we're back in front!", "We'll get you!"]);
+        ["It had to happen to somebody.", "The view's quite nice from here, too."],
+        ["Enjoy it while it lasts.", "Give us a few days."],
+        ["We'll be back in front tomorrow!", "We're coming for you!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -26,9 +26,8 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
         foreach (var (i, alliance) in ranking.Take(Top).Index())
             if (before.IndexOf(alliance) > i && before[i] is var passed && ranking.IndexOf(passed) > i)
                 yield return new(
-                    $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} is {Ordinal.Of(i + 1)}",
-                    $"They have passed {passed.Name} in the alliance ranking. "
-                        + $"They have {Quantity.Of(World.Alliances.PointsOf(alliance), "point")}.",
+                    $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} up to {Ordinal.Of(i + 1)}",
+                    $"They've overtaken {passed.Name} in the alliance ranking, with {Quantity.Of(World.Alliances.PointsOf(alliance), "point")}.",
                     LeaderOf(passed));
     }
 

@@ -12,14 +12,14 @@ sealed class Bargains(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } = new(
         ["Welcome aboard!", "A good player at a good price: that's a good day."],
         ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
-        ["We saw it first.", "You have to look. Others didn't."],
-        ["I read the price three times!", "Got him! For that! Who else is for sale?!"]);
+        ["We spotted him first.", "It pays to look. Nobody else did."],
+        ["I had to check the price three times!", "Got him for a song! Who else is for sale?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["May he do well there.", "Be kind to him. He likes his tea early."],
-        ["I can do sums. I did this one a day late.", "I've seen better deals. Most of them went the other way."],
-        ["We can afford to be generous.", "We have better ones."],
-        ["Too cheap! I know! I KNOW!", "Next time we get the bargain!"]);
+        ["I hope he does well there.", "Look after him. He likes his tea strong."],
+        ["I can do sums. I just did this one a day late.", "I've made worse deals. I can't think of one, but I must have."],
+        ["We can afford to be generous.", "We've got better."],
+        ["Too cheap! I know! I KNOW!", "Next time the bargain's ours!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -30,7 +30,7 @@ sealed class Bargains(World world) : StoryFinder(world)
             int part = (int)(100 * sale.Amount / sale.Worth);
             yield return new(
                 $"{sale.Id}", 90 - part, club, $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he's worth",
-                $"He is {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
+                $"He's {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
                 SellerOf(sale));
         }
     }

@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that have both the player with the most runs and the one with the most wickets in their league.</summary>
+/// <summary>Stories about clubs with both the top run-scorer and the top wicket-taker of their league.</summary>
 sealed class BestOfBoth(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Well done!", "And the other nine fielded for them."],
-        ["Eleven is a nice number. Fewer would do.", "I won't say what the rest did."],
-        ["That's how you build a team.", "The league can thank us for the lesson."],
-        ["Read it again: the most of both!", "Now do it again!"]);
+        ["Well done!", "And everybody else fielded their socks off."],
+        ["Remind me what we need the others for.", "The rest of the side also turned up."],
+        ["That's how you build a team.", "The rest of the league is welcome to take notes."],
+        ["Most runs AND most wickets!", "Same again next season, please!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -19,8 +19,9 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
             var all = World.Statistics.Of(league, today.Season - 1).ToList();
             if (TopPlayers.ByRuns(all) is not [var bat, ..] || TopPlayers.ByWickets(all) is not [var ball, ..]) continue;
             if (bat.ClubId != ball.ClubId || World.Clubs.Find(bat.ClubId) is not { } club) continue;
-            string who = bat.PlayerId == ball.PlayerId ? $"{bat.Name} made {bat.Figures.Runs} runs and took {ball.Figures.Wickets} wickets: the most of both"
-                : $"{bat.Name} made {bat.Figures.Runs} runs and {ball.Name} took {ball.Figures.Wickets} wickets: nobody had more";
+            string who = bat.PlayerId == ball.PlayerId
+                ? $"{bat.Name} made {bat.Figures.Runs} runs and took {ball.Figures.Wickets} wickets, more than anybody else"
+                : $"{bat.Name} made {bat.Figures.Runs} runs and {ball.Name} took {ball.Figures.Wickets} wickets: nobody did better";
             yield return new(
                 $"{league.Id} {today.Season}", 64 - 4 * league.Division, club, $"Most runs and most wickets: both {club.Name}",
                 $"{who} in {league.TitleInText}. {(bat.PlayerId == ball.PlayerId ? "He plays" : "Both played")} for {club.Name}.");

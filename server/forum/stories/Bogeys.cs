@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that have met an opponent many times, and never won.</summary>
+/// <summary>Stories about clubs that have met an opponent many times, but never beaten them.</summary>
 sealed class Bogeys(World world) : StoryFinder(world)
 {
     const int Many = 8, Step = 4;
@@ -8,16 +8,16 @@ sealed class Bogeys(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["We like playing them, and not only for the points.", "It could turn any day. That's why it's fun."],
-        ["I don't know why either. Don't tell them.", "Some fixtures I look forward to."],
-        ["Some things are as they should be.", "By now they know what to expect."],
+        ["We like playing them, and not only for the points.", "It could all change next time. That's the fun of it."],
+        ["I've no idea how we do it. Don't tell them.", "There are fixtures I look forward to. I'll say no more."],
+        ["All is as it should be.", "By now they know what to expect."],
         ["Can we play them every week?!", "Same again next time!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["It'll be the sweetest win of all when it comes.", "We keep coming back. That counts, too."],
-        ["I can count, thank you.", "So somebody is writing it down."],
-        ["They've been lucky. Often.", "We've beaten others. Many others."],
-        ["Next time! I say that every time! But next time!", "One day this story goes the other way!"]);
+        ["It'll be all the sweeter when we finally beat them.", "We keep turning up. That must count for something."],
+        ["I can count, thank you.", "Oh good, somebody's keeping count."],
+        ["They've been lucky. Often.", "We've beaten better sides than them."],
+        ["Next time! I say that every time! But next time!", "One day this story will end differently!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -29,7 +29,7 @@ sealed class Bogeys(World world) : StoryFinder(world)
             if (tally is { Losses: 0, Ties: 0, Wins: >= Many } && tally.Wins % Step == 0)
                 yield return new(
                     $"{match.Id}", 30 + 2 * tally.Wins, winner, $"{tally.Wins} matches, {tally.Wins} defeats",
-                    $"{loser.Name} first met {winner.Name} in season {met.Season}, and have never won. {Result(match)}", loser);
+                    $"{loser.Name} first met {winner.Name} in season {met.Season}, and have never beaten them. {Result(match)}", loser);
         }
     }
 }

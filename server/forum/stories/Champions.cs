@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about the champions of the highest league, and how often they were first before.</summary>
+/// <summary>Stories about the champions of the top league, and how many titles they have won.</summary>
 sealed class Champions(World world) : StoryFinder(world)
 {
     const int FirstSeasonWithPast = 4;
@@ -8,15 +8,15 @@ sealed class Champions(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Thank you to everybody who played us.", "It takes ten clubs to make one champion."],
-        ["We'll be insufferable until the first round.", "The only way from here is down. I can't wait."],
+        ["Thank you to everybody who gave us a game.", "It takes ten clubs to make one champion."],
+        ["We'll be insufferable until the first round.", "The only way is down from here. I can't wait."],
         ["The table has finally caught up with us.", "Who else?"],
-        ["And now the next one!", "Champions! Read it aloud!"]);
+        ["Right, on to the next one!", "Champions! Say it out loud!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["Congratulations! Nobody was better.", "Second to them is no shame."],
-        ["Somebody has to be second. We did it rather well.", "A fine place. Nobody expects anything of you there."],
-        ["We'll talk again in a season.", "A few points. No more than that."],
+        ["Congratulations! You've earned it.", "There's no shame in coming second to them."],
+        ["Somebody has to come second. We're getting rather good at it.", "Second's a fine place. Nobody asks you for a speech."],
+        ["Let's talk again in a season.", "There were a few points in it, no more."],
         ["Next season it's ours!", "We were so close! Look at the table!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
@@ -27,7 +27,7 @@ sealed class Champions(World world) : StoryFinder(world)
         int titles = all.Count(season => season is { Division: 1, Place: 1 });
         int inARow = all.AsEnumerable().Reverse().TakeWhile(season => season is { Division: 1, Place: 1 }).Count();
         string how = inARow > 1 ? $"For the {Ordinal.Of(inARow)} time in a row."
-            : titles > 1 ? $"It is their {Ordinal.Of(titles)} title."
+            : titles > 1 ? $"It's their {Ordinal.Of(titles)} title."
             : today.Season > FirstSeasonWithPast ? "For the first time ever." : "";
         yield return new(
             $"{today.Season}", 80, club, inARow > 1 ? $"{club.Name} again" : $"{club.Name} are champions",

@@ -1,20 +1,20 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about matches that were won by one run, or off the last ball.</summary>
+/// <summary>Stories about matches that were won by one run or off the last ball.</summary>
 sealed class CloseMatches(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
         ["Both sides deserved it, but we were a little luckier.", "What a match from both sides!"],
-        ["Closer than I like. It counts all the same.", "We could have just played the last over."],
-        ["It was enough.", "A win is a win. Big ones are for those who need them."],
+        ["Closer than I like. It counts all the same.", "We could have skipped straight to the last over."],
+        ["It was enough.", "A win's a win. Big ones are for people who need reassurance."],
         ["What a match! Play it again!", "I could read that scorecard all day!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["What a match! I didn't want it to end.", "So close. Congratulations!"],
-        ["One ball. There were so many others to choose from.", "We lost by as little as you can. We're improving."],
-        ["On another day it's ours. On most days, in fact.", "Luck, mostly."],
+        ["It took one ball. We had plenty of others to choose from.", "You can't lose by much less. We're improving."],
+        ["On another day we win that. On most days, in fact.", "Luck, mostly."],
         ["So close! Next time it's us!", "Give me that last over again!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
@@ -24,10 +24,10 @@ sealed class CloseMatches(World world) : StoryFinder(world)
             if (match.WinnerId <= 0) continue;
             var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
             Score own = match.ScoreOf(winner.Id), other = match.ScoreOf(loser.Id);
-            string text = $"{winner.Name} against {loser.Name}, {own.Runs} to {other.Runs}, in {LeagueOf(winner)}. {Result(match)}";
-            // a chase ends with the winning hit, so its result is told in wickets
+            string text = $"{winner.Name} made {own.Runs} and {loser.Name} {other.Runs} in {LeagueOf(winner)}. {Result(match)}";
+            // a successful chase ends with the winning hit, so its result is given in wickets
             bool hasChased = !match.Result.EndsWith("run") && !match.Result.EndsWith("runs");
-            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"By one run in {LeagueOf(winner)}", text, loser);
+            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"Won by one run in {LeagueOf(winner)}", text, loser);
             else if (hasChased && own.Balls == LineupRules.Balls)
                 yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);
         }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about players who have made the fastest hundred of the season, or ever.</summary>
+/// <summary>Stories about the fastest hundred of the season, or of all time.</summary>
 sealed class FastHundreds(World world) : StoryFinder(world)
 {
     const int FirstSeasonOfRecords = 3, FirstRounds = 4;
@@ -8,16 +8,16 @@ sealed class FastHundreds(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["What an innings! I read it twice.", "Somebody had to stay in at the other end. Thanks to him, too."],
-        ["Some need longer to take guard.", "It's more than the rest of us usually make together."],
+        ["What an innings! I keep going back to the scorecard.", "Somebody had to stay in at the other end. Thanks to him as well."],
+        ["Some need longer to take guard.", "That's more than the rest of us usually make between us."],
         ["That's what he's here for.", "It could have been even faster."],
-        ["And there were overs left!", "Count them: it's true!"]);
+        ["And there were still overs left!", "Count the balls! It's true!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["A pleasure to watch, even from our side.", "He deserved every one of them."],
-        ["We helped him where we could.", "You can only set nine fielders. It wasn't enough."],
-        ["He won't do it twice.", "Everybody gets one good day."],
-        ["Next time he's out first ball!", "I want to see him on our pitch!"]);
+        ["A pleasure to watch, even from our side.", "He earned every single run."],
+        ["We helped wherever we could.", "They only let you have nine fielders. We could have used thirty."],
+        ["He won't do it twice.", "Everybody has one good day."],
+        ["Next time he's out first ball!", "Let's see him try that on our pitch!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that have won after many defeats in a row, or for the first time against an opponent.</summary>
+/// <summary>Stories about clubs that have won for the first time after many defeats: against anybody, or against a certain opponent.</summary>
 sealed class FirstWins(World world) : StoryFinder(world)
 {
     const int ManyInARow = 10, ManyAgainstOne = 8;
@@ -9,15 +9,15 @@ sealed class FirstWins(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } = new(
         ["It tastes better when you've waited for it.", "Thank you to everybody who kept believing."],
-        ["I'd forgotten what you write on a day like this.", "I'd like to stop now. It won't get any better."],
-        ["It was only a matter of time.", "We'd been saving it up."],
-        ["We've won! We've won! Read it again: we've won!", "And now ten more!"]);
+        ["I'd forgotten what you're supposed to say after a win.", "I'd like to retire now, at the top."],
+        ["It was only a matter of time.", "We were saving it for a special occasion."],
+        ["We've won! We've won! Read it again: we've won!", "Now for ten more!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["Enjoy it! You've waited long enough.", "If somebody had to beat us, why not you?"],
-        ["It had to be us. It always has to be somebody.", "Every streak needs somebody to end it. I'd have liked to be asked."],
+        ["Enjoy it! You've waited long enough.", "If somebody had to beat us, I'm glad it was you."],
+        ["It had to be somebody. It had to be us.", "Every streak needs somebody to end it. I'd have liked to be asked."],
         ["A slip. It won't happen again.", "Once is a fluke."],
-        ["Rematch!", "Next time we start a new streak!"]);
+        ["Rematch!", "Next time we'll start you on a new streak!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -26,12 +26,12 @@ sealed class FirstWins(World world) : StoryFinder(world)
             var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
             if (LosingRuns.LostBefore(World, winner, match) is >= ManyInARow and var lost)
                 yield return new(
-                    $"{match.Id}", 32 + 2 * lost, winner, $"At last: {winner.Name} have won",
+                    $"{match.Id}", 32 + 2 * lost, winner, $"At last, a win for {winner.Name}",
                     $"After {lost} defeats in a row they beat {loser.Name} in {LeagueOf(winner)}. {Result(match)}", loser);
             else if (World.Rivalries.Of(winner).TryGetValue(loser.Id, out var met) && met.Tally is { Wins: 1, Losses: >= ManyAgainstOne })
                 yield return new(
-                    $"{match.Id}", 50 + 2 * met.Tally.Losses, winner, $"{winner.Name} can beat {loser.Name}",
-                    $"They first met in season {met.Season}, and it took them {met.Tally.Matches} matches to win one. {Result(match)}", loser);
+                    $"{match.Id}", 50 + 2 * met.Tally.Losses, winner, $"{winner.Name} can beat {loser.Name} after all",
+                    $"They first met in season {met.Season}, and it took {winner.Name} {met.Tally.Matches} matches to win one. {Result(match)}", loser);
         }
     }
 }

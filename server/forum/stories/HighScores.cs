@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that have made the most runs of the season, or ever.</summary>
+/// <summary>Stories about the highest score of the season, or of all time.</summary>
 sealed class HighScores(World world) : StoryFinder(world)
 {
     const int OfNote = 200, FirstSeasonOfRecords = 3, FirstRounds = 4;
@@ -8,16 +8,16 @@ sealed class HighScores(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Everybody had a bat, and everybody used it well.", "What a beautiful scorecard."],
-        ["I'd have been happy with half that.", "It won't happen again. Look at our other scores."],
-        ["Some clubs need two matches for that.", "There was room for ten more."],
-        ["And we only stopped because the overs did!", "Did you see that?! Look at the scorecard!"]);
+        ["Everybody had a go, and everybody enjoyed it.", "What a beautiful scorecard."],
+        ["I'd have settled for half of that.", "It won't happen again. Look at our other scores."],
+        ["Some clubs need two matches for that.", "We left ten out there."],
+        ["We only stopped because they ran out of overs!", "Did you see that?! Look at the scorecard!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["They batted wonderfully. It has to be said.", "Well batted! We'll find our line again."],
-        ["We did the bowling. Nothing to add.", "Our bowlers were generous. It isn't a virtue."],
-        ["That was their day. Days end.", "One match. The table counts them all."],
-        ["Wait for the return match!", "Now we know where not to bowl! That's something!"]);
+        ["They batted wonderfully, I have to say.", "Well batted! We'll find our line and length again."],
+        ["We did the bowling. I have nothing to add.", "Our bowlers were generous to a fault."],
+        ["They've had their day.", "It's one match. The table counts them all."],
+        ["Just wait for the return match!", "Now we know where not to bowl! That's something!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -30,8 +30,8 @@ sealed class HighScores(World world) : StoryFinder(world)
         string text = $"{club.Name} made {runs} against {other.Name} in {LeagueOf(club)}. {Result(match)}";
         if (runs > earlier.Max(score => score.Total) && today.Season >= FirstSeasonOfRecords)
             yield return new(
-                $"{match.Id}", 100, club, $"{runs}: nobody has ever made more", $"{text} The old record was {earlier.Max(score => score.Total)}.", other);
+                $"{match.Id}", 100, club, $"{runs}: the highest score ever", $"{text} The old record was {earlier.Max(score => score.Total)}.", other);
         else if (runs > earlier.Where(score => score.Season == match.Season).Select(score => score.Total).DefaultIfEmpty().Max())
-            yield return new($"{match.Id}", 55, club, $"{runs}!", $"{text} That is the most this season.", other);
+            yield return new($"{match.Id}", 55, club, $"{runs}!", $"{text} It's the highest score of the season.", other);
     }
 }

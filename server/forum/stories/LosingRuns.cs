@@ -9,15 +9,15 @@ sealed class LosingRuns(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } = new(
         ["It'll come. It always does.", "One good day is all it takes."],
-        ["We're nothing if not reliable.", "The table needs somebody down there. We're happy to help."],
-        ["We've lost. We haven't been beaten.", "The figures are wrong about us. All of them, it seems."],
-        ["The next one is the one! I can feel it!", "It only makes the first win bigger!"]);
+        ["We're nothing if not reliable.", "Somebody has to prop up the table. We're happy to help."],
+        ["We've lost. We haven't been beaten.", "The figures don't do us justice. None of them do."],
+        ["The next one is the one! I can feel it!", "It'll make the first win even sweeter!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["They played better than it sounds.", "They deserve a good day soon."],
-        ["Somebody has to beat them. We were next.", "I won't say it was hard."],
-        ["We expected nothing else.", "They met us at a bad time. Any time is."],
-        ["And we'll take the points, thank you!", "Chin up! But not against us!"]);
+        ["They played better than it sounds.", "They're due a good day soon."],
+        ["It was our turn to beat them.", "I won't pretend it was hard."],
+        ["We expected nothing less.", "They caught us at a bad time. It always is."],
+        ["We'll take the points, thank you!", "Chin up! But not against us!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -28,11 +28,11 @@ sealed class LosingRuns(World world) : StoryFinder(world)
             if (lost >= Long && lost % Step == 0)
                 yield return new(
                     $"{match.Id}", 20 + 2 * lost, loser, $"{lost} defeats in a row",
-                    $"{loser.Name} are still waiting. This time they met {winner.Name}. {Result(match)}", winner);
+                    $"{loser.Name} are still waiting for a win. This time they met {winner.Name}. {Result(match)}", winner);
         }
     }
 
-    /// <summary>The number of league matches that a club lost in a row before a given one.</summary>
+    /// <summary>The number of league matches in a row that a club lost before a given one.</summary>
     public static int LostBefore(World world, Club club, ClubMatch match) => world.MatchesPlayedBy(club.Id)
         .Where(one => one.LeagueId != 0 && one.StartsAt < match.StartsAt).TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about players who have made thousands of runs for one club, or taken hundreds of wickets.</summary>
+/// <summary>Stories about players who have made thousands of runs or taken hundreds of wickets for one club.</summary>
 sealed class Milestones(World world) : StoryFinder(world)
 {
     /// <summary>The milestones in runs. A wicket counts for ten.</summary>
@@ -12,9 +12,9 @@ sealed class Milestones(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } = new(
         ["All of them for us. Thank you!", "And every single one counted."],
-        ["I'd need a longer scorecard for all that.", "Somebody has to do the work."],
-        ["There are players, then there's him.", "Name one of yours who's done that."],
-        ["And there's more to come!", "How many more?! All of them!"]);
+        ["We're going to need a longer scorecard.", "Somebody has to do the work."],
+        ["There are players, and then there's him.", "Name one of yours who's done that."],
+        ["And there's more to come!", "How many more?! I say thousands!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -26,17 +26,17 @@ sealed class Milestones(World world) : StoryFinder(world)
             if (earlier == null) continue;
             int runs = earlier.Sum(season => season.Figures.Runs), wickets = earlier.Sum(season => season.Figures.Wickets);
             var club = ClubOf(player.ClubId);
-            // milestones from earlier in the season are found again, but have been told already, or weren't worth it
+            // milestones from earlier in the season are found again, but they have already been reported, or weren't worth it
             if (PassedBy(runs + player.Season.Runs) is var passed && passed > PassedBy(runs))
                 yield return new(
                     $"runs {player.Id} {marks[passed - 1]}", 36 + 9 * passed, club,
                     $"{player.Name}: {Format.Number(marks[passed - 1])} runs for one club",
-                    $"He is {AgeOf(player)}, and has made them all for {club.Name}.");
+                    $"He's {AgeOf(player)}, and has made them all for {club.Name}.");
             if (PassedBy(RunsPerWicket * (wickets + player.Season.Wickets)) is var taken && taken > PassedBy(RunsPerWicket * wickets))
                 yield return new(
                     $"wickets {player.Id} {marks[taken - 1]}", 36 + 11 * taken, club,
                     $"{player.Name}: {Format.Number(marks[taken - 1] / RunsPerWicket)} wickets for one club",
-                    $"He is {AgeOf(player)}, and has taken them all for {club.Name}.");
+                    $"He's {AgeOf(player)}, and has taken them all for {club.Name}.");
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about records that nobody has broken for many seasons.</summary>
+/// <summary>Stories about records that have stood for many seasons.</summary>
 sealed class OldRecords(World world) : StoryFinder(world)
 {
     const int Seasons = 4, FirstDay = 6;
@@ -8,14 +8,14 @@ sealed class OldRecords(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["We still like to talk about it.", "Break it, and we'll be the first to congratulate you!"],
-        ["We haven't come near it either.", "It's the kind of thing you do once."],
-        ["It may stand for a while yet.", "You're welcome to try."],
+        ["We still talk about it.", "Break it, and we'll be the first to congratulate you!"],
+        ["We haven't come close since either.", "It's the sort of thing you only do once."],
+        ["It'll stand for a while yet.", "You're welcome to try."],
         ["Come on, somebody! We're bored!", "We'll break it ourselves if nobody else does!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        // one story a season: the kinds of record take turns
+        // there is one story a season, and the kinds of record take turns
         if (World.Now < World.Calendar.SeasonStart + FirstDay * WorldClock.Day) yield break;
         var books = World.ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 }).ToList();
         var records = new (string Name, Func<ClubBook, List<ClubRecord>> Of, bool IsFewest, Func<ClubRecord, string> Title, Func<ClubRecord, string> Words)[]
@@ -23,7 +23,8 @@ sealed class OldRecords(World world) : StoryFinder(world)
             ("score", book => book.Scores, false, record => $"{record.Total} still stands", record => $"made {record.Total} against {record.Opponent}"),
             ("hundred", book => book.Hundreds, true, record => $"Still the fastest: {record.Total} balls",
                 record => $"saw {record.Player} make a hundred off {record.Total} balls against {record.Opponent}"),
-            ("win", book => book.WinsByRuns, false, record => $"By {record.Total} runs", record => $"beat {record.Opponent} by {record.Total} runs"),
+            ("win", book => book.WinsByRuns, false, record => $"Still the biggest win: {record.Total} runs",
+                record => $"beat {record.Opponent} by {record.Total} runs"),
         };
         var (name, of, isFewest, title, words) = records[today.Season % records.Length];
         var all = books.SelectMany(book => of(book).Select(record => (book.Id, Record: record))).ToList();

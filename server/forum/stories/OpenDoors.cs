@@ -9,8 +9,8 @@ sealed class OpenDoors(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } = new(
         ["Everybody is welcome.", "Better together. Come in!"],
-        ["An empty window lets in the cold.", "We don't ask who you are. Somebody should."],
-        ["It's the best seat going.", "Places here don't last long."],
+        ["An empty window lets in the cold.", "We take anybody. You can tell."],
+        ["These are the best seats in the house.", "Our places never stay free for long."],
         ["Who's first?!", "Quick, before we're full!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that were first in their league directly after promotion.</summary>
+/// <summary>Stories about clubs that finished first in the season after their promotion.</summary>
 sealed class Risers(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Just staying up would've been fine.", "Thank you for the welcome!"],
-        ["You should start at the bottom. We forgot.", "Next season they'll know us. Pity."],
-        ["We don't stay where we don't belong. We belong higher.", "One season was enough."],
+        ["We'd have been happy just to stay up.", "Thank you for the warm welcome!"],
+        ["You're meant to settle in first. Nobody told us.", "Next season they'll see us coming. Pity."],
+        ["We belong higher up. It was only a matter of time.", "One season was enough."],
         ["Up, up, up!", "Is there anything above that?!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :
@@ -16,7 +16,7 @@ sealed class Risers(World world) : StoryFinder(world)
         where one.Last.Place == 1 && one.All.Count > 1 && one.All[^2].Division == one.Last.Division + 1
         let division = Format.Roman(one.Last.Division)
         select new Story(
-            $"{one.Club.Id} {today.Season}", 72 - 5 * one.Last.Division, one.Club, "Up, and already first",
-            $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} a division lower. "
-            + $"A season later they are first in Division {division}, with {one.Last.HomeWon + one.Last.AwayWon} wins.");
+            $"{one.Club.Id} {today.Season}", 72 - 5 * one.Last.Division, one.Club, "Promoted, and already first",
+            $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} in the division below. "
+            + $"A season later, they've finished first in Division {division}, with {one.Last.HomeWon + one.Last.AwayWon} wins.");
 }

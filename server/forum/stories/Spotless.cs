@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that have played a season without a defeat, or without a win.</summary>
+/// <summary>Stories about clubs that have won or lost every match of a season.</summary>
 sealed class Spotless(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Every match was a good one, whatever the table says.", "We'll remember it."],
-        ["At least nobody can call us moody.", "It's rare to be so sure of a result."],
-        ["Seasons like that are remembered. So are we.", "We do nothing by halves."],
+        ["We enjoyed every match, whatever the table says.", "We'll be telling our grandchildren about this one."],
+        ["Nobody can call us inconsistent.", "It's restful to know every result in advance."],
+        ["They'll be talking about us for years.", "We do nothing by halves."],
         ["What a season! What will the next one bring?!", "Nobody can say we're boring!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Finds and tells one kind of story. Stories only state what the world's records say, and the remarks depend on the writer's personality. Derived
-/// classes are found automatically. Posts store the name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
+/// Finds and words one kind of story. Stories only state facts from the world's records. The remarks depend on the writer's personality. Derived classes are
+/// found automatically. Posts store the name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
 /// </summary>
 abstract class StoryFinder(World world)
 {
@@ -14,7 +14,7 @@ abstract class StoryFinder(World world)
     /// <summary>The remarks of the manager whom the story is about.</summary>
     public abstract Remarks OwnRemarks { get; }
 
-    /// <summary>The remarks of other managers who play a part in the story.</summary>
+    /// <summary>The remarks of the other managers in the story.</summary>
     public virtual Remarks OtherRemarks => new([], [], [], []);
 
     public abstract IEnumerable<Story> Find(DailyEvents today);
@@ -28,7 +28,6 @@ abstract class StoryFinder(World world)
 
     protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
 
-    /// <summary>The player's age in years.</summary>
     protected int AgeOf(Cricketer player) => (int)PlayerCards.AgeInYears(player, World.Now);
 
     protected static string Result(ClubMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
@@ -36,10 +35,10 @@ abstract class StoryFinder(World world)
 
 /// <summary>A story about something that has happened in the world.</summary>
 /// <param name="Key">Identifies the story, so that it isn't told twice.</param>
-/// <param name="Worth">From about 30 for everyday events to 100 for very rare ones.</param>
+/// <param name="Worth">How interesting the story is, from about 30 for everyday events to 100 for very rare ones.</param>
 sealed record Story(string Key, int Worth, Club MainClub, string Title, string Text, params Club[] OtherClubs);
 
-/// <summary>Different remarks on the same event, by the <see cref="Personality"/> of the speaker.</summary>
+/// <summary>Remarks on the same event for each <see cref="Personality"/> of the speaker.</summary>
 sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eager)
 {
     public string[] Of(Manager manager) =>
@@ -51,7 +50,7 @@ sealed class DailyEvents(World world)
 {
     public int Season => world.Calendar.Season;
 
-    /// <summary>Whether this is the first day of a season, on which stories look back at the season before.</summary>
+    /// <summary>Whether this is the first day of a season, when stories look back at the previous season.</summary>
     public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
     /// <summary>The league matches that ended within the last day. Leagues of newcomers are left out if no person plays in them.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about two clubs that are level at the top of a league when the season is almost over.</summary>
+/// <summary>Stories about two clubs that are level on points at the top of a league near the end of a season.</summary>
 sealed class TitleRaces(World world) : StoryFinder(world)
 {
     const int RoundsLeft = 3;
@@ -8,16 +8,16 @@ sealed class TitleRaces(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Whoever wins, it's been a fine season.", "We're watching our own matches. And theirs, a little."],
-        ["I'd hoped for a quiet finish.", "If it stays like this, net run rate decides. I'd rather have points."],
-        ["It will be us.", "Nice of them to keep up."],
-        ["I can't wait!", "All or nothing! I mean all!"]);
+        ["Whoever wins, it's been a fine season.", "We're concentrating on our own matches. Mostly."],
+        ["I'd been hoping for a quiet finish.", "If it stays like this, it's down to net run rate. I'd rather have the points."],
+        ["It'll be us.", "Nice of them to keep up."],
+        ["I can't wait!", "All or nothing! Preferably all!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["May the better side win. I hope it's us.", "It's good to have somebody to run with."],
-        ["Second would be nice, too. That's what I'll say if we are.", "We need them to slip. I know all about slips."],
-        ["They've been first long enough.", "Look again when it's over."],
-        ["We've got them!", "One slip, {hero}, and we're there!"]);
+        ["May the best side win. I hope it's us.", "It's good to have somebody to keep us on our toes."],
+        ["Second would be nice, too. I'm practising saying that.", "All we need is a slip. Ideally one who can catch."],
+        ["They've been top for long enough.", "Look at the table again when it's over."],
+        ["We've nearly got them!", "One slip, {hero}, and we're there!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from league in World.Leagues

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about matches in which the last of a table has beaten the first.</summary>
+/// <summary>Stories about matches in which the bottom club of a table has beaten the top one.</summary>
 sealed class Upsets(World world) : StoryFinder(world)
 {
     const int FirstRounds = 6;
@@ -8,15 +8,15 @@ sealed class Upsets(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["A day like this makes up for many.", "The table will look kinder tomorrow. A little."],
-        ["I had to read the result twice.", "The table suggested otherwise."],
-        ["The table has it upside down.", "This is where we belong. The rest will follow."],
-        ["Now we win the lot!", "First, did you say?!"]);
+        ["A day like this makes up for a lot.", "The table will look a little kinder tomorrow."],
+        ["I had to read the result twice.", "The table had suggested otherwise."],
+        ["The table's upside down, that's all.", "Beating the best is what we're here for."],
+        ["Now we'll win the lot!", "Top of the table, did you say?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["They were better today. It's good for the league.", "Well played! We had no answer."],
-        ["The top of a table is a good place to fall from.", "I had a post ready for the other result."],
-        ["We're still better.", "Look at the table, not the result."],
+        ["That's the trouble with being top: everybody notices.", "I had a post ready for the other result."],
+        ["We're still the better side.", "Look at the table, not the result."],
         ["We'll get them back for this!", "One off day! One!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>

@@ -10,11 +10,11 @@ sealed class WinningRuns(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } = new(
         ["I hardly dare write it down.", "Long may it last, and thanks to all who played."],
         ["It ends. It always ends. But not today.", "The longer it gets, the nearer the end. That's arithmetic."],
-        ["Bring somebody who can stop us.", "I see no reason for it to end."],
-        ["And the next one is ours, too!", "Who wants to be next?!"]);
+        ["Send somebody who can stop us.", "I see no reason to stop."],
+        ["The next one's ours, too!", "Who wants to be next?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["May the better side win!", "Somebody has to be next. We can't wait."],
+        ["May the best side win!", "We're next, and we're looking forward to it."],
         ["We're next. I've read nicer sentences.", "Every run ends. I'd like to be there when it does."],
         ["It ends with us.", "They haven't met us in this form yet."],
         ["We'll stop them! You read it here first!", "At last, somebody worth beating!"]);

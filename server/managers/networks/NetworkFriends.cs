@@ -35,7 +35,7 @@ sealed class NetworkFriends(World world)
         var friends = ids.Select(id => world.NetworkAccounts.Find(SocialNetwork.Facebook, id)).OfType<Manager>().ToList();
         int found = friends.Count(friend => world.Friendships.MakeFriends(manager, friend, SocialNetwork.Facebook));
         return friends.Count == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
-            : found == 0 ? "You already have all your friends who play here." : $"{Quantity.Of(found, "friend")} found: play against them!";
+            : found == 0 ? "You're already friends with everybody you know here." : $"{Quantity.Of(found, "friend")} found: play against them!";
     }
 
     /// <summary>The contents of a post that links to the club's web page. Empty if this server has no website.</summary>

@@ -8,7 +8,7 @@ static partial class Phrases
         [Topic.Greeting] =
         [
             "Evening. Or morning. I've been looking at scorecards.",
-            "Hello. You have my attention, which is more than my openers have.",
+            "Hello. You have my attention, which is more than my openers can say.",
             "{name}. And there I was, enjoying the silence.",
             "Good day. I use the word loosely.",
             "Ah, a visitor. Wipe your spikes.",
@@ -38,12 +38,12 @@ static partial class Phrases
         [
             "Careful, they'll want a pay rise.",
             "I had very little to do with it, which helped.",
-            "Praise. I'll file it, there's plenty of room under P.",
+            "Praise. I'll file it. There's plenty of room under P.",
             "{star} did it. I was holding the coats.",
             "You're too kind. Somebody should look into that.",
             "I'll enjoy it until the next wicket falls.",
             "Even my bowlers are right twice a day.",
-            "Thank you. I've asked the scorer to make a note, he has the time.",
+            "Thank you. I've asked the scorer to make a note. He has the time.",
         ],
         [Topic.Match] =
         [
@@ -59,7 +59,7 @@ static partial class Phrases
         ],
         [Topic.League] =
         [
-            "{leader}, probably. I've been wrong before, it passes the time.",
+            "{leader}, probably. I've been wrong before. It passes the time.",
             "We're {place}. I leave the rest to people with hope.",
             "Somebody with more points than us. That leaves a few.",
             "Whoever drops the fewest catches. So not us.",
@@ -82,9 +82,9 @@ static partial class Phrases
             "If I knew that, {club} would be top of the table.",
             "The manual says one thing, my bowlers another.",
             "Ask a spinner. You'll get an answer that turns both ways.",
-            "Yes. Unless it's no. I'd bring an umbrella for both.",
+            "Yes. Unless it's no. I'd bring an umbrella either way.",
             "I've been asked harder ones. Not answered them, mind.",
-            "That depends on the pitch. Everything does, my doctor says so too.",
+            "That depends on the pitch. Everything does. Even my doctor says so.",
             "Good question, {name}. It deserves somebody better than me.",
             "I'd toss for it. I'd lose, but then I'd know.",
         ],
@@ -105,21 +105,21 @@ static partial class Phrases
             "I'd argue, but it's nearly tea.",
             "You may be right. Stranger things happen in our batting.",
             "Noted. In pencil.",
-            "I'll raise it with {star}. He raises everything else.",
+            "I'll run it past {star}. Most things go past him.",
             "Fascinating. I say that to the umpires too.",
             "There's a thought. I'd been wondering where it had got to.",
             "My twelfth man agrees. He has a lot of time to think.",
             "Words. I know a few of them myself.",
             "Let's not tell {next} about this.",
-            "If you say so, {name}. I've no third umpire here.",
+            "If you say so, {name}. I've no third umpire to hand.",
         ],
         [Topic.Befriended] =
         [
             "Friends, then. I suppose that means I have to let you win once.",
-            "I've followed you back. Don't tell my players, they get jealous.",
+            "I've followed you back. Don't tell my players. They get jealous.",
             "A friend. That makes several. I'll need a bigger bench.",
-            "Very well, {name}. I'll laugh at your collapses only in private.",
-            "We're friends now. I've read the small print, there's nothing about tea.",
+            "Very well, {name}. I'll only laugh at your collapses in private.",
+            "We're friends now. I've read the small print. There's nothing about tea.",
         ],
         [Topic.Gift] =
         [
@@ -154,14 +154,14 @@ static partial class Phrases
             "We won in the end. I'd have preferred the middle.",
             "It was close. I know, because {opponent} and I both stopped breathing.",
             "My captain says he had it under control. He said it from under the bench.",
-            "Exciting, they call it. I call it carelessness with good luck.",
+            "They call it exciting. I call it carelessness with a happy ending.",
         ],
         [Topic.WonClearly] =
         [
             "We won by a distance. I didn't recognise anybody.",
             "{result}. I sent the umpires a note to ask who those men were.",
             "{opponent} were very polite about it. I'd have thrown something.",
-            "An easy win. I don't trust them, they lead to hope.",
+            "An easy win. I don't trust those. They lead to hope.",
             "Everything worked. I've asked the players to write down what they had for breakfast.",
         ],
         [Topic.Lost] =
@@ -177,8 +177,8 @@ static partial class Phrases
         ],
         [Topic.LostClosely] =
         [
-            "We nearly won. There are no points for nearly, I've asked.",
-            "{result}. I'd rather have lost by a hundred, you sleep better.",
+            "We nearly won. There are no points for nearly. I've asked.",
+            "{result}. I'd rather have lost by a hundred. You sleep better.",
             "Lost it at the death. Aptly named.",
             "So close that I'd begun to enjoy it. Let that be a lesson.",
             "One more over and we'd have won. Or lost by more. It's hard to tell with us.",
@@ -193,7 +193,7 @@ static partial class Phrases
         ],
         [Topic.KnockedYouOut] =
         [
-            "You're out, {name}. It's quiet there, I know the place well.",
+            "You're out, {name}. It's quiet out there. I know the place well.",
             "We're through and you aren't. I've asked the umpires to look into it.",
             "Sorry about the cup, {name}. You may have my place in the next one. I won't need it.",
             "I'd already packed to go home. Now I need another shirt, and that's your fault.",
@@ -201,7 +201,7 @@ static partial class Phrases
         ],
         [Topic.KnockedOutByYou] =
         [
-            "We're out. Thank you, {name}, I had plans for that evening.",
+            "We're out. Thank you, {name}. I had other plans for the final anyway.",
             "You've knocked us out. My players took it well. They took the biscuits, too.",
             "Go on and win the thing, {name}. Then I can say it took the best.",
             "I'd cleared a space in the cabinet. The cat has it now.",
@@ -217,7 +217,7 @@ static partial class Phrases
         ],
         [Topic.Alliance] =
         [
-            "You won. It happens. We have a free place at {alliance}, if you like company.",
+            "You won. It happens. There's a free place at {alliance}, if you like company.",
             "{alliance} has a dark window. It's cheaper to put somebody in than to mend the curtain. Interested?",
             "Our alliance could do with one more. The duties are few, the talk is dry.",
         ],
@@ -246,7 +246,7 @@ static partial class Phrases
         [Topic.NobodyToLend] =
         [
             "I've counted my spare players, {name}. None of them would help. It didn't take long.",
-            "Nobody to spare that you'd want. Ask again next week.",
+            "I've nobody to spare that you'd want. Ask again next week.",
         ],
         [Topic.NeedsKeeper] =
         [

@@ -9,10 +9,10 @@ static partial class Phrases
         [
             "Hi {name}!! I was just about to write to you!",
             "Hello! Hello! Have you got a minute? I've got thousands!",
-            "You're here! Good! I have eleven things to tell you, one for each of them!",
+            "You're here! Good! I have eleven things to tell you! One per player!",
             "Hi! Guess who comes next? {next}! I can't sit still!",
             "{name}! Quick, say something about cricket!",
-            "Hello!! I've been awake since the first bird!",
+            "Hello!! I was up before the birds!",
             "Hey! Do you want to see my batting order? I've got nine of them!",
             "Hi! {star} waved at me today. At me! Well, I'm his manager, but still!",
         ],
@@ -21,7 +21,7 @@ static partial class Phrases
             "Good luck to YOU! And to me! Is that allowed?",
             "Thank you!! I've got a lucky sock! Two, in fact! Both left!",
             "You too! Oh, this is going to be so good!",
-            "You too, {name}! I've crossed everything! I can't hold the pencil!",
+            "You too, {name}! I've crossed all my fingers! I can't hold the pencil!",
         ],
         [Topic.Thanks] =
         [
@@ -40,7 +40,7 @@ static partial class Phrases
             "I've read that three times! Can I show it to {star}?",
             "Stop! No, don't stop! What was the best bit?",
             "You noticed! I wasn't sure anybody would!",
-            "I'm going to run around the ground once. Back in a minute!",
+            "I'm going to run a lap of the ground. Back in a minute!",
             "Thanks, {name}! Yours are brilliant too, all of them, even the tall one!",
             "I'm putting this on the door! On both sides!",
         ],
@@ -88,7 +88,7 @@ static partial class Phrases
         ],
         [Topic.Farewell] =
         [
-            "Already? All right! Until tomorrow!",
+            "Already? All right! See you tomorrow!",
             "Bye! I'll go and train something!",
             "Bye {name}! Come back soon! Are you back yet?",
             "Good night! I won't sleep either!",
@@ -98,9 +98,9 @@ static partial class Phrases
         [Topic.Anything] =
         [
             "Yes! Exactly!",
-            "Wow. I have to tell my captain!",
+            "Wow! I have to tell my captain!",
             "That's what I always say! Well, from now on!",
-            "Ha! And then? What then?",
+            "Ha! And then? What happened next?",
             "I'm writing this on my hand!",
             "{name}, you should be on the radio!",
             "I know! I KNOW! And people say cricket is slow!",
@@ -165,7 +165,7 @@ static partial class Phrases
         [Topic.Lost] =
         [
             "We lost, but I've already got a new plan!",
-            "{result}. So? There's another match in no time!",
+            "{result}. So what? There'll be another match in no time!",
             "{villain} was so good I nearly cheered for him!",
             "Good match, {opponent}! Can we have another one? Now?",
             "I know what went wrong! I've got a list! It's quite a long list!",
@@ -177,7 +177,7 @@ static partial class Phrases
         [
             "So close against {opponent}! Next time!",
             "{result}! Aaaah! One more ball! Just one more ball!",
-            "I'd already thrown my hat up! It came down on the wrong side!",
+            "I'd already thrown my hat in the air! It came down on the wrong side!",
             "Nearly! Nearly! I hate nearly! I also love nearly!",
             "That was the best match I never want to see again!",
         ],
@@ -194,7 +194,7 @@ static partial class Phrases
             "We're through! We're THROUGH! Sorry, {name}! But we're through!!",
             "What a match, {name}! I didn't sleep before it, and I won't sleep after it!",
             "You nearly had us! Did you see? I couldn't look!",
-            "I'll carry your scarf into the next round, {name}! Is that strange? I'll do it!",
+            "I'll wear your scarf in the next round, {name}! Is that weird? I'm doing it anyway!",
             "Next round! NEXT ROUND! Come and watch! Bring everybody!",
         ],
         [Topic.KnockedOutByYou] =
@@ -248,7 +248,7 @@ static partial class Phrases
         ],
         [Topic.NeedsKeeper] =
         [
-            "{player} can't feel his hands any more! Who has a keeper? Only for a week! Please!",
+            "{player} can't feel his hands any more! Who has a spare keeper? Only for a week! Please!",
             "Help! My keeper {player} is worn out! I'll take anybody with gloves!",
         ],
         [Topic.NeedsBowler] =
@@ -258,7 +258,7 @@ static partial class Phrases
         ],
         [Topic.NeedsHelp] =
         [
-            "{defeats} defeats in a row! It can't go on! Please lend me a {wanted}!",
+            "{defeats} defeats in a row! We can't go on like this! Please lend me a {wanted}!",
             "We've lost {defeats} in a row, but I can feel it turning! All we need is a {wanted}!",
         ],
         [Topic.Press] =

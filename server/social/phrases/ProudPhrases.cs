@@ -9,11 +9,11 @@ static partial class Phrases
         [
             "You are speaking to the manager of {club}. What is it?",
             "Good day. I have a few minutes between two wins.",
-            "{name}. You have chosen a good moment, I was about to be modest.",
+            "{name}. You have chosen a good moment. I was about to be modest.",
             "Ah. Somebody who wants to know how it's done.",
             "Good day. You may sit. Not in that chair, that's the captain's.",
             "You find me at the window, looking at my ground. It bears looking at.",
-            "{name}! Come closer, the portrait is best seen from here.",
+            "{name}! Come closer. The portrait is best seen from here.",
             "Yes, this is {club}. The brass plate at the gate doesn't lie.",
         ],
         [Topic.Luck] =
@@ -38,7 +38,7 @@ static partial class Phrases
             "I know. But it's good of you to notice.",
             "We train for it. Others might try that.",
             "You have an eye for quality, {name}.",
-            "{star} is my discovery. He will tell you the same, I've written it down for him.",
+            "{star} is my discovery. He'll tell you the same. I've written it down for him.",
             "True. Would you say it again, a little louder?",
             "I'd blush, but I've had no practice.",
             "History will agree with you. I've kept a page free.",
@@ -50,7 +50,7 @@ static partial class Phrases
             "My side is ready. Is yours?",
             "After {next}. I'll tell you both where you can park.",
             "You may play us. We are {place}, and the table is still catching up.",
-            "You want to play {club}? Put it in writing, such letters are collected.",
+            "You want to play {club}? Put it in writing. People collect those letters.",
             "Any pitch. A great side doesn't ask what it stands on.",
             "I play to win, {name}. The rest is gardening.",
             "A challenge from you would be brave. I respect that, briefly.",
@@ -67,9 +67,9 @@ static partial class Phrases
         [Topic.Player] =
         [
             "Nobody leaves {club} unless I want him to.",
-            "I buy the best. The rest is for others.",
+            "I buy the best. The rest I leave to others.",
             "{star} has no price. I have one, but you couldn't pay it.",
-            "{young} will be famous. He plays for me, it can't be helped.",
+            "{young} will be famous. He plays for me, so it can't be helped.",
             "I see in one ball what others don't see in a season.",
             "Players come to me. I merely leave the gate open.",
             "A bargain is a man somebody else has misjudged. It happens to others a lot.",
@@ -88,12 +88,12 @@ static partial class Phrases
         ],
         [Topic.Farewell] =
         [
-            "Until you need advice again.",
+            "Until you next need advice, then.",
             "Good day.",
             "You may go. Think about what I've said.",
             "I, too, have things to do. Greater ones.",
             "Farewell, {name}. It was a privilege, I imagine.",
-            "Close the gate behind you. Gently, it's an old one, and mine.",
+            "Close the gate behind you. Gently. It's old, and it's mine.",
         ],
         [Topic.Anything] =
         [
@@ -174,8 +174,8 @@ static partial class Phrases
         ],
         [Topic.LostClosely] =
         [
-            "A finger's breadth. Ours was the finer finger.",
-            "{result}. In spirit we won it, and I've always preferred spirit.",
+            "We lost by a hair. Ours was the finer hair.",
+            "{result}. In spirit, we won. I've always preferred the spirit of the game.",
             "One ball decided it. I've asked to see that ball.",
             "{opponent} should keep the scorecard. It won't happen again.",
             "Had it gone on a minute longer, you'd all be congratulating me now.",
@@ -194,14 +194,14 @@ static partial class Phrases
             "The cup and I have an appointment. You were on the way.",
             "You may tell people that {club} needed all eleven men. It isn't true, but you may tell them.",
             "Well fought, {name}. I'll mention you in my speech.",
-            "A good match. I had the pleasure of it, and the result.",
+            "A good match. You had the pleasure of it, and I had the result.",
         ],
         [Topic.KnockedOutByYou] =
         [
             "Enjoy the next round, {name}. I've kept it warm for you.",
             "The cup has lost its favourite. I mean us.",
             "I let you through. A cup needs surprises.",
-            "You've beaten {club}. Have it framed, it will gain in value.",
+            "You've beaten {club}. Have it framed. It'll go up in value.",
             "We leave with our heads held high. It's how we missed the ball.",
         ],
         [Topic.Welcome] =
@@ -252,7 +252,7 @@ static partial class Phrases
         ],
         [Topic.NeedsBowler] =
         [
-            "{player} has carried us all, and needs a rest. I accept offers of a bowler.",
+            "{player} has carried us all, and needs a rest. I'm accepting offers of a bowler.",
             "{player} is too good to be worn out. One of you may send me a bowler for a week.",
         ],
         [Topic.NeedsHelp] =
@@ -264,7 +264,7 @@ static partial class Phrases
         [
             "I see you're in the papers. They usually write about me.",
             "A fair story. With my name in it, it would have been a good one.",
-            "I've read your story. My own press office will answer it in time.",
+            "I've read your story. My own press office will reply in due course.",
         ],
     };
 }

@@ -8,19 +8,19 @@ static partial class Phrases
         [Topic.Greeting] =
         [
             "Hello {name}! Lovely to hear from you. How's the club?",
-            "Hi there! The kettle is on at {club}, come in.",
-            "{name}! I was hoping you'd look in.",
+            "Hi there! The kettle's on at {club}. Come in!",
+            "{name}! I was hoping you'd drop in.",
             "Good to see you. Mind the roller, the groundsman never puts it away.",
             "Hello! You've just missed the cake, but there's always a second one.",
             "Hi {name}! We've got {next} next, so a friendly word helps.",
-            "Welcome, welcome. Sit down, the deck chair with four legs is yours.",
+            "Welcome, welcome. Sit down! The deckchair with all its legs is yours.",
             "Hello, neighbour! {star} says hello too.",
             "There you are! Tell me everything, starting with the batting.",
         ],
         [Topic.Luck] =
         [
             "Good luck to you too! Let's both have a lovely day.",
-            "Thank you! I'll share it out in the pavilion, everybody gets some.",
+            "Thank you! I'll share it out in the pavilion, so that everybody gets some.",
             "How kind! The same to you, and a dry outfield.",
             "And to you, {name}! Win or lose, there's cake.",
         ],
@@ -36,7 +36,7 @@ static partial class Phrases
         ],
         [Topic.Praise] =
         [
-            "That's kind. I'll tell the players, they'll be so pleased!",
+            "That's kind. I'll tell the players. They'll be so pleased!",
             "Thank you! Yours are a joy to watch too.",
             "You've made my day. I'll read it out in the dressing room.",
             "That's mostly {star}. I only bring the oranges.",
@@ -78,7 +78,7 @@ static partial class Phrases
         ],
         [Topic.Question] =
         [
-            "Good question! I'd ask my captain, he knows everything.",
+            "Good question! I'd ask my captain. He knows everything.",
             "I'm not sure, but I'd try it and see. That's how I learnt.",
             "Hm. When I don't know, I bat first and think about it over tea.",
             "The manual has a page about nearly everything. I use it to press flowers, but it's good.",
@@ -94,7 +94,7 @@ static partial class Phrases
             "Bye, {name}! Don't be a stranger.",
             "Go well. And take some cake with you.",
             "Good night! May your openers still be there in the morning.",
-            "Until next time. The door stays open.",
+            "See you next time. The door's always open.",
         ],
         [Topic.Anything] =
         [
@@ -166,10 +166,10 @@ static partial class Phrases
         [
             "Well played, {opponent}! You deserved it.",
             "We lost, but the young ones learnt a lot today.",
-            "{result}. No long faces, please, there's soup.",
+            "{result}. No long faces, please. There's soup.",
             "{villain} was too good for us. I went and shook his hand.",
             "Not our day. But the sun was out, and so were most of us.",
-            "Congratulations to {opponent}. We'll be back with sharper pencils.",
+            "Congratulations to {opponent}. We'll be back, with fresh oranges.",
             "{young} asked if we could play them again tomorrow. That's the spirit!",
             "We dropped a few. Anybody who's never dropped one may laugh.",
         ],
@@ -187,14 +187,14 @@ static partial class Phrases
             "Oh dear. We'll have a cup of tea and speak no more of it.",
             "{result}. I've hidden the scorecard from the young ones.",
             "On days like this I look at the clouds. There were some very nice ones.",
-            "Everybody gets one of those. I'm glad ours is over.",
+            "Everybody has one of those days. I'm glad ours is over.",
         ],
         [Topic.KnockedYouOut] =
         [
             "Hard luck, {name}. You gave us a real fright, and I mean that kindly.",
             "I'm glad we're through, and sorry it had to be you.",
             "Lovely match, {name}. Your players were so gracious afterwards.",
-            "Chin up! There's another cup tomorrow, and I'll cheer for you.",
+            "Chin up! There's another cup tomorrow, and I'll be cheering for you.",
             "We'll try to do you proud in the next round.",
         ],
         [Topic.KnockedOutByYou] =
@@ -203,7 +203,7 @@ static partial class Phrases
             "You deserved it. Go and win the cup for both of us!",
             "My players wish you luck. So does the tea lady.",
             "A pity for us, but what a fine side you have, {name}.",
-            "We went out to a good team. It makes the trip home shorter.",
+            "We went out to a good team. It makes the journey home feel shorter.",
         ],
         [Topic.Welcome] =
         [
@@ -211,13 +211,13 @@ static partial class Phrases
             "Hello {name}! Ask me anything, I was new once too.",
             "A new club! How lovely. Pop by {club} for tea, {name}.",
             "Welcome, {name}! The first season is the one you'll remember.",
-            "Good to have you here, {name}. Don't worry about the first defeat, we've all framed ours.",
+            "Good to have you here, {name}. Don't worry about the first defeat. We've all framed ours.",
         ],
         [Topic.Alliance] =
         [
             "Nice win, {name}! We have a free window at {alliance}, and I'd love to see a light in it.",
             "Never more than ten of us, and always a kettle on. Come and look at {alliance}!",
-            "You play the way we like. Would you join our alliance? There's an invitation in your inbox.",
+            "We like the way you play. Would you like to join our alliance? There's an invitation in your inbox.",
         ],
         [Topic.AllianceMember] =
         [

@@ -32,7 +32,7 @@ sealed class PeopleRankingEndpoints : Endpoints
     {
         RequireMembership(manager);
         if (!crafts.TryGetValue(craft, out var wanted)) throw new Refusal("There is no such ranking.");
-        // a maximum age of 34 years includes players until their next birthday
+        // a maximum age of 34 years includes players until they turn 35
         int until = oldest < 0 ? int.MaxValue : oldest + Player.DaysAYear;
         var players = from club in filter.Clubs(division, pitch: pitch)
                       from id in club.PlayerIds

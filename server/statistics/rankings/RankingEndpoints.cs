@@ -32,7 +32,7 @@ sealed class RankingEndpoints : Endpoints
         return new()
         {
             Leaders = [.. ranking.Take(Richest).Select(Row)],
-            // one of the richest clubs is on the leaderboard already
+            // the richest clubs are on the leaderboard already
             Neighbours = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
             UserRank = own + 1,
         };
@@ -48,7 +48,7 @@ sealed class RankingEndpoints : Endpoints
     IEnumerable<Club> Near(int teamId) =>
         World.Clubs.Find(teamId) is { } team ? World.Clubs.Where(club => club.CountryId == team.CountryId) : World.Clubs;
 
-    /// <summary>The clubs ordered by division, the highest first, and then by their place in the league.</summary>
+    /// <summary>The clubs ordered by division, highest first, and then by their place in the league.</summary>
     IEnumerable<Club> ByLeague(int teamId)
     {
         var near = Near(teamId).ToHashSet();

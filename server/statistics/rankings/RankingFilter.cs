@@ -39,7 +39,7 @@ sealed class RankingFilter(World world)
     }
 
     /// <summary>Returns the best entries with their ranks, followed by the manager's own if it isn't among them.</summary>
-    /// <param name="order">All entries, the best first.</param>
+    /// <param name="order">All entries, best first.</param>
     public static IEnumerable<(T Item, int Rank)> TopAndOwn<T>(List<T> order, Predicate<T> isOwn)
     {
         int own = order.FindIndex(isOwn);

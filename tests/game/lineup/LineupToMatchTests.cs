@@ -41,7 +41,7 @@ public sealed class LineupToMatchTests : ClubTests
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
         Driver.Screen.RunGuarded(() => Game.Server.Receive(Rooms.OfManager(Game.Manager.UserId), new()));
         Driver.Wait(1);
-        Assert.False(Driver.Shows("your line-up stands"));
+        Assert.False(Driver.Shows("your line-up can't be changed"));
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class LineupToMatchTests : ClubTests
         var match = NextMatch;
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
         Go(new ToLineup(match.Id));
-        Driver.See("your line-up stands");
+        Driver.See("your line-up can't be changed");
         Driver.Tap("Go to match");
         Driver.WaitUntil(() => Game.Page!.Route is ToLiveMatch);
     }

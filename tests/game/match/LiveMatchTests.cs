@@ -116,7 +116,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToMatch(99_999_999));
         Driver.Wait(.4);
         Assert.False(Driver.Shows("Chance of winning"));
-        Driver.See("This match isn't kept any more.");
+        Driver.See("This match is no longer available.");
 
         void WriteMessage(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 

@@ -210,7 +210,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Here to help!");
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
-        Driver.See("plays from the next match on");
+        Driver.See("will play from the next match");
         lock (World.Gate) Assert.Contains(World.SavedLineups.Single().First.BattingPositions, place => place.PlayerId == helper);
     }
 
