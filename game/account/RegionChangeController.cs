@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page("ChangeRegionPopup", "New home", Icon.MapMarker, Placement = PagePlacement.Popup)]
 public sealed record ToRegionChange(string Country = "", string Region = "") : Route;
 
-/// <summary>Moves the club to another country or region, once and for good.</summary>
+/// <summary>Moves the club to another country or region. Each club can do this only once.</summary>
 public sealed class RegionChangeController : BaseController<RegionChangeView, ToRegionChange>
 {
     protected override void OnStart()

@@ -12,7 +12,7 @@ public sealed partial class SettingsPageController
 
     async Task SavePassword()
     {
-        // an earlier attempt may have saved the address already: it is only saved again if the manager has changed it since
+        // an earlier attempt may already have saved the address, so it is only sent if it differs from the saved one
         if (!Validate() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
         var answer = await Request(
             ApiHelper.UpdatePassword(View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text),
@@ -35,7 +35,7 @@ public sealed partial class SettingsPageController
         if (View.Password.CurrentPassword.Active) RootView.Screen!.Focus.Set(View.Password.CurrentPassword);
     }
 
-    /// <summary>Offers to connect accounts on other networks. Managers can log in with them if they forget their password.</summary>
+    /// <summary>Offers to connect accounts on social networks, so that managers who forget their password can still log in.</summary>
     void ShowNetworks()
     {
         var buttons = View.Password.Networks;

@@ -33,7 +33,7 @@ public sealed partial class SettingsPageController
         profile.Logout.Pressed = () => Run(Logout);
     }
 
-    /// <param name="warning">A warning for a value that can't be changed freely. Empty for others.</param>
+    /// <param name="warning">A warning that the value can't be changed freely, or empty.</param>
     void Edit(FieldButton button, string name, Icon icon, string field, int maxLength = TextLimits.ProfileText, string warning = "") => button.Pressed = () =>
     {
         var popup = Show(new ProfileFieldPopup(name, icon, button.Value, maxLength, data.DontShowOneTimeChangeDialog ? "" : warning));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager sign in with another network. The background shows the players' tunnel to the ground.</summary>
+/// <summary>Lets the manager sign in with a social network. The background shows the players' tunnel to the ground.</summary>
 public sealed class SocialSignupView : View
 {
     public readonly Column NetworkButtons = new() { Gap = Space.Medium };

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the divisions, from the premier league's cup down to where a new club begins, and the button to join a league.</summary>
+/// <summary>Shows the divisions, from the premier league down to the qualifiers, in which new clubs start, and a button for joining a league.</summary>
 public sealed class LeagueJoinView : View
 {
     public readonly Button JoinButton = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };
@@ -60,7 +60,7 @@ public sealed class LeagueJoinView : View
     }
 
     /// <param name="message">What the assistant says at the end.</param>
-    /// <param name="isFirst">Whether the manager hasn't met the champions yet. They then speak before the assistant.</param>
+    /// <param name="isFirst">Whether the manager hasn't met the champions yet. If so, the champions speak before the assistant.</param>
     /// <param name="play">Plays a sound.</param>
     /// <param name="log">Called with the step that the manager has reached.</param>
     public async Task Show(string logo, string message, bool isFirst, Action<string> play, Action<string> log)

@@ -55,7 +55,7 @@ public sealed class RegionChangeView : LoadedPopup
         UpdateMoveButton();
     }
 
-    /// <summary>Updates the button. It is disabled for the club's current region, so that the manager doesn't waste the only move.</summary>
+    /// <summary>Updates the button. It is disabled for the club's current region, so that the manager doesn't waste their only move.</summary>
     void UpdateMoveButton()
     {
         var region = Country.Regions[Region.SelectedIndex];

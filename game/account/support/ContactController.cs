@@ -31,7 +31,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         Game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the wrong field.</summary>
+    /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the field with the error.</summary>
     void OnRefused(ApiResponse answer)
     {
         Game.Dialogs.ShowToast(answer);

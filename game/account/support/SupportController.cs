@@ -8,7 +8,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void OnStart()
     {
-        // a manager who plays on their own machine has nobody who could call back
+        // if the server runs on the manager's own machine, there is nobody who could call back
         View.Number.Active = Game.Device.SignInByEmail == null;
         View.Submit.Pressed = () => Run(SendQuestion);
         View.PictureButton.Pressed = () => Run(ChoosePicture);

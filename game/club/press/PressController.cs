@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The press office, where members choose their club's shirt and publish press releases. Other managers are sent to the member features instead.
+/// The press office, where members choose their club's shirt and publish press releases. Other managers see the page about member features instead.
 /// </summary>
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
 public sealed record ToPressOffice : Route

@@ -40,7 +40,7 @@ public sealed partial class TeamController
         if (!await Game.Dialogs.Confirm("Gift Glintcoins", question)) return;
         if (await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
             Game.Dialogs.ShowToast(answer);
-        // the gift may have been given even if the response was lost
+        // the gift may have arrived even if the response was lost
         Refresh();
     }
 

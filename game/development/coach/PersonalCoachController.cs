@@ -9,7 +9,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     const string RemindedKey = "vessi_after_first_f5_match", GuidedHomeKey = "home_hand_pointer_first_time", AllSkills = "All skills";
 
-    /// <summary>The highest manager level at which a hand points at the cards again.</summary>
+    /// <summary>The highest manager level at which a hand points out the steps again on the next visit.</summary>
     const int MaxReminderLevel = 2;
 
     /// <summary>The number of the first upgrade in the log of a new manager's first steps.</summary>
@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // only asks for cards if the club can pay for any; otherwise, CheckMoney has already told the manager
+            // if the club can't pay for the cards, CheckMoney has already told the manager
             if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
@@ -79,7 +79,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first cards are for what the player does best; a card for another craft is left out, so that a batsman isn't taught to bowl
+        // the first card is for the player's best craft; a second one is only used if it is for the same craft, so that a batsman isn't taught to bowl
         var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillKey) == PlayerSkill.CraftOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
