@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The second step: the batting order, and how hard the side bats in each phase.</summary>
+/// <summary>The second step: the batting order, and how aggressively the side bats in each phase.</summary>
 public sealed partial class LineupController
 {
     bool batsSecond;

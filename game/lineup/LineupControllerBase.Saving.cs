@@ -42,7 +42,7 @@ public abstract partial class LineupControllerBase<TView>
             NavigateBack();
             Game.Dialogs.ShowToast("Changes Saved!");
         }
-        // a manager who went straight to the match is taken home after the next save instead
+        // a manager who goes straight to the match instead of home will be taken home after the next save
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.Preparation.MatchId == MatchId)
             Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);
@@ -59,9 +59,9 @@ public abstract partial class LineupControllerBase<TView>
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;
-        // the match has begun, so the line-up is now for other matches
+        // the match has started, so the line-up is now for other matches
         (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrder) = ("", "", []);
-        // an open editor may hold changes too
+        // an open editor may also contain changes
         if (IsSaved && WaitForEditors().IsCompleted)
         {
             Run(async () =>

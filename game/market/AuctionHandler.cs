@@ -80,7 +80,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         view.CanBeReported = Profile.CanReportCheating && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.AutoBidWaits;
     }
 
-    /// <summary>Returns a warning for a new manager not to buy an old or unfit player. Empty if there is no reason for one.</summary>
+    /// <summary>Returns a message that warns new managers against buying an old or unfit player. Empty if there is no need for a warning.</summary>
     string CreateAdvice()
     {
         if (Game.Manager.IsExperienced || IsSeller) return "";
@@ -124,7 +124,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     void OnEnded(PlayerAuction last)
     {
         bool isOurs = !IsSeller && last.IsManagerLeading;
-        // ArrivalNews tells a manager who has won
+        // if the manager has won, PlayerArrivalNews says so
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
@@ -134,7 +134,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         ended(isOurs);
     }
 
-    /// <summary>Places the next bid. The manager has to confirm it, because a bid can't be taken back.</summary>
+    /// <summary>Places the next bid. The manager has to confirm it, because a bid can't be withdrawn.</summary>
     async Task ConfirmBid()
     {
         Game.Events.Log("auction raise_bid_clicked");
@@ -152,7 +152,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         await Bid(amount);
     }
 
-    /// <summary>Returns a warning if a bid leaves too little money for the next salaries, otherwise an empty string.</summary>
+    /// <summary>Returns a warning if a bid would leave too little money for the next salaries, otherwise an empty string.</summary>
     public string SalaryWarningFor(long amount)
     {
         long limit = Transfer.MaxSafeBid;
@@ -170,7 +170,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your Bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
-            // shortly before the end there is no time to explain what happens next
+            // skips the lesson for good if the auction is about to end, because there is no time to explain what happens next
             Game.SeenHints.Add(MarketLessons.AfterBid.Key);
             Game.Dialogs.ShowToast("Your Bid has been placed!");
         }

@@ -113,7 +113,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);
         await RootView.UntilShown();
-        // nothing is on sale here any more
+        // the auction is over, so the page is no longer needed
         Game.Frame?.OnBack();
         if (Game.Home.HasTaskFor(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Assistant.PointAt(
             Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () => Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")));

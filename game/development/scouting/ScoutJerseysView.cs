@@ -38,7 +38,7 @@ public sealed class ScoutJerseysView : Column
     /// <summary>The gates with the jerseys. The assistant points at them when she explains the page.</summary>
     public Node Gates => gates[0].Parent!;
 
-    /// <summary>The panel with what the manager has collected for the selected rarity.</summary>
+    /// <summary>The panel that shows what the manager has collected for the selected rarity.</summary>
     public Node Talent => talentPanel;
 
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
@@ -93,7 +93,7 @@ public sealed class ScoutJerseysView : Column
         Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
         await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
-        // when this fades out, the recruit's popup already covers it
+        // by the time the darkness fades out, the recruit's popup covers it
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">The ID of the player to list first, or 0 to begin with the player whom the focus helps most.</param>
+/// <param name="PlayerId">The ID of the player to list first, or 0 to start with the player whom the focus helps most.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
@@ -26,7 +26,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     /// <summary>
     /// Whether there is no match to train for, for example between two seasons. If so, every change reloads the whole page, because a season may have
-    /// begun.
+    /// started.
     /// </summary>
     bool hasNoMatch = true;
 
@@ -105,7 +105,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     Dictionary<int, int> PlannedCodes => plan.CodesOf(eligibility.Players, TrainingCodeOf);
 
     /// <summary>
-    /// Loads the players who can train with the current focus. If the match has begun in the meantime, the page moves on to the next match.
+    /// Loads the players who can train with the current focus. If the match has started in the meantime, the page moves on to the next match.
     /// </summary>
     void LoadPlayers()
     {
@@ -156,7 +156,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!IsMember) OfferMembership("Train ahead", "Members plan training for their next matches, each with its own focus.");
         else Run(async () =>
         {
-            // loaded again, because the list says how soon each match begins
+            // reloads the list of matches, because it says how soon each of them starts
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
             // the manager may have left the page by the time the response arrives
             await RootView.UntilShown();
@@ -247,7 +247,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Run(RefreshInBackground);
         hadFirstTraining |= isFirstEver;
         var preparation = answer.Preparation;
-        // the match may have begun while the report was open
+        // the report may have been open for a while, so the countdown has to catch up
         preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
         // other preparations for the match are only suggested when all places in the training are taken
         if (preparation.SecondsUntilMatch > 0

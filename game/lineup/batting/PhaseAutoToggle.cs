@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Leaves a phase to the batsmen. They then decide by the number of runs that they still need.</summary>
+/// <summary>Leaves a phase to the batsmen, who then adapt to the number of runs that they still need.</summary>
 public sealed class PhaseAutoToggle : Toggle
 {
     public PhaseAutoToggle()

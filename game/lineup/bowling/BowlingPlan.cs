@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Says who bowls each over of an innings. Knows the rules: a player bowls four overs at most, and never two in a row.</summary>
+/// <summary>The plan of who bowls each over of an innings. Enforces the rules: a player bowls four overs at most, and never two in a row.</summary>
 public sealed class BowlingPlan
 {
     public const int Overs = LineupRules.Overs, MaxOversPerBowler = LineupRules.MaxBowlerOvers, MinBowlers = LineupRules.MinBowlers;

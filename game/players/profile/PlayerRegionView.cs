@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose a new home for a player: a country and, if there are several, one of its regions.</summary>
+/// <summary>Lets the manager choose a new home for a player: a country and, if it has several regions, one of them.</summary>
 public sealed class PlayerRegionView : PopupView
 {
     public readonly DropdownField Region = new("Region", Icon.MapMarker) { Active = false };

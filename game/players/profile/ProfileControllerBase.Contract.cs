@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The actions that only a player's own club has: selling, renaming or firing him, for instance.</summary>
+/// <summary>The actions that are only available to a player's own club, such as selling, renaming or firing him.</summary>
 public abstract partial class ProfileControllerBase<TView>
 {
     protected void OfferForSale()

@@ -123,7 +123,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ShowImprovements()
     {
-        // a player on sale still trains with the others, but his club can't spend anything on him any more
+        // a player for sale still trains with the others, but his club can't spend anything on him any more
         if (Profile.Auction.Id > 0)
         {
             var training = new ToTraining(Args.Id);
