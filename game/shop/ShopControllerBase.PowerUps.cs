@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Opens the manager's power-ups, and sells packs and kits of more.</summary>
+/// <summary>Opens the manager's power-ups, and sells more in packs and kits.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
     /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once in each visit.</summary>

@@ -85,7 +85,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void UpdateLeaveConfirmation() =>
         LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only count when you save them. Are you sure?");
 
-    /// <summary>Changes something in the alliance, and reloads the page even after a refusal, as another member may have been faster.</summary>
+    /// <summary>Changes something in the alliance, and reloads the page even after a refusal, because another member may have got there first.</summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
     {
         var answer = await Request(request, loading);

@@ -84,7 +84,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.SharedLink.WireLink($"{Post.Title}\n{Post.GetPlainText()}");
     }, refused: ShowPostGone);
 
-    /// <summary>The post can be removed while it is open, for example because the manager has reported it.</summary>
+    /// <summary>Handles the removal of the post while it is open, for example because the manager has reported it.</summary>
     void ShowPostGone(ApiResponse refusal) => View.Part.ShowMessage(refusal.GetErrorMessage(), new Button("Back") { Pressed = GoBack });
 
     void Show()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager select people from this server or another network, and invites them together.</summary>
+/// <summary>Lets the manager select people from this server or a social network, and invites them together.</summary>
 public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, TRoute> where TRoute : Route
 {
     /// <summary>The number of people to list or invite at a time.</summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Placement = PagePlacement.Popup)]
 public sealed record ToInviteFromNetwork : Route;
 
-/// <summary>Invites friends from another network who don't play yet. The invitations are sent on that network.</summary>
+/// <summary>Invites friends from a social network who don't play yet. The invitations are sent on that network.</summary>
 public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromNetwork>
 {
     protected override void OnStart()
