@@ -33,7 +33,7 @@ public sealed class SocialSignupView : View
                     ShinyText.NameOfGame(),
                     new Spacer(),
                     new AssistantMessage(
-                        "Welcome! Before we start: who are you? Log in with an account you already have, and your new club stays yours on every "
+                        "Welcome! Before we start: who are you? Log in with an account you already have, and you can manage your new club from any "
                         + "machine.", Mood.Happy),
                     new Column { Gap = Space.Medium, Children = [NetworkButtons, AlreadyHaveAccount, new Row { Justify = .5f, Children = [ForgotPassword] }] },
                 ],

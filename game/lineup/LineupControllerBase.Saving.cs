@@ -66,12 +66,12 @@ public abstract partial class LineupControllerBase<TView>
         {
             Run(async () =>
             {
-                if (await Game.Dialogs.Confirm("The match begins", "You're fielding this line-up.", "Watch", "Stay here"))
+                if (await Game.Dialogs.Confirm("The match is starting", "You're fielding this line-up.", "Watch", "Stay here"))
                     Game.Go(new ToMatch(match, HasMatchStarted: true));
             });
             return;
         }
         const string Late = "Your side plays without these changes. You can still finish this line-up and keep it for other matches.";
-        Game.Dialogs.ShowMessage("The match begins", Late, "Continue");
+        Game.Dialogs.ShowMessage("The match is starting", Late, "Continue");
     }
 }

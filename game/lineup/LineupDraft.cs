@@ -37,7 +37,7 @@ sealed class LineupDraft(LineupPage page)
     /// <summary>Whether the batting order is the same for batting first and for batting second.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
-    /// <summary>Whether the same players bowl the same overs whether the side bowls first or second.</summary>
+    /// <summary>Whether the bowling plan is the same for bowling first and for bowling second.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
     /// <summary>Both orders as text. If it differs from an earlier snapshot, something has changed.</summary>

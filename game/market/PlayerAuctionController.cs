@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins the player at once.</param>
-[Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
+[Page(PageNames.PlayerAuction, "For sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 {
     /// <summary>In the classic layout, the auction is part of the player's own page.</summary>

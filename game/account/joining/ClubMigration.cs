@@ -43,7 +43,7 @@ sealed class ClubMigration(BaseController page)
         Game.Events.LogStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
         string meaning = isNeeded ? "Your server wants to know who plays in its leagues. Connect an account, and your club can join."
-            : "Connect an account, and your club stays yours on every machine.";
+            : "Connect an account, and you can manage your club from any machine.";
         bool? isConnected = await new NetworkHandler(page).OfferToConnect(
             meaning + " Nothing is ever posted in your name.", isNeeded ? "" : "Continue as guest", connect);
         if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");

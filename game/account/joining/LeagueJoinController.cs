@@ -84,7 +84,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             return false;
         }
         if (!await Migration.Move(
-            fallbackServer, exportedClub, "Leagues are played there. Until it's back, just play on: your club takes everything with it.")) return false;
+            fallbackServer, exportedClub, "Leagues are played there. Until it's back, just play on: your club will take everything with it.")) return false;
         fallbackServer.Archive();
         return true;
     }

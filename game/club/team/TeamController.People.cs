@@ -28,7 +28,7 @@ public sealed partial class TeamController
         var team = data.Team;
         RootView.Screen!.Clipboard.Text =
             $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.WebsiteLink(team.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
+        Game.Dialogs.ShowToast("The club's details have been copied. Paste them wherever you like!");
     }
 
     void ChooseGift() => Game.Dialogs.Choose(

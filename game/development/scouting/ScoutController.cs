@@ -135,7 +135,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
         preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
-            preferences, "They only count when you save them.",
+            preferences, "They only take effect when you save them.",
             () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
         preferences.SaveButton.Pressed = () => Run(async () =>
         {
@@ -153,7 +153,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
         var offer = Show(new MemberOnlyPopup(
-            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberFeatureGroupId,
+            "Youth scout", "Is your scout finding the wrong type of player, or do you need one from a particular country?", MemberFeatureGroupId,
             "New Scout"));
         Wire(offer.MembershipButton, new ToMemberFeatures(MemberFeatureGroupId, ""));
     }

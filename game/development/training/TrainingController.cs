@@ -43,7 +43,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.Match.Pressed = ChooseMatch;
         View.Match.CountdownCompleted = () =>
         {
-            if (View.IsVisible) Game.Dialogs.ShowToast("The match has begun. They're now training for the next one.");
+            if (View.IsVisible) Game.Dialogs.ShowToast("The match has started. They're now training for the next one.");
             Run(RefreshInBackground);
         };
         View.Focus.ChangeButton.Pressed = ChooseFocus;
@@ -148,12 +148,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var codes = PlannedCodes;
         bool isUnsent = !plan.IsSent(codes);
         View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
-        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Forget your changes?", "They only count when you schedule them. Are you sure?") : null;
+        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Forget your changes?", "They only take effect when you schedule them. Are you sure?") : null;
     }
 
     void ChooseMatch()
     {
-        if (!IsMember) OfferMembership("Train ahead", "Members plan training for their next matches, each with its own focus.");
+        if (!IsMember) OfferMembership("Train ahead", "Members can plan the training for later matches, each with its own focus.");
         else Run(async () =>
         {
             // reloads the list of matches, because it says how soon each of them starts
@@ -169,7 +169,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!Match.CanChangeTrainingFocus)
         {
             if (IsMember) Game.Dialogs.ShowToast(Refusals.FocusIsSet);
-            else OfferMembership("Focus is set", "Somebody has already trained for this match. Members can set a focus for each match ahead.");
+            else OfferMembership("The focus is set", "Somebody has already trained for this match. Members can also set the focus for later matches.");
             return;
         }
         var choice = Show(new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>

@@ -6,7 +6,7 @@ public sealed class PhaseAutoToggle : Toggle
     public PhaseAutoToggle()
     {
         (Name, TouchMargin, IsCached) = ("Auto", Space.Small, true);
-        Tip = () => new Hint("The batsmen decide for themselves, by the runs still needed.", "Auto");
+        Tip = () => new Hint("The batsmen decide for themselves, depending on the runs still needed.", "Auto");
     }
 
     protected override FocusOutline? FocusOutline => new(Box, H / 2);

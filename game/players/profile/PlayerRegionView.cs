@@ -40,7 +40,7 @@ public sealed class PlayerRegionView : PopupView
     public void Show(Player player, IReadOnlyList<string> names, int chosen, int glintcoins)
     {
         picture.Show(player);
-        (name.Text, currentHome.Text) = (player.GetDisplayName(), $"{player.Region} · {player.Country}. He can move once.");
+        (name.Text, currentHome.Text) = (player.GetDisplayName(), $"{player.Region} · {player.Country}. He can only move once.");
         (price, OffersGlintcoins) = (glintcoins, false);
         Countries.Show(names, chosen);
     }

@@ -72,7 +72,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
         if (offer.GlintcoinsRequired == -1)
         {
-            Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player only moves once in his life.");
+            Game.Dialogs.ShowMessage("New home", "He can't move again. A player only moves once in his life.");
             return;
         }
         var countries = offer.Countries;

@@ -42,7 +42,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         ShowProfile(data);
         UpdateBookmark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
-        string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy must wait until he's home again."
+        string closed = Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
             : !IsOwn ? "Only Owner of this Player can access this"
             : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
         View.Traits.WhyLocked = closed;

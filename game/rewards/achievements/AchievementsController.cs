@@ -98,7 +98,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Dialogs.HideToast();
         bool isStreak = from.Title == AchievementProgress.Juggernaut;
         string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
-            : $"\"{to.Title}\" takes the place of \"{from.Title}\", which keeps its progress.";
+            : $"\"{to.Title}\" will replace \"{from.Title}\", which keeps its progress.";
         if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))
             await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
         Refresh();

@@ -19,7 +19,7 @@ static class ScoutReward
             level.TalentPoints = Math.Min(level.MaxTalentPoints, level.TalentPoints + more);
             if (level.TalentPoints < level.MaxTalentPoints) game.PopupLayer.Add(
                 ScoutGainPanel.OfPoints(level, DailyLoginRewardData.BonusOn(points.Points, gained)));
-            else if (!today.ShowLimitInfo) game.Dialogs.ShowAssistantToast("Your Talent Points are at Max! Scout Youth Player Now");
+            else if (!today.ShowLimitInfo) game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
         }
         // once the youth scout is unlocked, opens his page for the first scout points, and for a jersey, with which he can call a young player
         bool isOpen = game.LockedUntilLevel(Feature.YouthScout) == null;

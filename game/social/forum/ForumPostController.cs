@@ -130,7 +130,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
         Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
         RootView.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{Game.Server.WebsiteLink(Post.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("The post is on the clipboard. Paste it wherever you like!");
+        Game.Dialogs.ShowToast("The post's details have been copied. Paste them wherever you like!");
     }
 
     async Task Report(ApiRequest<ApiResponse> request, string what)
@@ -199,14 +199,14 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void UpdateMode()
     {
         string names = string.Join(", ", tagged.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
-        View.Mode = edited != null ? names == "" ? "Changing your answer" : $"Changing your answer to {names}" : names == "" ? "" : $"To {names}";
+        View.Mode = edited != null ? names == "" ? "Editing your answer" : $"Editing your answer to {names}" : names == "" ? "" : $"To {names}";
     }
 
     void ChooseAddressees()
     {
         // the comment may be addressed to managers who don't follow the post
         var others = KnownManagers.Where(user => tagged.Contains(user.Id)).Concat(data.Followers).DistinctBy(user => user.Id);
-        var popup = Show(new ManagersView("To whom?", [.. others]) { SelectedIds = tagged });
+        var popup = Show(new ManagersView("Who is it for?", [.. others]) { SelectedIds = tagged });
         Run(async () =>
         {
             await popup.UntilClosed();

@@ -16,7 +16,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
     {
         View.Part.ShowLoading();
         if (Game.Networks.FriendsNetwork is not { } network)
-            View.Part.ShowMessage("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
+            View.Part.ShowMessage("There is no social network to invite friends from.", new Button("Back") { Pressed = Close });
         else if (await new NetworkHandler(this).GetFriendsAccess(network) && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();

@@ -259,7 +259,7 @@ public sealed class SignupPageTests : IDisposable
         CreateClub("Niamh Brennan", "Harbour Hawks");
         ExpectClub("Niamh Brennan", "Harbour Hawks");
         driver.Tap("Keep your club safe");
-        driver.See("New password again");
+        driver.See("Repeat new password");
         var account = game.FindDeep<SettingsView>()!.Password;
         driver.Tap("Save");
         driver.See("Please enter a valid e-mail address!");

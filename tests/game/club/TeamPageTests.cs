@@ -21,7 +21,7 @@ public sealed class TeamPageTests : ClubTests
         Driver.WaitUntil(() => Game.Manager.ManagerLevel == 9);
         Open(Manager.ClubId);
         Driver.Tap("Rivals");
-        Driver.See("Clubs become rivals when they meet again and again.");
+        Driver.See("Clubs become rivals when they play each other often.");
     }
 
     [Fact]

@@ -103,12 +103,12 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Go(new ToPersonalCoach());
         Driver.See("Let's make this player better!");
         Driver.Press(Key.Enter);
-        Driver.See("Press the cards you wish to use.");
+        Driver.See("Press the cards you'd like to use.");
         var page = Driver.Screen.FindDeep<PersonalCoachView>()!;
         var card = page.Cards.First().Card;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_000);
         WaitForPush(() => page.Cards.First().Card != card);
-        Driver.See("Press the cards you wish to use.");
+        Driver.See("Press the cards you'd like to use.");
         Driver.Tap(page.Cards.First());
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");

@@ -128,7 +128,7 @@ public sealed partial class HomeTests
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         Driver.Tap("Let's Go");
-        Driver.See("Press the 'Form Refresh' button");
+        Driver.See("Press \"Form refresh\"");
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
         Driver.Tap("Refresh Form");
         Driver.See("As a Corvalant, you could do that every week");

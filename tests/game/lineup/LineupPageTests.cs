@@ -23,7 +23,7 @@ public class LineupPageTests
         driver.Tap("Yes");
         driver.See("20 overs are free");
         driver.Tap("Bowling first");
-        driver.See("20 overs are free when we bowl second");
+        driver.See("20 overs are free when bowling second");
         driver.Tap("Bowling second");
         foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
         {
@@ -302,13 +302,13 @@ public class LineupPageTests
         {
             Manager = SampleGame.Newcomer,
         });
-        SeeAndContinue("Our squad consists of");
-        SeeAndContinue("Select 1 more player");
+        SeeAndContinue("Our squad has one star player");
+        SeeAndContinue("Select one more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
         Follow("Next: batting");
         SeeAndContinue("Drag the players");
         Follow("Next: bowling");
-        SeeAndContinue("You can change your bowling order");
+        SeeAndContinue("You can change who bowls each over");
         Follow("Save line-up");
         driver.See("Keep it for other matches");
         Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, Shown("Save line-up"));
