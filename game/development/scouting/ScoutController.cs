@@ -84,7 +84,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     async Task ScoutByJersey()
     {
         var level = View.Jerseys.SelectedProspect;
-        string jersey = pageData.Jerseys.Find(shirts => shirts.Rarity == level.Rarity)?.RarityName ?? "";
+        string jersey = pageData.Jerseys.Find(held => held.Rarity == level.Rarity)?.RarityName ?? "";
         bool isEarly = level.TalentStars < TalentProgress.MinUsefulTalentStars;
         string points = level.TalentPoints > 0 ? $" and {Quantity.Of(level.TalentPoints, "talent point")}" : "";
         string use = $"This will use your {jersey} Jersey{points}.";

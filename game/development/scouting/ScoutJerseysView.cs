@@ -65,7 +65,7 @@ public sealed class ScoutJerseysView : Column
         SelectRarity(Rarity > 0 ? Rarity : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max());
     }
 
-    HeldJerseys JerseysOf(int level) => data.Jerseys.Find(shirts => shirts.Rarity == level) ?? new();
+    HeldJerseys JerseysOf(int level) => data.Jerseys.Find(held => held.Rarity == level) ?? new();
 
     public void SelectRarity(int level)
     {
@@ -132,7 +132,7 @@ sealed class TalentPanel : Panel
         ];
     }
 
-    public void Show(TalentProgress talent, HeldJerseys shirts)
+    public void Show(TalentProgress talent, HeldJerseys held)
     {
         level = talent.Rarity;
         picture.Invalidate();
@@ -141,9 +141,9 @@ sealed class TalentPanel : Panel
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeText, stars), $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points");
         starSteps.Show(talent.TalentPoints, [.. talent.PointsForStars]);
-        (jerseyBar.Value, jerseyBar.Color) = ((float)shirts.Points / Math.Max(1, shirts.PointsPerJersey), Metal.OfRarity(level).Light);
-        nextJerseyLabel.Text = shirts.IsLocked ? shirts.WhyLocked
-            : $"{Format.Number(shirts.Points)} of {Format.Number(shirts.PointsPerJersey)} for the next jersey";
+        (jerseyBar.Value, jerseyBar.Color) = ((float)held.Points / Math.Max(1, held.PointsPerJersey), Metal.OfRarity(level).Light);
+        nextJerseyLabel.Text = held.IsLocked ? held.WhyLocked
+            : $"{Format.Number(held.Points)} of {Format.Number(held.PointsPerJersey)} for the next jersey";
         description.Text = level switch
         {
             1 => "He is a young player, he could become a valuable part of your team!",

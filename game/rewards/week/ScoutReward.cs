@@ -7,11 +7,11 @@ static class ScoutReward
     public static void ShowGain(GameManager game, DailyLoginRewardData today, int bonus)
     {
         var (scout, gained) = (today.ScoutJerseys, (today.IsAlreadyClaimed ? 0 : 100) + bonus);
-        if (today.JerseyPointsRewards is [var jersey, ..] && scout.Jerseys.Find(shirts => shirts.Rarity == jersey.Rarity) is { } shirts)
+        if (today.JerseyPointsRewards is [var jersey, ..] && scout.Jerseys.Find(one => one.Rarity == jersey.Rarity) is { } held)
         {
             int more = DailyLoginRewardData.BonusOn(jersey.Points, bonus);
-            shirts.Points = (shirts.Points + more) % Math.Max(1, shirts.PointsPerJersey);
-            game.PopupLayer.Add(ScoutGainPanel.OfJersey(shirts, DailyLoginRewardData.BonusOn(jersey.Points, gained)));
+            held.Points = (held.Points + more) % Math.Max(1, held.PointsPerJersey);
+            game.PopupLayer.Add(ScoutGainPanel.OfJersey(held, DailyLoginRewardData.BonusOn(jersey.Points, gained)));
         }
         else if (today.TalentPoints is [.., var points] && scout.Talents.Find(level => level.Rarity == points.Rarity) is { } level)
         {

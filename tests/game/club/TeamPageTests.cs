@@ -15,7 +15,7 @@ public sealed class TeamPageTests : ClubTests
         JoinLeague();
         Open(Manager.ClubId);
         Driver.Tap("Rivals");
-        Driver.See("Rivals open at manager level 9.");
+        Driver.See("Rivals unlock at manager level 9.");
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.ManagerLevel == 9);

@@ -75,9 +75,9 @@ public sealed class PushUpdateTests : ClubTests
         });
         Go(new ToFriends());
         Driver.See("Bob Ray");
-        Assert.False(Driver.Shows("Here now"));
+        Assert.False(Driver.Shows("Online now"));
         _ = game.Server.Send(ApiHelper.RefreshDashboard());
-        WaitForPush(() => Driver.Shows("Here now"));
+        WaitForPush(() => Driver.Shows("Online now"));
     }
 
     [Fact]
