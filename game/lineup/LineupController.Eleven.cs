@@ -103,7 +103,7 @@ public sealed partial class LineupController
         ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
         ElevenStep.SortButton.Text = sort.ButtonText;
         ElevenStep.ShowSelection(outgoing, incoming);
-        ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
+        ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "A player who bowls can't keep wicket.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         var shown = sort.Sort(bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)), inForm).ToList();
         // one note at a time: the next appears when this one has been dealt with

@@ -40,7 +40,7 @@ public abstract partial class LineupControllerBase<TView>
         else
         {
             NavigateBack();
-            Game.Dialogs.ShowToast("Changes Saved!");
+            Game.Dialogs.ShowToast("Changes saved!");
         }
         // a manager who goes straight to the match instead of home will be taken home after the next save
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);

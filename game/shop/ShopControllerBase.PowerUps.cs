@@ -49,8 +49,8 @@ public abstract partial class ShopControllerBase<TView>
     async Task BuyPowerUps(PowerUpPack pack)
     {
         if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Purchasing power-ups...") == null) return;
-        Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
+        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Buying power-ups...") == null) return;
+        Game.Dialogs.ShowToast("Your new power-ups are ready to open!");
         ShowItems();
     }
 

@@ -6,9 +6,9 @@ sealed class ClubMigration(BaseController page)
     /// <summary>The messages that are shown while the manager waits, each with its duration in seconds.</summary>
     static readonly (string Work, double Seconds)[] progressTexts =
     [
-        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
-        ("Generating Fixtures", 1),
-        ("Establishing Gym", 0),
+        ("Finding a league", .3), ("Building your stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
+        ("Generating fixtures", 1),
+        ("Opening the gym", 0),
     ];
 
     GameManager Game => page.Game;

@@ -29,7 +29,7 @@ public sealed class ReleaseNotesList : Column
     {
         versions.DestroyChildren();
         foreach (var update in updates)
-            versions.Add(CreateCard($"Version - {update.VersionName}", update.GetPlainText(), isNew: update.VersionCode > versionCode));
+            versions.Add(CreateCard($"Version {update.VersionName}", update.GetPlainText(), isNew: update.VersionCode > versionCode));
         if (updates.Count == 0) versions.Add(new EmptyList("New updates will be coming soon"));
         UpdateButton.Active = canUpdate && updates.Any(update => update.VersionCode > versionCode);
     }

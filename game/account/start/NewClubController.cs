@@ -16,7 +16,7 @@ public sealed record ToNewClub(
 /// <summary>Presents a newly founded club to its manager. The last scene leads to the home page.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
-    const string LoadingMessage = "Your club is getting ready..";
+    const string LoadingMessage = "Your club is getting ready...";
 
     protected override void OnStart()
     {

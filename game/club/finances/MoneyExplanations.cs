@@ -22,14 +22,14 @@ static class MoneyExplanations
         {
             [MoneyKind.Scouting] = "Money spent on recruiting young players, including\n- Signing bonuses\n- Your scout's travel and living expenses",
             [MoneyKind.Auction] = "Money spent on buying players",
-            [MoneyKind.Alliance] = "Expenses incurred in Alliance",
+            [MoneyKind.Alliance] = "Money spent in your alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
             [MoneyKind.Salaries] = "The weekly salaries of your players",
             [MoneyKind.Others] = "All other expenses, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Money spent on the stadium, including\n- Maintenance\n- New pitches\n- More seats\n- A new name",
-            [MoneyKind.Gym] = "Money spent in improving the fitness of players",
-            [MoneyKind.CoachCards] = "Money spent in improving the skills of players",
+            [MoneyKind.Gym] = "Money spent on your players' fitness",
+            [MoneyKind.CoachCards] = "Money spent on your players' skills",
         };
 
     static readonly Dictionary<string, Feature> features = new()
@@ -43,7 +43,7 @@ static class MoneyExplanations
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
         if (title == MoneyKind.Achievements && data.MaxMoneyFromAchievements > 0) words += $", up to {Format.Money(data.MaxMoneyFromAchievements)} in total";
-        return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
+        return OpensAt(title, game) is { } level ? $"(Unlocks at manager level {level})\n{words}" : words;
     }
 
     /// <summary>The manager level that unlocks the feature behind a category, or null if it isn't locked.</summary>

@@ -13,7 +13,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 {
     protected override void OnStart()
     {
-        View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming Soon!");
+        View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming soon!");
         Wire(View.SaveButton, () => Run(SaveShirt));
         Wire(View.WriteButton, Write);
         Refresh();
@@ -28,7 +28,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
     async Task SaveShirt()
     {
         if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null) return;
-        Game.Dialogs.ShowToast("Changes Saved.");
+        Game.Dialogs.ShowToast("Changes saved!");
         Refresh();
     }
 

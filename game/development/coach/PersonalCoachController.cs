@@ -32,7 +32,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.DisabledPressed = () =>
         {
             // if the club can't pay for the cards, CheckMoney has already told the manager
-            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
+            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Choose at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
@@ -123,7 +123,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (!plan.CheckMoney()) return;
         var (player, rises) = (data.Player, plan.SkillRises);
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);
-        if (await Request(request, loading: "Upgrading player..", refused: Refuse) == null) return;
+        if (await Request(request, loading: "Upgrading player...", refused: Refuse) == null) return;
         // a manager who stays for another upgrade no longer needs to be guided home
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
@@ -163,7 +163,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void ChooseFilter()
     {
         var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.CoachCards.Exists(card => card.SkillKey == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. availableSkills], chosen =>
+        Game.Dialogs.Choose("Card types", [AllSkills, .. availableSkills], chosen =>
         {
             ListCards(chosen);
             View.ScrollToFirstCard();

@@ -196,7 +196,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         lastPressedAt = now;
         if (Slots.FreeSlots > 0 && !IsFit && data.CanPay) GiveSession();
         else if (Slots.FreeSlots <= 0) ShowMessageOnce(Refusals.NoGymSlots);
-        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Div VII to boost your player's fitness above 'Good'!");
+        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to make your players fitter than \"Good\"!");
         else if (IsFit) ShowMessageOnce(Refusals.FitnessAtMaximum);
         else if (data.IsMoneyReserved(reservedMoney)) ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
         else if (lastMessage != "money")
@@ -281,8 +281,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return;
         }
         double full = (double)missing * Slots.SecondsPerSlot;
-        Game.Reminders.Schedule(new(FullSlotsReminder, "Gym Slots full!", new ToGym()) { CanWaitForMorning = true }, full);
-        Game.Reminders.Schedule(new(UnusedSlotsReminder, "You have unused Gym Slots!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
+        Game.Reminders.Schedule(new(FullSlotsReminder, "Your gym sessions are ready!", new ToGym()) { CanWaitForMorning = true }, full);
+        Game.Reminders.Schedule(new(UnusedSlotsReminder, "You have unused gym sessions!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
     }
 
     void SendSessionsNow()

@@ -46,9 +46,8 @@ public sealed partial class ScoutController
         if (pageData.HasFewPoints)
         {
             bool goes = await Game.Dialogs.Confirm(
-                "Poor Scout Expected",
-                "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
-                    + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel", loses: true);
+                "Scout already?", "You haven't collected many scout points yet, so your recruit could be very weak. Power-ups contain more points.",
+                "Yes", "Cancel", loses: true);
             Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
@@ -78,9 +77,9 @@ public sealed partial class ScoutController
         }
         else
         {
-            string text = $"Removing Cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
+            string text = $"This will cost {Quantity.Of(price, "Glintcoin")}.";
             if (isTooEarly) text += "\nBut you don't have many scout points yet, so he may not find anybody good. Power-ups contain more.";
-            if (await Game.Dialogs.Confirm("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
+            if (await Game.Dialogs.Confirm("End the scout's rest?", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
         }
     }
 
@@ -97,16 +96,16 @@ public sealed partial class ScoutController
     {
         const string Later =
             "The scout will follow your preferences. If you don't sign the player right away, it'll cost you 2 Glintcoins later. Continue?";
-        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit Scout?", Later, "Yes", "No"))
+        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Look for a player?", Later, "Yes", "No"))
             await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
 
     async Task SendAbroad()
     {
         var to = View.Map.SelectedCountry;
-        string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
+        string price = $"The journey costs {Format.Number(View.Map.JourneyPrice)}. "
             + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and can't search until then.";
-        if (await Game.Dialogs.Confirm($"Send scout to {to.Name}?", price, "Continue", "Cancel")
+        if (await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
             && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
     }
 }

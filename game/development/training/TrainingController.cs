@@ -160,7 +160,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
             // the manager may have left the page by the time the response arrives
             await RootView.UntilShown();
-            Game.Dialogs.Choose("Select Match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
+            Game.Dialogs.Choose("Select match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });
     }
 
@@ -202,7 +202,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void TogglePlayer(Player player)
     {
-        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("Max players limit reached.");
+        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("All places are taken.");
         View.Part.UpdateContents(UpdateView);
     }
 
@@ -225,7 +225,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool isFirstEver = pageData.IsFirstTraining;
         var request = isFirstEver ? ApiHelper.SubmitFirstTraining(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request(request, loading: "Training Player..", refused: refusal =>
+        var answer = await Request(request, loading: "Training player...", refused: refusal =>
         {
             Game.Dialogs.ShowToast(refusal);
             // the page may be out of date, for example because the player has left or a response was lost

@@ -88,7 +88,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
         if (await Request(ApiHelper.GetAchievementSwaps(achievement.Id), loading: "Loading..") is not { } options) return;
         View.ShowOptions(row, options.Achievements);
-        Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
+        Game.Dialogs.ShowToast("Choose the achievement that you want instead.");
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
     }
 
@@ -97,7 +97,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
         Game.Dialogs.HideToast();
         bool isStreak = from.Title == AchievementProgress.Juggernaut;
-        string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
+        string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut achievement."
             : $"\"{to.Title}\" will replace \"{from.Title}\", which keeps its progress.";
         if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))
             await Request(ApiHelper.SwapAchievement(from.Id, to.Id));

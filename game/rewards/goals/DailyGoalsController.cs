@@ -101,7 +101,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         if (Game.LockedUntilLevel(Routes.PageOf(route).Feature) is { } level)
         {
             Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(route).Title} unlocks at Manager Level {level}!");
+            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(route).Title} unlocks at manager level {level}!");
             return;
         }
         switch ((GoalState)state())

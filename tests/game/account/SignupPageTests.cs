@@ -96,9 +96,9 @@ public sealed class SignupPageTests : IDisposable
 
         suggested = Form.TeamName.Text;
         driver.Tap(Form.RegionField);
-        driver.See("Select Region");
+        driver.See("Select region");
         driver.Press(Key.Enter);
-        driver.DontSee("Select Region");
+        driver.DontSee("Select region");
         Assert.Equal(suggested, Form.TeamName.Text);
     }
 

@@ -185,7 +185,7 @@ public class LineupPageTests
     }
 
     [Theory]
-    [InlineData(0, 9, "already has 4 overs assigned")]
+    [InlineData(0, 9, "already has 4 overs")]
     [InlineData(1, 3, "Please remove over 2 first")]
     [InlineData(1, 1, "Please remove over 2 first")]
     [InlineData(1, 2, null)]
@@ -272,7 +272,7 @@ public class LineupPageTests
         driver.Tap("Swanepoel");
         Assert.False(keeper.Enabled);
         driver.Tap(keeper);
-        driver.See("You cannot select a bowler as your wicket keeper.");
+        driver.See("A player who bowls can't keep wicket.");
         driver.Tap(driver.Screen.FindDeep<TeamPhoto>()!.Slots.First(slot => slot.IsKeeper));
         Assert.True(keeper.Enabled);
     }
@@ -343,7 +343,7 @@ public class LineupPageTests
                 (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }), .. SampleLineup.RankingAnswers,
             ]));
         driver.Tap("Refresh");
-        driver.Tap("Refresh Form");
+        driver.Tap("Refresh form");
         driver.See("They all feel new.");
         driver.Wait(1);
         Assert.Equal(borrowed.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[3].Player?.Id);

@@ -119,7 +119,7 @@ public sealed class PlayerPageTests : ClubTests
         Open(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
-        Driver.DontSee("Only Owner of this Player can access this");
+        Driver.DontSee("Only the player's own club can use this.");
         AdvanceWorld(TimeSpan.FromMinutes(2));
         WaitForPush(() => !Driver.Shows("He's on loan."));
     }
