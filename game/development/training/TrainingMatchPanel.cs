@@ -35,7 +35,7 @@ public sealed class TrainingMatchPanel : PressableArea
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
         status.Text = complete ? "Training complete. Match in" : match.TimerCaption;
         (done.Active, matchIcon.Active) = (complete, !complete);
-        // a new focus shows the same data again, and by then the time left in the data is out of date
+        // the countdown keeps running if the data is the same as before, because the time left in the data is out of date by then
         if (match != shownMatch) timer.Show(match.SecondsUntilMatch);
         shownMatch = match;
         (chevron.Icon, chevron.Active) = (isMember ? Icon.ChevronDown : Icon.Lock, !isMember || hasOthers);

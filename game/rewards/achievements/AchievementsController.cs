@@ -16,14 +16,14 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         View.CountdownCompleted = Refresh;
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // doesn't refresh while the manager is choosing an achievement to swap for
+            // doesn't refresh while the manager is choosing a replacement for an achievement
             if (!View.Options.Active) Refresh();
         });
     }
 
     protected override void OnResumed() => Refresh();
 
-    /// <summary>While the manager chooses an achievement to swap for, cancels the swap instead of leaving the page.</summary>
+    /// <summary>While the manager is choosing a replacement for an achievement, cancels the swap instead of leaving the page.</summary>
     public override bool OnBack()
     {
         if (!View.Options.Active) return false;
