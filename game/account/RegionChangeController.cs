@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page("ChangeRegionPopup", "New home", Icon.MapMarker, Placement = PagePlacement.Popup)]
 public sealed record ToRegionChange(string Country = "", string Region = "") : Route;
 
-/// <summary>Moves the club to another country or region, once and for good.</summary>
+/// <summary>Moves the club to another country or region. Each club can do this only once.</summary>
 public sealed class RegionChangeController : BaseController<RegionChangeView, ToRegionChange>
 {
     protected override void OnStart()
@@ -29,7 +29,7 @@ public sealed class RegionChangeController : BaseController<RegionChangeView, To
     {
         var region = View.Country.Regions[View.Region.SelectedIndex];
         string home = $"{region.Name}, {View.Country.Name}".ToUpperInvariant();
-        string question = $"You are about to change your region to {home}.\n[Note: This change is permanent]\nAre you sure?";
+        string question = $"Your club will move to {home}.\nThis change is permanent. Are you sure?";
         if (!await Game.Dialogs.Confirm("Change Region", question, "Change Region", "Cancel")) return;
         if (await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

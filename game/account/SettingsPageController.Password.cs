@@ -12,7 +12,7 @@ public sealed partial class SettingsPageController
 
     async Task SavePassword()
     {
-        // an earlier attempt may have saved the address already: it is only saved again if the manager has changed it since
+        // an earlier attempt may already have saved the address, so it is only sent if it differs from the saved one
         if (!Validate() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
         var answer = await Request(
             ApiHelper.UpdatePassword(View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text),
@@ -35,7 +35,7 @@ public sealed partial class SettingsPageController
         if (View.Password.CurrentPassword.Active) RootView.Screen!.Focus.Set(View.Password.CurrentPassword);
     }
 
-    /// <summary>Offers to connect accounts on other networks. Managers can log in with them if they forget their password.</summary>
+    /// <summary>Offers to connect accounts on social networks, so that managers who forget their password can still log in.</summary>
     void ShowNetworks()
     {
         var buttons = View.Password.Networks;
@@ -54,10 +54,10 @@ public sealed partial class SettingsPageController
         var (email, current, password, repeated) =
             (View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword);
         if (email.Active) email.Validate();
-        current.Error = current.Active && IsBlank(current) ? "Enter Current Password!" : "";
-        password.Error = IsBlank(password) ? "Enter New Password!"
+        current.Error = current.Active && IsBlank(current) ? "Please enter your current password!" : "";
+        password.Error = IsBlank(password) ? "Please enter a new password!"
             : password.Text.Length < SettingsData.MinPasswordLength ? Refusals.PasswordTooShort : "";
-        repeated.Error = IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
+        repeated.Error = IsBlank(repeated) ? "Please repeat your new password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
         if (new TextField[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
         RootView.Screen!.Focus.Set(wrong);
         return false;

@@ -17,12 +17,12 @@ public sealed partial class SettingsPageController
         Edit(profile.ManagerName, "Manager name", Icon.BadgeAccount, ProfileField.UserName, TextLimits.ManagerName,
             "This is a permanent change. Do you wish to proceed?");
         profile.Gender.Pressed = () => Game.Dialogs.Choose(
-            "Select Gender", genders, gender => Run(() => SaveField(ProfileField.Gender, gender)), data.UserFields.Gender);
+            "Select gender", genders, gender => Run(() => SaveField(ProfileField.Gender, gender)), data.UserFields.Gender);
         profile.Country.Pressed = () => Game.Dialogs.Choose(
-            "Select Country", data.Countries, country => Run(() => SaveField(ProfileField.CountryId, $"{country.Id}")),
+            "Select country", data.Countries, country => Run(() => SaveField(ProfileField.CountryId, $"{country.Id}")),
             data.Countries.Find(known => known.Id == data.UserFields.CountryId));
         profile.AchievementTitle.Pressed = () => Game.Dialogs.Choose(
-            "Select Title", data.UserFields.AchievementTitles, title => Run(() => SaveField(ApiHelper.UpdateAchievementTitle(title))),
+            "Select title", data.UserFields.AchievementTitles, title => Run(() => SaveField(ApiHelper.UpdateAchievementTitle(title))),
             data.UserFields.AchievementTitle);
         profile.Region.Pressed = () => Run(OpenRegionChange);
         profile.Rate.Pressed = () => Run(() =>
@@ -33,7 +33,7 @@ public sealed partial class SettingsPageController
         profile.Logout.Pressed = () => Run(Logout);
     }
 
-    /// <param name="warning">A warning for a value that can't be changed freely. Empty for others.</param>
+    /// <param name="warning">A warning that the value can't be changed freely, or empty.</param>
     void Edit(FieldButton button, string name, Icon icon, string field, int maxLength = TextLimits.ProfileText, string warning = "") => button.Pressed = () =>
     {
         var popup = Show(new ProfileFieldPopup(name, icon, button.Value, maxLength, data.DontShowOneTimeChangeDialog ? "" : warning));

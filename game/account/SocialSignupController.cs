@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Placement = PagePlacement.FullScreen)]
 public sealed record ToSocialSignup : Route;
 
-/// <summary>The first page on a server that doesn't accept guests. Managers sign in with another network before they found a club.</summary>
+/// <summary>The first page on a server that doesn't accept guests. Managers sign in with a social network before they found a club.</summary>
 public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>
 {
     protected override void OnStart()
@@ -19,8 +19,8 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
         Wire(View.AlreadyHaveAccount, new ToLogin(ShowAlreadyHaveAccountPopup: true));
         Wire(View.ForgotPassword, new ToLogin(ShowForgotPasswordPopup: true));
         View.InfoButton.Tip = () => new Hint(
-            "You can get back into your club from any machine. This server only learns that it's you: it never sees your password or your friends, and posts "
-            + "nothing in your name.", "Why an account?");
+            "You can get back into your club from any machine. This server only learns that it's you: it never sees your password or your friends, and never "
+            + "posts anything in your name.", "Why an account?");
         View.MusicButton.WireSoundSwitch(Game, () => Game.Events.Log("SIGNUP_MUTE_CLICKED"));
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager sign in with another network. The background shows the players' tunnel to the ground.</summary>
+/// <summary>Lets the manager sign in with a social network. The background shows the players' tunnel to the ground.</summary>
 public sealed class SocialSignupView : View
 {
     public readonly Column NetworkButtons = new() { Gap = Space.Medium };
@@ -33,7 +33,7 @@ public sealed class SocialSignupView : View
                     ShinyText.NameOfGame(),
                     new Spacer(),
                     new AssistantMessage(
-                        "Welcome! Before we start: who are you? Log in with an account you already have, and your new club stays yours on every "
+                        "Welcome! Before we start: who are you? Log in with an account you already have, and you can manage your new club from any "
                         + "machine.", Mood.Happy),
                     new Column { Gap = Space.Medium, Children = [NetworkButtons, AlreadyHaveAccount, new Row { Justify = .5f, Children = [ForgotPassword] }] },
                 ],

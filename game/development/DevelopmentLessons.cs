@@ -7,7 +7,7 @@ static class DevelopmentLessons
 
     public static readonly Lesson<GymView> Gym = new("seen_gym_page_tutorial",
     [
-        new("Hold the button to improve our player's star rating by giving gym sessions!", gym => gym.Work)
+        new("Hold down the button to give our player gym sessions, which improve his stars!", gym => gym.Work)
         {
             CanUseTarget = true, Log = "GYM_PAGE_VESSI_1_DISMISSED",
         },
@@ -15,11 +15,11 @@ static class DevelopmentLessons
 
     public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new(KitOpening.CoachLessonKey,
     [
-        new("Player skills can be improved using the personal coach. Let's make this player better!", coach => coach.Page.Player)
+        new("The personal coach improves players' skills. Let's make this player better!", coach => coach.Page.Player)
         {
             Log = "FTUE_PERSONAL_COACH_FIRST_VESSI_DISMISSED",
         },
-        new("Available cards can be used to increase the player's skill level. Press the cards you wish to use.", coach => coach.Card)
+        new("Each card improves one of the player's skills. Press the cards you'd like to use.", coach => coach.Card)
         {
             NeedsPress = true, Log = "FTUE_PERSONAL_COACH_FIRST_CARD_CLICKED",
         },
@@ -34,26 +34,26 @@ static class DevelopmentLessons
     public static readonly Lesson<EliteAcademyView> Academy = new(ToEliteAcademy.IntroSeenKey,
     [
         new("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", academy => academy.Stage),
-        new("Select a trait to boost your player with!", academy => academy.Tree) { CanUseTarget = true },
+        new("Choose a trait for your player to learn!", academy => academy.Tree) { CanUseTarget = true },
     ]);
 
     public static readonly Lesson<ScoutingView> Scout = new("has_seen_youth_vessi",
     [
-        new("Youth Scout is a great place to get young and talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
-        new("You need to collect jerseys to scout players", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
-        new("Collect points by logging in daily and increase your players' stars", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
+        new("The youth scout is a great way to find young, talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
+        new("You need to collect jerseys to scout players.", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
+        new("Log in every day to collect points, which give your recruits more stars.", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
     ]);
 
     public static readonly Lesson<ScoutPointsView> ScoutPoints = new("youth_scout_focus_age_vessi_shown",
     [
-        new("The Scout finds youngsters whom we can train to become legends! However, their maximum age will increase with every day we wait.",
+        new("The scout finds youngsters whom we can train to become legends! But the longer we wait, the older the next one may be.",
             points => points.Age)
         {
             Log = "SCOUT_VESSI_1",
         },
         new(
-            "Use Scout Points from power-ups to increase the minimum guaranteed skill levels of our players. Remember that the player skill can be anywhere "
-                + "between minimum and maximum level.",
+            "Use scout points from power-ups to raise the minimum skill levels of our next recruit. Each of his skills can be anywhere "
+                + "between the minimum and the maximum.",
             points => points.Skills.First()) { Log = "SCOUT_VESSI_2" },
     ]);
 }

@@ -11,7 +11,7 @@ public sealed record ToFiveOverLineup(FiveOverLineupPage? Order = null, bool? Is
 /// <summary>Lets the manager select players for five-over matches. The squad can be filtered by role and sorted.</summary>
 public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<FiveOverLineupView>(new())
 {
-    /// <summary>The order of the squad. Null for the server's order, which begins with the selected players.</summary>
+    /// <summary>The order of the squad. Null for the server's order, which starts with the selected players.</summary>
     PlayerSort? sort;
 
     protected override void Prepare()

@@ -107,7 +107,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     {
         if (await Request(ApiHelper.SaveFiveOverLineup([.. chosen])) == null) return;
         Args.Saved?.Invoke();
-        Game.Dialogs.ShowToast("Changes Saved!");
+        Game.Dialogs.ShowToast("Changes saved!");
         Close();
         // the home page lists the line-up among a new manager's first steps
         if (Args.Saved == null) Game.Frame?.RefreshAll();

@@ -18,7 +18,8 @@ sealed class LineupAdvice(LineupDraft lineup)
     }
 
     /// <summary>
-    /// Advises giving one of the weakest bowler's overs to the best bowler who may still bowl. Empty while overs are free: he could take those.
+    /// Advises giving one of the weakest bowler's overs to the best bowler who may still bowl. Empty while any overs are free, because he could take those
+    /// instead.
     /// </summary>
     public string Bowling(MatchOrder order)
     {

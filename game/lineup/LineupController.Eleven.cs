@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>The first step: choosing the eleven. The players on the photo are in batting order.</summary>
+/// <summary>The first step: choosing the eleven. The players in the photo are in batting order.</summary>
 public sealed partial class LineupController
 {
-    /// <summary>One text for each tab.</summary>
+    /// <summary>One message for each tab.</summary>
     static readonly string[] emptyBenchMessages = ["Nobody on the bench.", "No batsmen on the bench.", "No bowlers on the bench."];
 
     PlayerSort sort = PlayerSort.Stars;
 
-    /// <summary>The slot and the player on the bench that the manager has tapped for an exchange. Null if none.</summary>
+    /// <summary>The slot in the photo and the player on the bench that the manager has tapped, in order to swap players. Null if none.</summary>
     PhotoSlot? outgoing;
     Player? incoming;
 
@@ -70,8 +70,8 @@ public sealed partial class LineupController
         Game.Dialogs.HideToast();
     }
 
-    /// <summary>Clears the tapped player. While a player is tapped, going back only clears him, and doesn't leave the step.</summary>
-    /// <returns>Whether a player was tapped.</returns>
+    /// <summary>Deselects the player whom the manager has tapped. Going back calls this first, and only leaves the step if nobody was selected.</summary>
+    /// <returns>Whether a player was selected.</returns>
     bool ClearSelection()
     {
         if (View.Steps.SelectedIndex != Eleven || outgoing == null && incoming == null) return false;
@@ -103,7 +103,7 @@ public sealed partial class LineupController
         ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
         ElevenStep.SortButton.Text = sort.ButtonText;
         ElevenStep.ShowSelection(outgoing, incoming);
-        ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
+        ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "A player who bowls can't keep wicket.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         var shown = sort.Sort(bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)), inForm).ToList();
         // one note at a time: the next appears when this one has been dealt with

@@ -126,7 +126,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         View.Steps.SelectedIndex switch { Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_", Batting => "LINEUP_BATTING_SAVE_", _ => "LINEUP_BOWLING_SAVE_" }
             + result);
 
-    /// <summary>Marks the steps where something is missing, and says what the current step lacks.</summary>
+    /// <summary>Marks the incomplete steps, and says what is missing from the current one.</summary>
     void UpdateProblems()
     {
         int free = Lineup.FreePlaces, overs = FreeOvers(BowlingOrder), others = Lineup.Orders.Sum(FreeOvers) - overs;
@@ -144,7 +144,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             Eleven when !Lineup.HasCaptain => LineupRules.NeedsCaptain,
             Eleven when !Lineup.HasKeeper => LineupRules.NeedsKeeper,
             Bowling when overs > 0 => Free(overs),
-            Bowling when others > 0 => $"{Free(others)} when we bowl {(bowlsFirst ? "second" : "first")}",
+            Bowling when others > 0 => $"{Free(others)} when bowling {(bowlsFirst ? "second" : "first")}",
             _ => "",
         });
 

@@ -40,9 +40,9 @@ public abstract partial class LineupControllerBase<TView>
         else
         {
             NavigateBack();
-            Game.Dialogs.ShowToast("Changes Saved!");
+            Game.Dialogs.ShowToast("Changes saved!");
         }
-        // a manager who went straight to the match is taken home after the next save instead
+        // a manager who goes straight to the match instead of home will be taken home after the next save
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.Preparation.MatchId == MatchId)
             Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);
@@ -59,19 +59,19 @@ public abstract partial class LineupControllerBase<TView>
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;
-        // the match has begun, so the line-up is now for other matches
+        // the match has started, so the line-up is now for other matches
         (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrder) = ("", "", []);
-        // an open editor may hold changes too
+        // an open editor may also contain changes
         if (IsSaved && WaitForEditors().IsCompleted)
         {
             Run(async () =>
             {
-                if (await Game.Dialogs.Confirm("The match begins", "You're fielding this line-up.", "Watch", "Stay here"))
+                if (await Game.Dialogs.Confirm("The match is starting", "You're fielding this line-up.", "Watch", "Stay here"))
                     Game.Go(new ToMatch(match, HasMatchStarted: true));
             });
             return;
         }
         const string Late = "Your side plays without these changes. You can still finish this line-up and keep it for other matches.";
-        Game.Dialogs.ShowMessage("The match begins", Late, "Continue");
+        Game.Dialogs.ShowMessage("The match is starting", Late, "Continue");
     }
 }

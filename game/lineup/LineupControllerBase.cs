@@ -16,7 +16,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected LineupPage Data { get; private set; } = new();
 
-    /// <summary>The match that the line-up is for, or -1 if it isn't for a single one.</summary>
+    /// <summary>The match that the line-up is for, or -1 if it isn't for a single match.</summary>
     protected int MatchId { get; private set; }
 
     private protected LineupDraft Lineup { get; private set; } = new(new());
@@ -48,7 +48,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Called after saving. The page can then be closed without a question.</summary>
     protected abstract void OnSaved();
 
-    /// <summary>Leads back to where the manager came from.</summary>
+    /// <summary>Returns to where the manager came from.</summary>
     protected abstract void NavigateBack();
 
     /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>
@@ -104,13 +104,13 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.MissingPlayerIds, Data.StudentName) =
             (response.CanTryFormRefresh, response.HasRefreshedForm, response.Advice, response.MissingPlayerIds, response.StudentName);
         Lineup.SetOrders(first, second);
-        // a player who has left isn't a change by the manager
+        // the departure of a player doesn't count as a change made by the manager
         if (wasSaved) savedSnapshot = Lineup.Snapshot;
         Show();
         Run(LoadSeason);
     }
 
-    /// <summary>Loads the players' figures for this season. They come last because the line-up works without them.</summary>
+    /// <summary>Loads the players' figures for this season. They are loaded last, because the line-up works without them.</summary>
     protected async Task LoadSeason()
     {
         var figures = await Request(ApiHelper.GetPlayerStatsForLineup(), quiet: true);
@@ -148,14 +148,14 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Data.OpponentBattingOrder.Count > 0 ? Strength(Data.OpponentBattingOrder, inForm) : null;
 
     /// <summary>
-    /// Returns how hard the side bats in each phase. Where the manager hasn't changed anything, the stored level stays, even if the page can't
+    /// Returns how aggressively the side bats in each phase. Where the manager hasn't changed anything, the stored level stays, even if the page can't
     /// show it.
     /// </summary>
     /// <param name="seen">The levels that the page showed for <paramref name="stored"/>.</param>
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
-    /// <summary>Asks the manager to confirm that unsaved changes are lost, both when they leave the page and when they quit the game.</summary>
+    /// <summary>Asks whether to discard unsaved changes, both when the manager leaves the page and when they quit the game.</summary>
     public override async Task<bool> ConfirmQuitting() => IsSaved || await Game.Dialogs.Confirm(QuitHeading, QuitQuestion, no: "Cancel", loses: true);
 
     protected void LogPitch() => Game.Events.LogForNewManager("LINEUP_PITCH_INFO_CLICKED");
@@ -170,7 +170,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected async Task<bool> ConfirmReset()
     {
-        bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
+        bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to clear all overs?", no: "Cancel", loses: true);
         Game.Events.LogForNewManager($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
         return resets;
     }

@@ -34,10 +34,10 @@ sealed class LineupDraft(LineupPage page)
     public bool HasCaptain => Plays(BatFirstOrder.CaptainId);
     public bool HasKeeper => Plays(BatFirstOrder.WicketKeeperId);
 
-    /// <summary>Whether the side bats in the same order in both innings.</summary>
+    /// <summary>Whether the batting order is the same for batting first and for batting second.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
-    /// <summary>Whether the same players bowl the same overs in both innings.</summary>
+    /// <summary>Whether the bowling plan is the same for bowling first and for bowling second.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
     /// <summary>Both orders as text. If it differs from an earlier snapshot, something has changed.</summary>
@@ -91,7 +91,7 @@ sealed class LineupDraft(LineupPage page)
         if (second.PlannedOvers.Count == 0)
             second.PlannedOvers = [.. first.PlannedOvers.Select(over => PlannedOver.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
-        // a chase without a plan is left to the batsmen, and the scorecard says so
+        // a chase without a plan is left to the batsmen, so that is what the page should show
         second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level));
         LineupRules.AdaptToEleven(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
@@ -163,7 +163,7 @@ sealed class LineupDraft(LineupPage page)
         return plan;
     }
 
-    /// <summary>Assigns the free overs of both innings to the best players who may bowl them.</summary>
+    /// <summary>Assigns the free overs in both bowling plans to the best players who may bowl them.</summary>
     public void AssignFreeOvers()
     {
         foreach (var order in Orders)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Settings that help the manager to choose players, shared by all line-up pages.</summary>
+/// <summary>Settings that help the manager choose players, shared by all line-up pages.</summary>
 static class LineupPreferences
 {
     const int FirstLevel = 4;
@@ -8,7 +8,7 @@ static class LineupPreferences
 
     extension(GameManager game)
     {
-        /// <summary>Whether to offer sorting and the view of form and fitness. New managers don't see them.</summary>
+        /// <summary>Whether the manager can sort players, and include form and fitness in their stars. New managers can't.</summary>
         public bool HasLineupTools => game.Manager.ManagerLevel >= FirstLevel;
 
         /// <summary>Whether players' stars include the effect of form and fitness. Remembered for the next line-up.</summary>

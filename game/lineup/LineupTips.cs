@@ -12,11 +12,11 @@ static class LineupTips
             "A good keeper drops fewer catches.",
             "Form and fitness change what stars are worth in the match: an orange heart marks a tired player.",
             "A dumbbell marks a player trained for the next match.",
-            "The captain gains more experience than the others, for his stars and his traits. A youngster will get more out of it."),
+            "The captain gains more experience than the others, which helps his stars and his traits. A youngster benefits most."),
         Batting = Tips(
             "The top of the order faces the most balls. Put your best batsmen there.",
             $"In the {MatchSimulation.PowerplayOvers} powerplay overs, more balls reach the rope. Start it when good batsmen are hitting hard.",
-            "The harder they hit, the more boundaries you see, and the more wickets.",
+            "The harder they hit, the more boundaries you'll see, but also the more wickets.",
             "A green arrow marks a player with a trait that suits his place.",
             "Drag a batsman to his place in the order, or move him there with Shift and an arrow key."),
         Bowling = Tips(

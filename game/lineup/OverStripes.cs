@@ -5,14 +5,14 @@ public sealed class OverStripes : Node
 {
     public const int Overs = LineupRules.Overs, OversPerPhase = 4;
 
-    /// <summary>The width of the strip with the over numbers, at the left.</summary>
+    /// <summary>The width of the strip with the over numbers on the left.</summary>
     public const float RulerWidth = 48;
 
     static readonly SKColor dark = new(0xFF3B9A4C), light = new(0xFF4AAE58), shade = new(0xFF0B4A3A);
 
     public OverStripes() => IsCached = true;
 
-    /// <summary>The width of the stand at the right, beyond the rope.</summary>
+    /// <summary>The width of the stand on the right, beyond the boundary rope.</summary>
     public float StandWidth { get; init; }
 
     /// <summary>Returns the over, from 1, whose stripe lies at <paramref name="y"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The controls of an auction: the stage, the last bids, and the buttons to bid. Each page has its own layout for them.</summary>
+/// <summary>The controls of an auction: the stage, the last bids, and the buttons for bidding. Each page has its own layout for them.</summary>
 public sealed class AuctionControls : IAuctionView
 {
     public readonly AuctionStage Stage = new();

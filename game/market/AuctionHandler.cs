@@ -80,23 +80,23 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         view.CanBeReported = Profile.CanReportCheating && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.AutoBidWaits;
     }
 
-    /// <summary>Returns a warning for a new manager not to buy an old or unfit player. Empty if there is no reason for one.</summary>
+    /// <summary>Returns a message that warns new managers against buying an old or unfit player. Empty if there is no need for a warning.</summary>
     string CreateAdvice()
     {
         if (Game.Manager.IsExperienced || IsSeller) return "";
         bool isOld = Player.IsTooOldToBuy(), isUnfit = Player.IsUnfitToBuy();
-        const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
-        const string Rating = "so his Star Rating during the match will be greatly reduced. I don't recommend that we buy him.";
-        return isOld && isUnfit ? $"{Age} His Fitness level is too low, {Rating}"
-            : isUnfit ? $"Boss, this player's Fitness level is too low, {Rating}"
-            : isOld ? $"{Age} I don't recommend that we buy him."
+        const string Age = "Boss, this player is already quite old, and his skills will keep declining.";
+        const string Rating = "so he'll play far below his stars. I wouldn't buy him.";
+        return isOld && isUnfit ? $"{Age} He's also unfit, {Rating}"
+            : isUnfit ? $"Boss, this player is unfit, {Rating}"
+            : isOld ? $"{Age} I wouldn't buy him."
             : "";
     }
 
     public async Task ReportCheating()
     {
-        const string Question = "Does this transfer seem to be suspicious? Report the transfer and we'll investigate further.\nAsking your friends or creating "
-            + "another team or using Glintcoins to make an inflated bid will lead to locking of both accounts involved.";
+        const string Question = "Does this transfer look suspicious? Report it, and we'll investigate.\nIf somebody inflates a bid with the help of friends, "
+            + "a second team or Glintcoins, both accounts will be locked.";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel")) return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
         view.CanBeReported = Profile.CanReportCheating = false;
@@ -124,7 +124,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     void OnEnded(PlayerAuction last)
     {
         bool isOurs = !IsSeller && last.IsManagerLeading;
-        // ArrivalNews tells a manager who has won
+        // if the manager has won, PlayerArrivalNews says so
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
@@ -134,7 +134,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         ended(isOurs);
     }
 
-    /// <summary>Places the next bid. The manager has to confirm it, because a bid can't be taken back.</summary>
+    /// <summary>Places the next bid. The manager has to confirm it, because a bid can't be withdrawn.</summary>
     async Task ConfirmBid()
     {
         Game.Events.Log("auction raise_bid_clicked");
@@ -146,13 +146,13 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             return;
         }
         string raised = Transfer.IsManagerLeading ? "\nYou already lead, so you can wait until you're outbid."
-            : Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
-        if (!await Game.Dialogs.Confirm("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
+            : Transfer.CurrentBid.Id > 0 ? "\nYour bid is 3% higher than the current one." : "";
+        if (!await Game.Dialogs.Confirm("Bid", $"Place a bid of {Format.Number(amount)}?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
         await Bid(amount);
     }
 
-    /// <summary>Returns a warning if a bid leaves too little money for the next salaries, otherwise an empty string.</summary>
+    /// <summary>Returns a warning if a bid would leave too little money for the next salaries, otherwise an empty string.</summary>
     public string SalaryWarningFor(long amount)
     {
         long limit = Transfer.MaxSafeBid;
@@ -167,12 +167,12 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (isAccepted) Game.Events.LogForNewManager("REAL_BID_SUBMITTED");
         if (!IsRunning || !isAccepted) return;
         float seconds = view.AnimateBid();
-        if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your Bid has been placed, but you've already been outbid.");
+        if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
-            // shortly before the end there is no time to explain what happens next
+            // skips the lesson for good if the auction is about to end, because there is no time to explain what happens next
             Game.SeenHints.Add(MarketLessons.AfterBid.Key);
-            Game.Dialogs.ShowToast("Your Bid has been placed!");
+            Game.Dialogs.ShowToast("Your bid has been placed!");
         }
         else
         {

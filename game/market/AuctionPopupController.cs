@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Placement = PagePlacement.Popup)]
+[Page(PageNames.AuctionPopup, "For sale", Icon.Gavel, Placement = PagePlacement.Popup)]
 public sealed record ToAuctionPopup(int Id) : Route;
 
 /// <summary>Shows a player's auction over the current page, so that the manager can bid without leaving it.</summary>

@@ -38,7 +38,7 @@ public sealed class AuctionPopupView : PopupView, ILoaded
             new Row
             {
                 Gap = Space.Medium, Padding = Space.Medium,
-                Children = [new Label("On sale", TextStyles.Title) { Grow = 1 }, Money, DetailsButton, CloseButton],
+                Children = [new Label("For sale", TextStyles.Title) { Grow = 1 }, Money, DetailsButton, CloseButton],
             },
             Part,
         ],

@@ -26,7 +26,7 @@ public sealed class AuctionTimeline : Node
         _ => ("Your sale", Palette.Gold),
     };
 
-    /// <param name="auctions">The players on sale, each with the number of seconds until the auction ends.</param>
+    /// <param name="auctions">The players for sale, each with the number of seconds until the auction ends.</param>
     public void Show(IEnumerable<(Player Player, AuctionInterest Interest, int Left)> auctions, Action<Player> open)
     {
         DestroyChildren();

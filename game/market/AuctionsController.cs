@@ -51,7 +51,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // use the server's criteria: if two of the manager's devices each sent their own, they would notify each other forever
+                // uses the server's criteria: if two of the manager's devices each sent their own, they would notify each other forever
                 searchCriteria = null;
                 OnResumed();
             }
@@ -91,7 +91,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, searchCriteria) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.TraitOptions, page.IsFirstAuction ? null : page.Criteria);
-        // so that the next request with these criteria counts as a refresh of the same list
+        // makes the next request with these criteria count as a refresh of the same list
         View.Part.Source = ListRequest(0);
         View.HelpingText = page.HelpfulPlayersText;
         transfers.Clear();

@@ -15,7 +15,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     /// <summary>Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.</summary>
     public bool IsBidding => CurrentOrder.Id > 0 && CurrentOrder.MaxAmount >= Transfer.MinAllowedBidAmount;
 
-    /// <summary>Whether the assistant starts to bid only in the last minutes of the auction.</summary>
+    /// <summary>Whether the assistant only starts bidding in the last minutes of the auction.</summary>
     public bool WaitsForEnd => IsBidding && CurrentOrder.HasDelayedStart && Transfer.CanBid;
 
     /// <summary>Whether the manager can see this feature. New managers should first learn to bid themselves.</summary>
@@ -59,7 +59,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     async Task StartBidding(AutoBidView view)
     {
         long most = view.EnteredOrder.MaxAmount;
-        string whyNot = most <= 0 ? "Invalid Amount"
+        string whyNot = most <= 0 ? "Please enter a valid amount!"
             : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
             : most > Game.Manager.Money ? Refusals.TooLittleMoney : "";
         if (whyNot != "")
@@ -69,7 +69,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
         }
         string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
         if (!await Game.Dialogs.Confirm("Auto-bid", question)) return;
-        // the value of dontOutBidSeller doesn't matter: sellers can't bid for their own players
+        // the value of sparesSeller doesn't matter, because sellers can't bid for their own players
         var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, sparesSeller: false, view.OnlyLastMinutes.IsOn));
         if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
         await OnOrderChanged(view, answer);

@@ -7,24 +7,24 @@ static class MarketLessons
     public static readonly PointingHint<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.DownRight);
 
     public static readonly Lesson<Node> PlayerToBuy = new("",
-        [new("Buy Players from the Auctions to improve your team", row => row) { NeedsPress = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
+        [new("Buy players at auctions to improve your team!", row => row) { NeedsPress = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
 
     public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) => new("player_detail_page_bid_tutorial_shown",
     [
-        new((isAllRounder ? "As you see, this player is good at Batting and Bowling, a Perfect all-rounder for us! " : "If you like this player, place a bid. ")
+        new((isAllRounder ? "As you see, this player can bat and bowl: a perfect all-rounder for us! " : "If you like this player, place a bid. ")
             + "The team with the highest bid gets the player.", auction => auction.Stage) { Log = "SANDBOX_PLAYER_VESSI_DISMISSED" },
     ]);
 
-    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's submit a bid!", auction => auction.BidButton) { NeedsPress = true }]);
+    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's place a bid!", auction => auction.BidButton) { NeedsPress = true }]);
 
     public static readonly Advice GymAfterBuying = new("",
-        "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "Where is it?")
+        "How well our players perform also depends on their fitness! Let's hit the gym to give them a boost.", "Where is it?")
         { Log = "TUTORIAL_MYTEAM_CLICKED" };
 
     public static readonly Lesson<IAuctionView> AfterBid = new("after_bid_tutorial_shown",
     [
-        new("Great, our bid has been placed!\nIf another manager raises it, an alert will be sent. Keep an eye on your inbox.", auction => auction.Stage)
+        new("Great, our bid has been placed!\nIf another manager outbids us, you'll get a message. Keep an eye on your inbox!", auction => auction.Stage)
             { Log = "REAL_AUCTION_VESSI_1_DISMISSED" },
-        new("In the meantime, let's complete other tasks that can make our team stronger") { Log = "REAL_AUCTION_VESSI_2_DISMISSED" },
+        new("In the meantime, let's do something else to make our team stronger.") { Log = "REAL_AUCTION_VESSI_2_DISMISSED" },
     ]);
 }

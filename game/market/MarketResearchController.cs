@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the prices of players similar to the given one. Without an ID, begins with one of the manager's own players.</summary>
+/// <summary>Shows the prices of players similar to the given one. Without an ID, starts with one of the manager's own players.</summary>
 [Page("MarketResearchPage", "Market research", Icon.ChartLine)]
 public sealed record ToMarketResearch(int PlayerId = 0) : Route
 {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the manager that they have won a player at an auction, or that another manager has lent them one. Offers to put him into the team at once.
+/// Tells the manager that they have won a player at an auction, or that another manager has lent them one. Offers to add him to the line-up immediately.
 /// </summary>
 sealed class PlayerArrivalNews : News
 {

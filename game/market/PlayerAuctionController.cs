@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins the player at once.</param>
-[Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
+[Page(PageNames.PlayerAuction, "For sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 {
     /// <summary>In the classic layout, the auction is part of the player's own page.</summary>
@@ -113,7 +113,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);
         await RootView.UntilShown();
-        // nothing is on sale here any more
+        // the auction is over, so the page is no longer needed
         Game.Frame?.OnBack();
         if (Game.Home.HasTaskFor(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Assistant.PointAt(
             Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () => Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the player on sale whom the assistant recommends.</summary>
+/// <summary>Shows the player for sale whom the assistant recommends.</summary>
 public sealed class PlayerTipPanel : PressableArea
 {
     const float PanelHeight = 212;

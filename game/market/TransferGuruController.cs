@@ -54,7 +54,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             saved = criteria;
             filters.ClosePopup();
-            // new criteria give a new list, which is shown from its start
+            // new criteria produce a new list, which is shown from the top
             View.Part.Source = null;
             Refresh();
         }), closed: criteria =>

@@ -9,18 +9,18 @@ static class RewardLessons
 
     public static readonly Lesson<PowerUpsView>
         PowerUps = new("gacha_page_first_visit_vessi_shown",
-            [new("Power-ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { NeedsPress = true, Log = "GACHA_VESSI_1" }]),
+            [new("Power-ups contain all sorts of great rewards. Let's open one!", page => page.OpenOneButton) { NeedsPress = true, Log = "GACHA_VESSI_1" }]),
         ScoutPoints = new("first_scout_points_vessi_shown",
-            [new("Youth Scout Points are used to boost the minimum skill level of our young recruit. Let's try them out now!",
+            [new("Scout points raise the minimum skill levels of our next recruit. Let's try them out now!",
                 page => page.ScoutLink) { CanUseTarget = true, Log = "SCOUT_VESSI_1" }]);
 
     public static readonly Advice
-        Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
+        Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nWe can use them to boost players' skills, play matches and a lot more!")
             { Log = "CREDIT_INTRO_VESSI" },
         DailyPowerUp = new("first_rewards_vessi_shown",
-            "Log in every day to collect your free daily power-up! Remember to use them before they expire, however.", "OK") { Log = "GACHA_VESSI_2" },
-        PowerUpForLater = new("daily_powerup_later_button_tutorial", "Power-ups can be redeemed at any time in the Shop!")
+            "Log in every day to collect a free power-up! But remember to open your power-ups before they expire.", "OK") { Log = "GACHA_VESSI_2" },
+        PowerUpForLater = new("daily_powerup_later_button_tutorial", "You can open your power-ups in the shop at any time!")
             { Log = "POWERUP_REDEEM_LATER_VESSI" },
-        DailyScoutPoints = new("has_seen_daily_reward", "Yay! We have been rewarded with talent points for our Youth Scout, let's Go!", "Let's Go!", Mood.Happy)
+        DailyScoutPoints = new("has_seen_daily_reward", "Yay! We've earned talent points for our youth scout. Let's try them out!", "Let's go!", Mood.Happy)
             { Log = "DAILY_LOGIN_VESSI_DISMISSED" };
 }

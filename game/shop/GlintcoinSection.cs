@@ -49,7 +49,7 @@ public sealed class GlintcoinSection : Column
             $"{Format.Number(page.EarnedGlintcoins)} earned · {Format.Number(page.BoughtGlintcoins)} bought");
 
     /// <summary>Shows the packs. The largest is the best value, so it comes first and is highlighted.</summary>
-    /// <param name="nextIn">Seconds until the next pack can be bought; 0 if one can be bought now.</param>
+    /// <param name="nextIn">The number of seconds until the next pack can be bought; 0 if one can be bought now.</param>
     public void Show(IReadOnlyList<GlintcoinPack> wares, int nextIn = 0)
     {
         packs.DestroyChildren();

@@ -8,7 +8,7 @@ public sealed class PowerUpPacksView : PopupView
     readonly Row packs = new() { Height = 330, Gap = 12, Align = Align.Stretch };
     readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits) { ShowDaysFormat = false };
 
-    /// <param name="nextFree">Seconds until the next free power-ups; 0 if unknown.</param>
+    /// <param name="nextFree">The number of seconds until the next free power-ups; 0 if unknown.</param>
     public PowerUpPacksView(IEnumerable<PowerUpPack> wares, int nextFree)
     {
         timer.TimeLeft = nextFree;

@@ -32,7 +32,7 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
         Refresh();
     }
 
-    /// <summary>Opens the requested section, even if the shop is already open at another one.</summary>
+    /// <summary>Opens the requested section, even if the shop is already open in a different one.</summary>
     void OpenRequestedSection()
     {
         enteredRoute = Args;

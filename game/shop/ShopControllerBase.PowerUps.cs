@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Opens the manager's power-ups, and sells packs and kits of more.</summary>
+/// <summary>Opens the manager's power-ups, and sells more in packs and kits.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
-    /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once in each visit.</summary>
+    /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once per visit.</summary>
     ToShop? handledRoute;
 
     /// <summary>Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.</summary>
@@ -49,8 +49,8 @@ public abstract partial class ShopControllerBase<TView>
     async Task BuyPowerUps(PowerUpPack pack)
     {
         if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Purchasing power-ups...") == null) return;
-        Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
+        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Buying power-ups...") == null) return;
+        Game.Dialogs.ShowToast("Your new power-ups are ready to open!");
         ShowItems();
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the views of the current and the classic shop have in common.</summary>
+/// <summary>The parts that the views of the current and the classic shop have in common.</summary>
 public interface IShopView : ILoaded
 {
     DailyKitPanel DailyKit { get; }
@@ -15,7 +15,7 @@ public interface IShopView : ILoaded
 /// <summary>Sells kits, power-ups and players for Glintcoins, in the current and the classic shop.</summary>
 public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
-    /// <summary>The first manager level at which kits lead to the youth scout.</summary>
+    /// <summary>The lowest manager level at which kits lead to the youth scout.</summary>
     const int MinScoutLevel = 5;
 
     Routine? nextDayRefresh;
@@ -51,7 +51,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         if (data.SecondsUntilPowerUp > 0) nextDayRefresh = Run(RefreshTomorrow);
     });
 
-    /// <summary>Reloads the shop when the next day begins, to show the new free kit, power-ups and coach card.</summary>
+    /// <summary>Reloads the shop when the next day starts, to show the new free kit, power-ups and coach card.</summary>
     async Task RefreshTomorrow()
     {
         await Countdown(Data.SecondsUntilPowerUp + 1);
@@ -82,9 +82,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         Show(Data);
     }
 
-    /// <summary>
-    /// Asks the server to sell or open something. If no response arrives, reloads the shop, as the server may have done it nevertheless.
-    /// </summary>
+    /// <summary>Asks the server to sell or open something. If no response arrives, reloads the shop, because the server may have done it anyway.</summary>
     protected async Task<T?> SendOrder<T>(ApiRequest<T> request, string loading = "") where T : ApiResponse, new()
     {
         var answer = await Request(request, loading);
@@ -105,7 +103,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         return false;
     }
 
-    /// <summary>Adds a button to an opened kit that leads to the youth scout, who can use what was in it.</summary>
+    /// <summary>Adds a button for the youth scout to an opened kit, because he can use its contents.</summary>
     void AddScoutButton(KitOpeningView kit) => AddScoutButton(kit, new());
 
     void AddScoutButton(KitOpeningView kit, ToScout route)
@@ -136,7 +134,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
                 view.ClosePopup();
             };
         });
-        if (wantsBonus && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting Bonus Rewards!") is { } bonus)
+        if (wantsBonus && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting your bonus...") is { } bonus)
             Game.Dialogs.ShowToast(bonus);
         Data.CanCollectDailyKit = false;
         ShowItems();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>An item on sale in the shop, with its picture, name and price. The whole tile is one button.</summary>
+/// <summary>An item in the shop, with its picture, name and price. The whole tile is one button.</summary>
 public sealed class ShopItemTile : Pressable
 {
     const float TileMargin = 12, ButtonHeight = 62;
@@ -20,7 +20,7 @@ public sealed class ShopItemTile : Pressable
         }
     } = "";
 
-    /// <summary>A text on the tile's ribbon that says how much the item saves; empty for no ribbon.</summary>
+    /// <summary>The text on the tile's ribbon, which says how much the item saves; empty for no ribbon.</summary>
     public string Ribbon { get; set { field = value; Invalidate(); } } = "";
 
     public Price Price { get; set { field = value; Invalidate(); } } = new("");

@@ -110,7 +110,7 @@ sealed class ScoutTrips(World world) : IWeekly
         {
             CanScout = !rests && !collects && world.Scouts.WaitingRecruitOf(manager) == null, HasUncollectedPoints = collects,
             IsScoutBusy = rests, SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)), CanEndRest = !IsTravelling(manager),
-            TimerCaption = IsTravelling(manager) ? "He lands in" : "He looks again in", MainButtonText = collects ? "Collect" : "Scout",
+            TimerCaption = IsTravelling(manager) ? "He lands in" : "He can search again in", MainButtonText = collects ? "Collect" : "Scout",
             HasFewPoints = Skill.All.Sum(skill => CountedPointsOf(book, skill)) < FewPoints,
             MinAge = MinAge, MaxAge = MaxAgeOf(book), SecondsUntilAgeChange = world.Clock.SecondsToTomorrow,
             ShowAgeTimer = book.LastSearchDay > 0 && MaxAgeOf(book) < MaxAge,

@@ -8,7 +8,7 @@ sealed class ChampionMessage : Pressable
 {
     const float FigureWidth = 190, StartOffset = 200, RiseSeconds = .5f, ReadSeconds = .8f;
 
-    /// <summary>A shirt that no other club can choose.</summary>
+    /// <summary>The champion's shirt, with a design that managers can't choose for their clubs.</summary>
     static readonly PlayerAppearance champion = new Shirt(ShirtPattern.Sash, Palette.Gold, Palette.Ink).Appearance();
 
     static readonly SKColor paperColor = Rgb.Of(0xFFF6E0), inkColor = Rgb.Of(0x3B2A14);

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>Helps a club to join a league: moves it from this machine to the manager's server if necessary, and offers to connect an account.</summary>
+/// <summary>Helps a club join a league: moves it from this machine to the manager's server if necessary, and offers to connect an account.</summary>
 sealed class ClubMigration(BaseController page)
 {
-    /// <summary>The texts that are shown while the manager waits, each with its duration in seconds.</summary>
+    /// <summary>The messages that are shown while the manager waits, each with its duration in seconds.</summary>
     static readonly (string Work, double Seconds)[] progressTexts =
     [
-        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
-        ("Generating Fixtures", 1),
-        ("Establishing Gym", 0),
+        ("Finding a league", .3), ("Building your stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
+        ("Generating fixtures", 1),
+        ("Opening the gym", 0),
     ];
 
     GameManager Game => page.Game;
@@ -43,7 +43,7 @@ sealed class ClubMigration(BaseController page)
         Game.Events.LogStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
         string meaning = isNeeded ? "Your server wants to know who plays in its leagues. Connect an account, and your club can join."
-            : "Connect an account, and your club stays yours on every machine.";
+            : "Connect an account, and you can manage your club from any machine.";
         bool? isConnected = await new NetworkHandler(page).OfferToConnect(
             meaning + " Nothing is ever posted in your name.", isNeeded ? "" : "Continue as guest", connect);
         if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
@@ -51,7 +51,7 @@ sealed class ClubMigration(BaseController page)
     }
 
     /// <summary>Moves a club to the server on which the manager wants to play. After that, the game uses that server.</summary>
-    /// <param name="unreachable">Tells the manager what to do until the server answers.</param>
+    /// <param name="unreachable">What to tell the manager about the club if the server can't be reached.</param>
     /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
     public async Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachable)
     {
@@ -67,14 +67,14 @@ sealed class ClubMigration(BaseController page)
         Game.Account.SignIn(moved.AuthToken);
         return true;
 
-        // moves the club together with the account that it belongs to
+        // moves the club, and connects it to the manager's account on the network
         async Task<bool> MoveWith(Network network)
         {
             var handler = new NetworkHandler(page);
             if (await handler.SignIn(network) is not { } token) return false;
             do moved = await Send(network.MoveClub(club, token));
             while (moved is { Status: not ResponseStatus.Success } && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity));
-            // the manager has already been told why the club hasn't moved
+            // prevents another message, because the manager has already been told why the club hasn't moved
             if (moved?.Status != ResponseStatus.Success) moved = null;
             return moved != null;
         }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows all divisions as steps up to the premier league's cup. The view starts at the cup, and moves down to the step on which the club begins.
+/// Shows all divisions as steps up to the premier league's trophy. The view starts at the trophy, and moves down to the step on which the club starts.
 /// </summary>
 sealed class DivisionStairs : Node
 {
@@ -54,7 +54,7 @@ sealed class DivisionStairs : Node
         await time.RealSeconds(.8);
     }
 
-    /// <summary>Moves the view down to the step on which the club begins.</summary>
+    /// <summary>Moves the view down to the step on which the club starts.</summary>
     public async Task AnimateDescent(Action<string> play)
     {
         var time = Screen!.Time;
@@ -66,7 +66,7 @@ sealed class DivisionStairs : Node
         this.AnimateDecoration(_ => arrow.Offset = new(0, 12 * MathF.Sin((float)time.Real * 6)));
     }
 
-    /// <summary>One division. The cups get smaller on the way down, and the lowest step has none.</summary>
+    /// <summary>A step for one division, with its trophy. The trophies get smaller towards the bottom, and the lowest step has none.</summary>
     sealed class Step(int number) : Node
     {
         const float StepHeight = 210;

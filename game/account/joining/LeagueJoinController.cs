@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Placement = PagePlacement.FullScreen)]
 public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Route
 {
-    /// <summary>Leads home if the club already plays in a league.</summary>
+    /// <summary>Redirects to the home page if the club already plays in a league.</summary>
     protected internal override Route Resolve(GameManager game) => game.Home.Data is { Team.League: not null } ? new ToHome() : this;
 }
 
@@ -35,7 +35,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (Args.JoinsAtOnce) Run(JoinLeague);
     }
 
-    /// <summary>Remembers that the manager has met the champions. A manager who leaves before that will meet them the next time.</summary>
+    /// <summary>Logs a step, and remembers that the manager has met the champions, so that they don't introduce themselves again.</summary>
     void RecordStep(string step)
     {
         Game.SeenHints.Add(ChampionsSeenKey);
@@ -69,7 +69,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         return false;
     }
 
-    /// <summary>Moves the club to its server. This machine keeps its own copy until the server has the club.</summary>
+    /// <summary>Moves the club to its server. This machine keeps its copy until the server has accepted the club.</summary>
     async Task<bool> MoveToServer(IFallbackServer fallbackServer)
     {
         // an unfinished match can only be finished on this machine
@@ -84,7 +84,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             return false;
         }
         if (!await Migration.Move(
-            fallbackServer, exportedClub, "Leagues are played there. Until it's back, just play on: your club takes everything with it.")) return false;
+            fallbackServer, exportedClub, "Leagues are played there. Until it's back, just play on: your club will take everything with it.")) return false;
         fallbackServer.Archive();
         return true;
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the divisions, from the premier league's cup down to where a new club begins, and the button to join a league.</summary>
+/// <summary>Shows the divisions, from the premier league down to the qualifiers, in which new clubs start, and a button for joining a league.</summary>
 public sealed class LeagueJoinView : View
 {
     public readonly Button JoinButton = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };
@@ -8,7 +8,7 @@ public sealed class LeagueJoinView : View
 
     static readonly string[] championTexts =
     [
-        "That's my team up there, we are the Vantrel Premier League Champions!\nYou think you can beat me to take up my title?",
+        "That's my team up there: we're the champions of the Vantrel Premier League!\nDo you think you can take my title?",
         "Good, I could use some competition.\nBut to play with the best, you need to earn your place amongst them.",
     ];
 
@@ -60,7 +60,7 @@ public sealed class LeagueJoinView : View
     }
 
     /// <param name="message">What the assistant says at the end.</param>
-    /// <param name="isFirst">Whether the manager hasn't met the champions yet. They then speak before the assistant.</param>
+    /// <param name="isFirst">Whether the manager hasn't met the champions yet. If so, the champions speak before the assistant.</param>
     /// <param name="play">Plays a sound.</param>
     /// <param name="log">Called with the step that the manager has reached.</param>
     public async Task Show(string logo, string message, bool isFirst, Action<string> play, Action<string> log)

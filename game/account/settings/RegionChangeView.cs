@@ -41,7 +41,7 @@ public sealed class RegionChangeView : LoadedPopup
     /// <param name="home">The club's current region. Empty if it isn't known.</param>
     public void Show(IReadOnlyList<Country> countries, int chosen, string crestUrl, string home)
     {
-        (offered, crest.Source, currentHome.Text) = (countries, crestUrl, home == "" ? "You can move once" : $"Leaving {home}. You can only move once.");
+        (offered, crest.Source, currentHome.Text) = (countries, crestUrl, home == "" ? "You can only move once" : $"Leaving {home}. You can only move once.");
         current = countries[chosen].Regions.Find(known => known.Name == home);
         Countries.Show([.. countries.Select(country => country.Name)], chosen);
         OnCountryChanged();
@@ -55,7 +55,7 @@ public sealed class RegionChangeView : LoadedPopup
         UpdateMoveButton();
     }
 
-    /// <summary>Updates the button. It is disabled for the club's current region, so that the manager doesn't waste the only move.</summary>
+    /// <summary>Updates the button. It is disabled for the club's current region, so that the manager doesn't waste their only move.</summary>
     void UpdateMoveButton()
     {
         var region = Country.Regions[Region.SelectedIndex];

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lists what is new in each version of the game, and its makers' announcements.</summary>
+/// <summary>Lists what is new in each version of the game, and the developers' announcements.</summary>
 public sealed class ReleaseNotesList : Column
 {
     readonly Column versions = new() { Gap = 12 }, announcements = new() { Gap = 12 };
@@ -24,18 +24,18 @@ public sealed class ReleaseNotesList : Column
     }
 
     /// <param name="versionCode">The version of the game on this machine.</param>
-    /// <param name="canUpdate">Whether it is known where to get a newer version.</param>
+    /// <param name="canUpdate">Whether there is a website from which the manager can get newer versions.</param>
     public void Show(List<AppUpdate> updates, int versionCode, bool canUpdate)
     {
         versions.DestroyChildren();
         foreach (var update in updates)
-            versions.Add(CreateCard($"Version - {update.VersionName}", update.GetPlainText(), isNew: update.VersionCode > versionCode));
+            versions.Add(CreateCard($"Version {update.VersionName}", update.GetPlainText(), isNew: update.VersionCode > versionCode));
         if (updates.Count == 0) versions.Add(new EmptyList("New updates will be coming soon"));
         UpdateButton.Active = canUpdate && updates.Any(update => update.VersionCode > versionCode);
     }
 
     /// <summary>
-    /// Adds announcements at the end. Skips those that are already shown: when there are new announcements, the server sends some old ones again.
+    /// Appends announcements to the list. Skips those that are already shown, because the server sends some of them again if new ones have been published.
     /// </summary>
     public void AddAnnouncements(AnnouncementPageData page)
     {

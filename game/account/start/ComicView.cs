@@ -14,7 +14,7 @@ public sealed class ComicView : PopupView
         ("But nobody to lead them.", (canvas, r) => DrawAssistant(canvas, r, Mood.Sad)),
         ("Until somebody walked in.", DrawDoor),
         ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())),
-        ("They gave their last coin for a star.", DrawAuction),
+        ("They spent their last coin on a star.", DrawAuction),
         ("And one evening, the lights went on.", DrawFinal),
     ];
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <param name="FirstScene">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
-/// <param name="SkipsPresentation">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
+/// <param name="SkipsPresentation">Whether to skip the presentation and join a league. Set by the server if the manager already knows the club.</param>
 /// <param name="HasPlanned">Whether the manager has already invested the founding money. This can be done only once.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Placement = PagePlacement.FullScreen, OtherNames = ["OnboardingTodoPage"])]
 public sealed record ToNewClub(
@@ -13,10 +13,10 @@ public sealed record ToNewClub(
     protected internal override Route Resolve(GameManager game) => SkipsPresentation ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
 
-/// <summary>Presents a newly founded club to its manager, who then enters it.</summary>
+/// <summary>Presents a newly founded club to its manager. The last scene leads to the home page.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
-    const string LoadingMessage = "Your club is getting ready..";
+    const string LoadingMessage = "Your club is getting ready...";
 
     protected override void OnStart()
     {
@@ -38,7 +38,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         plan.InvestButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.SubmitStartPlan(plan.SeatsLevel, plan.CampLevel)) is not { } answer) return;
-            // the manager has seen the presentation, so the next start skips it
+            // the manager has seen the presentation, so it is skipped the next time the game starts
             Game.Account.HasEnteredClub = true;
             Game.Go(new ToNewClub(FirstScene: 5, HasPlanned: true));
             Game.Dialogs.ShowToast(answer);

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the progress through a number of scenes, with one bar for each.</summary>
 public sealed class SceneProgress(int count) : Node
 {
-    /// <summary>The number of scenes that have been seen. The fraction is the progress of the current one.</summary>
+    /// <summary>The number of scenes that have been shown. The fractional part is the progress of the current scene.</summary>
     public float Progress
     {
         get;

@@ -6,10 +6,10 @@ sealed class SlotMachine : Node
     const float MachineWidth = 560, MachineHeight = 430, ReelWidth = 138, ReelDistance = 152, ReelTop = 116;
     const double PullSeconds = .35, SpinSeconds = 3.5, CelebrationSeconds = 2, BlinkInterval = .3;
 
-    /// <summary>The seconds after which each reel comes to rest.</summary>
+    /// <summary>The number of seconds after which each reel stops.</summary>
     static readonly float[] reelSeconds = [2, 2.2f, 2.5f];
 
-    // the coin must be the first symbol, because all reels stop there
+    // the coin must be the first symbol, because that is where all reels stop
     static readonly Action<SKCanvas, float, float, float>[] symbols =
     [
         Coins.DrawMoney, (canvas, x, y, size) => Equipment.DrawBall(canvas, x, y, size * .8f), Coins.DrawReputation,

@@ -66,6 +66,6 @@ public sealed class StartPlanView : PopupView
         InvestButton.Enabled = cost > 0 && cost <= budget;
         ground.Invalidate();
 
-        static string Cost(long cost, string use) => cost == 0 ? use : $"Cost - {Format.Money(cost)}";
+        static string Cost(long cost, string use) => cost == 0 ? use : $"Cost: {Format.Money(cost)}";
     }
 }

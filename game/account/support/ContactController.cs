@@ -18,7 +18,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         Load(View, ApiHelper.GetSettings(), data =>
         {
             View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
-            Game.Dialogs.ConfirmDiscarding(View, "They only count when you send them.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
+            Game.Dialogs.ConfirmDiscarding(View, "They only take effect when you send them.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
         });
     }
 
@@ -31,7 +31,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         Game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the wrong field.</summary>
+    /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the field with the error.</summary>
     void OnRefused(ApiResponse answer)
     {
         Game.Dialogs.ShowToast(answer);
@@ -65,8 +65,8 @@ public sealed class ContactView : LoadedPopup
         Children =
         [
             new Paragraph(
-                "Only whoever runs this server sees this, for example to give you a new password. You can change or remove it in the settings, "
-                    + "under Privacy.", TextStyles.Body.In(Palette.Muted)) { MaxLines = 5 },
+                "Only the people who run this server see this. They need it, for example, to give you a new password. You can change or remove it "
+                    + "in the settings, under Privacy.", TextStyles.Body.In(Palette.Muted)) { MaxLines = 5 },
             new Row { Gap = Space.Small, Children = [Code, Number] }, Email, new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
         ],
     };

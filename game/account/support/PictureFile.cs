@@ -1,8 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>
-/// Reads a picture that the manager wants to send. Scales it down, and removes the camera's data about time and place.
-/// </summary>
+/// <summary>Reads a picture that the manager wants to send, scales it down, and removes metadata such as when and where it was taken.</summary>
 static class PictureFile
 {
     const float MaxSide = 1600;

@@ -8,7 +8,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void OnStart()
     {
-        // a manager who plays on their own machine has nobody who could call back
+        // if the server runs on the manager's own machine, there is nobody who could call back
         View.Number.Active = Game.Device.SignInByEmail == null;
         View.Submit.Pressed = () => Run(SendQuestion);
         View.PictureButton.Pressed = () => Run(ChoosePicture);
@@ -22,7 +22,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
     async Task ChoosePicture()
     {
         if (await RootView.Screen!.WaitFor(Game.Device.ChoosePicture()) is not { } path) View.Attachment = null;
-        else if (path == "") Game.Dialogs.ShowToast("Your desktop has no way to choose a file.");
+        else if (path == "") Game.Dialogs.ShowToast("Files can't be chosen on this desktop.");
         else if (await RootView.Screen!.WaitFor(Task.Run(() => PictureFile.Read(path))) is { } picture) View.Attachment = picture;
         else Game.Dialogs.ShowToast("This picture can't be read.");
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A payment that is still due. Pressing it opens a related page, such as the player's.</summary>
+/// <summary>A payment that is still due. Pressing it opens a related page, such as that of the player who was bought.</summary>
 public sealed class DuePayment : PressableArea
 {
     public DuePayment(FuturePayment statement)

@@ -6,30 +6,30 @@ static class MoneyExplanations
     static readonly Dictionary<string, string>
         income = new()
         {
-            [MoneyKind.League] = "Bonuses gained through league performances, which include"
-                + "\n- Match win bonus\n- Promotion bonus\n- League cup bonus",
-            [MoneyKind.Stadium] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
-            [MoneyKind.Auction] = "Money earned through the sale of our players, less the auction fee",
-            [MoneyKind.Alliance] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
+            [MoneyKind.League] = "Bonuses for your league results, including"
+                + "\n- Match wins\n- Promotions\n- The league cup",
+            [MoneyKind.Stadium] = "Income from ticket sales: the more fans you have, the more tickets you sell",
+            [MoneyKind.Auction] = "Money from selling players, minus the auction fee",
+            [MoneyKind.Alliance] = "Money from your alliance, including\n- Series wins\n- The Alliance Cup\n- Salary rebates\n- Extra sponsor income",
             [MoneyKind.FiveOvers] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
-            [MoneyKind.Achievements] = "Bonuses from completing achievements",
-            [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
-            [MoneyKind.Cups] = "Prize money from all other cups our club plays in, from the Challenger Cup to the world cup",
-            [MoneyKind.Others] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties from challenges and series"
-                + "\n- Recruits sold by our scout",
+            [MoneyKind.Achievements] = "Bonuses for completing achievements",
+            [MoneyKind.Tournaments] = "Prize money for winning tournaments",
+            [MoneyKind.Cups] = "Prize money from all other cups that your club plays in, from the Challenger Cup to the world cup",
+            [MoneyKind.Others] = "All other income, including\n- Kits, power-ups and daily rewards\n- Bounties from challenges and series"
+                + "\n- Recruits sold by your scout",
         },
         expenses = new()
         {
-            [MoneyKind.Scouting] = "Expenses incurred on recruiting youth players, including\n- Signing fee\n- Scout maintenance and relocation cost",
+            [MoneyKind.Scouting] = "Money spent on recruiting young players, including\n- Signing bonuses\n- Your scout's travel and living expenses",
             [MoneyKind.Auction] = "Money spent on buying players",
-            [MoneyKind.Alliance] = "Expenses incurred in Alliance",
+            [MoneyKind.Alliance] = "Money spent in your alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
-            [MoneyKind.Salaries] = "Weekly salary paid to our players",
-            [MoneyKind.Others] = "Every other expense, including\n- Bounties for challenges and series: the winner gets both"
+            [MoneyKind.Salaries] = "The weekly salaries of your players",
+            [MoneyKind.Others] = "All other expenses, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
-            [MoneyKind.Stadium] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
-            [MoneyKind.Gym] = "Money spent in improving the fitness of players",
-            [MoneyKind.CoachCards] = "Money spent in improving the skills of players",
+            [MoneyKind.Stadium] = "Money spent on the stadium, including\n- Maintenance\n- New pitches\n- More seats\n- A new name",
+            [MoneyKind.Gym] = "Money spent on your players' fitness",
+            [MoneyKind.CoachCards] = "Money spent on your players' skills",
         };
 
     static readonly Dictionary<string, Feature> features = new()
@@ -43,9 +43,9 @@ static class MoneyExplanations
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
         if (title == MoneyKind.Achievements && data.MaxMoneyFromAchievements > 0) words += $", up to {Format.Money(data.MaxMoneyFromAchievements)} in total";
-        return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
+        return OpensAt(title, game) is { } level ? $"(Unlocks at manager level {level})\n{words}" : words;
     }
 
-    /// <summary>The manager level that unlocks the feature behind a category, or null if nothing is locked.</summary>
+    /// <summary>The manager level that unlocks the feature behind a category, or null if it isn't locked.</summary>
     static int? OpensAt(string title, GameManager game) => features.TryGetValue(title, out var feature) ? game.LockedUntilLevel(feature) : null;
 }

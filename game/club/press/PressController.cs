@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The press office, where members choose their club's shirt and publish press releases. Other managers are sent to the member features instead.
+/// The press office, where members choose their club's shirt and publish press releases. Other managers see the page about member features instead.
 /// </summary>
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
 public sealed record ToPressOffice : Route
@@ -13,7 +13,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 {
     protected override void OnStart()
     {
-        View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming Soon!");
+        View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming soon!");
         Wire(View.SaveButton, () => Run(SaveShirt));
         Wire(View.WriteButton, Write);
         Refresh();
@@ -28,7 +28,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
     async Task SaveShirt()
     {
         if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null) return;
-        Game.Dialogs.ShowToast("Changes Saved.");
+        Game.Dialogs.ShowToast("Changes saved!");
         Refresh();
     }
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows how the club's players performed in each match. Only members have this archive. Other managers are sent to the member features instead.
+/// Shows how the club's players performed in each match. Only members have this archive. Other managers see the page about member features instead.
 /// </summary>
 [Page("PerformanceArchivePage", "Archive", Icon.Archive)]
 public sealed record ToPerformanceArchive : Route
@@ -53,7 +53,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId)) is not { } answer)
         {
-            // selects the figures that are still on the screen, so that the manager can try again
+            // selects the player and season that are still shown, so that the manager can try again
             RestoreSelection();
             return;
         }

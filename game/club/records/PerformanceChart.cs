@@ -5,7 +5,7 @@ public sealed class PerformanceChart : Pressable
 {
     const float GrowSeconds = .8f, LabelWidth = 52, FooterHeight = 8;
 
-    /// <summary>The minimum distance between two figures.</summary>
+    /// <summary>The minimum distance between two labels.</summary>
     const float FigureWidth = 36;
 
     /// <summary>The runs and wickets that give a bar its full height. If a match exceeds them, that match sets the scale.</summary>
@@ -19,7 +19,7 @@ public sealed class PerformanceChart : Pressable
     /// <summary>Called with the index of the match that is pressed.</summary>
     public Action<int>? MatchPressed { get; set; }
 
-    /// <param name="grows">Whether the bars grow in an animation. False if the chart already shows the same season.</param>
+    /// <param name="grows">Whether to animate the growth of the bars. False if the chart already shows the same season.</param>
     public void Show(MatchPerformance[] matches, bool grows)
     {
         this.matches = matches;

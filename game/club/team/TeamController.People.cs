@@ -28,19 +28,19 @@ public sealed partial class TeamController
         var team = data.Team;
         RootView.Screen!.Clipboard.Text =
             $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.WebsiteLink(team.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
+        Game.Dialogs.ShowToast("The club's details have been copied. Paste them wherever you like!");
     }
 
     void ChooseGift() => Game.Dialogs.Choose(
-        "Gift Glintcoins", Enumerable.Range(1, data.TransferableGlintcoins), glintcoins => Run(() => Give(glintcoins)));
+        "Give Glintcoins", Enumerable.Range(1, data.TransferableGlintcoins), glintcoins => Run(() => Give(glintcoins)));
 
     async Task Give(int glintcoins)
     {
-        string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
-        if (!await Game.Dialogs.Confirm("Gift Glintcoins", question)) return;
-        if (await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
+        string question = $"Are you sure you want to give {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
+        if (!await Game.Dialogs.Confirm("Give Glintcoins", question)) return;
+        if (await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending your gift...") is { } answer)
             Game.Dialogs.ShowToast(answer);
-        // the gift may have been given even if the response was lost
+        // the gift may have arrived even if the response was lost
         Refresh();
     }
 
@@ -63,11 +63,10 @@ public sealed partial class TeamController
     async Task ToggleBlock()
     {
         var (isBlocked, name) = (data.IsBlocked, data.Team.User.UserName);
-        const string Hidden = "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no "
-            + "notifications are received when being tagged by this user.";
-        if (!await (isBlocked ? Game.Dialogs.Confirm("Unblock User", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel") : ConfirmBlocking(name))) return;
+        const string Hidden = "You've blocked this manager.\n- You don't see their forum posts and chat messages.\n- You aren't notified when they tag you.";
+        if (!await (isBlocked ? Game.Dialogs.Confirm($"Unblock {name}?", Hidden, "Unblock", "Cancel") : ConfirmBlocking(name))) return;
         var request = isBlocked ? ApiHelper.UnblockTeam(ClubId) : ApiHelper.BlockTeam(ClubId);
-        if (await Request(request, loading: isBlocked ? "Unblocking User..." : "Blocking User...") is not { } answer) return;
+        if (await Request(request, loading: isBlocked ? "Unblocking..." : "Blocking...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Refresh();
     }

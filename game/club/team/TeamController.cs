@@ -4,7 +4,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
-    static readonly string rivalsLockedMessage = $"Rivals open at manager level {TeamPageRivalsData.UnlockLevel}.";
+    static readonly string rivalsLockedMessage = $"Rivals unlock at manager level {TeamPageRivalsData.UnlockLevel}.";
 
     TeamPage data = new();
     PlayerListPage squad = new();
@@ -53,7 +53,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Load(View.Tabs[Rivals], ApiHelper.GetTeamRivals(ClubId), rivals =>
         {
             if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel) View.Rivals.Show(rivals, rivalsLockedMessage, rivalsLockedMessage);
-            else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
+            else View.Rivals.Show(rivals, "Clubs become rivals when they play each other often.", "No club has always lost to them.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
         Load(View.Tabs[History], ApiHelper.GetClubHistory(ClubId), history => View.Timeline.Show(history, ClubId));

@@ -24,7 +24,7 @@ public sealed class AcademySquad : Column
         Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
         Group(
             "Short of experience",
-            "Players gain it in matches, most in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
+            "Players gain experience in matches, especially in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
             data.InexperiencedPlayers, (row, player) => row.ShowProgress(player, player.Experience));
         Group(
             "Short of skill", "Training, the personal coach and the time machine make them better.",

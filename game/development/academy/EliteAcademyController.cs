@@ -15,7 +15,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     Player player = new();
     bool isReadOnly;
 
-    /// <summary>The popup in which another player is chosen. Null while it is closed.</summary>
+    /// <summary>The popup for choosing another player. Null while it is closed.</summary>
     AcademyPlayersView? playersPopup;
 
     /// <summary>The trait that was last selected in the hidden tree. There is one tree for batting and one for bowling.</summary>
@@ -95,7 +95,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
             if (!CanViewTraits(next))
             {
                 string lacking = pageData.UnskilledPlayers.Contains(next) ? "skill" : "experience";
-                Game.Dialogs.ShowTimedMessage("Currently Ineligible", $"This player needs more {lacking} to enter the Academy!");
+                Game.Dialogs.ShowTimedMessage("Not ready yet", $"This player needs more {lacking} to enter the academy!");
                 return;
             }
             playersPopup.ClosePopup();

@@ -9,7 +9,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     const string RemindedKey = "vessi_after_first_f5_match", GuidedHomeKey = "home_hand_pointer_first_time", AllSkills = "All skills";
 
-    /// <summary>The highest manager level at which a hand points at the cards again.</summary>
+    /// <summary>The highest manager level at which a hand points out the steps again on the next visit.</summary>
     const int MaxReminderLevel = 2;
 
     /// <summary>The number of the first upgrade in the log of a new manager's first steps.</summary>
@@ -31,8 +31,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // only asks for cards if the club can pay for any; otherwise, CheckMoney has already told the manager
-            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
+            // if the club can't pay for the cards, CheckMoney has already told the manager
+            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Choose at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
@@ -79,7 +79,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first cards are for what the player does best; a card for another craft is left out, so that a batsman isn't taught to bowl
+        // the first card is for the player's best craft; a second one is only used if it is for the same craft, so that a batsman isn't taught to bowl
         var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillKey) == PlayerSkill.CraftOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
@@ -123,7 +123,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (!plan.CheckMoney()) return;
         var (player, rises) = (data.Player, plan.SkillRises);
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);
-        if (await Request(request, loading: "Upgrading player..", refused: Refuse) == null) return;
+        if (await Request(request, loading: "Upgrading player...", refused: Refuse) == null) return;
         // a manager who stays for another upgrade no longer needs to be guided home
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
@@ -163,7 +163,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void ChooseFilter()
     {
         var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.CoachCards.Exists(card => card.SkillKey == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. availableSkills], chosen =>
+        Game.Dialogs.Choose("Card types", [AllSkills, .. availableSkills], chosen =>
         {
             ListCards(chosen);
             View.ScrollToFirstCard();

@@ -19,7 +19,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         View.TrainButton.Pressed = () => Run(TrainSkill);
         View.TrainButton.DisabledPressed = () =>
         {
-            if (plan.SelectedCards.Count == 0) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to proceed!");
+            if (plan.SelectedCards.Count == 0) CoachPlan.ShowRefusal(Game, "CARDS", "Choose at least one card first!");
         };
         Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), data =>
@@ -60,7 +60,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         if (!plan.CheckMoney()) return;
         var rise = plan.SkillRises[0];
         var request = ApiHelper.UseCoachCards(Args.PlayerId, [.. plan.SelectedCards.Select(card => card.Id)]);
-        if (await Request(request, loading: "Upgrading player..") is not { } trained) return;
+        if (await Request(request, loading: "Upgrading player...") is not { } trained) return;
         HasTrained = true;
         await View.AnimateRise(rise, trained.Player);
         if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } updated) ShowSkill(updated);

@@ -83,11 +83,10 @@ public sealed class SkillCoachView : LoadedPopup
         skillBar.Show(skill);
         progress.Text = CoachPlan.DescribeProgress(skill);
         limit.Text = $"{skill.CardsUsed} of {skill.MaxCards} cards used this season";
-        heading.Text = $"Available '{kind}{skillName}' cards";
+        heading.Text = $"Your {kind}{skillName} cards";
         noCardsNote.Text = skill.CardsUsed < skill.MaxCards
-            ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
-                + "Earn Victory Kits by winning League Matches to get more cards."
-            : $"This player has reached the personal coach card usage limit for {skillName}.";
+            ? $"You have no {kind}{skillName} cards for this player. Win league matches to earn more."
+            : $"This player can't use any more {skillName} cards this season.";
         cardRow.DestroyChildren();
         foreach (var card in cards)
         {

@@ -11,7 +11,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 {
     const int MinLoggedLevel = 3, MaxHelpLevel = 4;
 
-    /// <summary>The seconds without a session after which the button counts as released.</summary>
+    /// <summary>The number of seconds without a session after which the button counts as released.</summary>
     const double ReleaseSeconds = .5;
 
     const string LessonSeenKey = "seen_gym_page_vessi_after_5_gym_sessions";
@@ -105,7 +105,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reportRoutine?.Stop();
-        // runs on the game, because the page may be closing; rewards for the sessions are shown on the next page
+        // uses Game.Run, because the page may be closing; the next page shows the rewards for the sessions
         Game.Run(async () =>
         {
             if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);
@@ -196,7 +196,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         lastPressedAt = now;
         if (Slots.FreeSlots > 0 && !IsFit && data.CanPay) GiveSession();
         else if (Slots.FreeSlots <= 0) ShowMessageOnce(Refusals.NoGymSlots);
-        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Div VII to boost your player's fitness above 'Good'!");
+        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to make your players fitter than \"Good\"!");
         else if (IsFit) ShowMessageOnce(Refusals.FitnessAtMaximum);
         else if (data.IsMoneyReserved(reservedMoney)) ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
         else if (lastMessage != "money")
@@ -259,7 +259,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         await sessions.Send();
         if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } latest) return;
-        // compares with the odds from when the page was opened, so that all sessions are included
+        // compares the odds with those from when the page was opened, so that all sessions are included
         if (initialData.Preparation.MatchId == latest.Preparation.MatchId)
             latest.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
         bool isNew = latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
@@ -281,15 +281,15 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return;
         }
         double full = (double)missing * Slots.SecondsPerSlot;
-        Game.Reminders.Schedule(new(FullSlotsReminder, "Gym Slots full!", new ToGym()) { CanWaitForMorning = true }, full);
-        Game.Reminders.Schedule(new(UnusedSlotsReminder, "You have unused Gym Slots!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
+        Game.Reminders.Schedule(new(FullSlotsReminder, "Your gym sessions are ready!", new ToGym()) { CanWaitForMorning = true }, full);
+        Game.Reminders.Schedule(new(UnusedSlotsReminder, "You have unused gym sessions!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
     }
 
     void SendSessionsNow()
     {
         reportRoutine?.Stop();
         ScheduleReminders();
-        // runs on the game, because the page may be closed before the response arrives
+        // uses Game.Run, because the page may be closed before the response arrives
         Game.Run(SendSessions);
     }
 }

@@ -7,8 +7,8 @@ namespace Vantrel.Game;
 /// maximum.</param>
 public readonly record struct GymFitness(FormLevel Level, FormLevel? Next, bool IsNextLocked, bool IsAtMax, int SessionsDone, int SessionsInLevel, int Matches)
 {
-    /// <param name="pointsPerSession">The points that a session adds, by level.</param>
-    /// <param name="maxPoints">The maximum number of points that players of the club can reach.</param>
+    /// <param name="pointsPerSession">The number of points that a session adds at each level.</param>
+    /// <param name="maxPoints">The maximum number of points that the club's players can reach.</param>
     public static GymFitness For(int points, IReadOnlyList<int> pointsPerSession, int maxPoints)
     {
         const int PointsPerLevel = SkillPoints.PerLevel;

@@ -18,7 +18,7 @@ public sealed class PreferencesRow : PressableArea
         });
     }
 
-    /// <param name="abroad">Whether the scout looks abroad. If so, players come from the country where he is, and the preferred home isn't shown.</param>
+    /// <param name="abroad">Whether the scout looks abroad. If so, players come from the country where he is, and the preferred origin isn't shown.</param>
     public void Show(YouthScoutData data, bool abroad = false)
     {
         var home = data.PreferredCountry;

@@ -31,13 +31,11 @@ public sealed partial class ScoutController
         long fee = pageData.Scout.ScoutFees;
         bool canPay = fee <= Game.Manager.Money;
         View.Points.ScoutButton.SetEnabled(canPay, Refusals.TooLittleMoney);
-        View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)} of club money, more than you have.");
+        View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)}, which is more than your club has.");
         foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(preferenceKey)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
-            const string Words =
-                "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in "
-                    + "power-ups!";
+            const string Words = "Scout points raise the minimum skill levels of your next recruit. You can find them in power-ups!";
             if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
@@ -48,9 +46,8 @@ public sealed partial class ScoutController
         if (pageData.HasFewPoints)
         {
             bool goes = await Game.Dialogs.Confirm(
-                "Poor Scout Expected",
-                "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
-                    + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel", loses: true);
+                "Scout already?", "You haven't collected many scout points yet, so your recruit could be very weak. Power-ups contain more points.",
+                "Yes", "Cancel", loses: true);
             Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
@@ -80,9 +77,9 @@ public sealed partial class ScoutController
         }
         else
         {
-            string text = $"Removing Cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
-            if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups give more.";
-            if (await Game.Dialogs.Confirm("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
+            string text = $"This will cost {Quantity.Of(price, "Glintcoin")}.";
+            if (isTooEarly) text += "\nBut you don't have many scout points yet, so he may not find anybody good. Power-ups contain more.";
+            if (await Game.Dialogs.Confirm("End the scout's rest?", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
         }
     }
 
@@ -98,17 +95,17 @@ public sealed partial class ScoutController
     async Task ScoutAbroad()
     {
         const string Later =
-            "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you try to hire this player later. Continue?";
-        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit Scout?", Later, "Yes", "No"))
+            "The scout will follow your preferences. If you don't sign the player right away, it'll cost you 2 Glintcoins later. Continue?";
+        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Look for a player?", Later, "Yes", "No"))
             await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
 
     async Task SendAbroad()
     {
         var to = View.Map.SelectedCountry;
-        string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
+        string price = $"The journey costs {Format.Number(View.Map.JourneyPrice)}. "
             + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and can't search until then.";
-        if (await Game.Dialogs.Confirm($"Send scout to {to.Name}?", price, "Continue", "Cancel")
+        if (await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
             && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
     }
 }

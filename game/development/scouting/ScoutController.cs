@@ -84,12 +84,12 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     async Task ScoutByJersey()
     {
         var level = View.Jerseys.SelectedProspect;
-        string jersey = pageData.Jerseys.Find(shirts => shirts.Rarity == level.Rarity)?.RarityName ?? "";
+        string jersey = pageData.Jerseys.Find(held => held.Rarity == level.Rarity)?.RarityName ?? "";
         bool isEarly = level.TalentStars < TalentProgress.MinUsefulTalentStars;
         string points = level.TalentPoints > 0 ? $" and {Quantity.Of(level.TalentPoints, "talent point")}" : "";
-        string use = $"This will use your {jersey} Jersey{points}.";
+        string use = $"This will use your {jersey} jersey{points}.";
         string question = isEarly
-            ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
+            ? $"You haven't collected many points yet, so the player won't be very good.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
         if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(level)}");
@@ -135,7 +135,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
         preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
-            preferences, "They only count when you save them.",
+            preferences, "They only take effect when you save them.",
             () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
         preferences.SaveButton.Pressed = () => Run(async () =>
         {
@@ -153,7 +153,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
         var offer = Show(new MemberOnlyPopup(
-            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberFeatureGroupId,
+            "Youth scout", "Is your scout finding the wrong type of player, or do you need one from a particular country?", MemberFeatureGroupId,
             "New Scout"));
         Wire(offer.MembershipButton, new ToMemberFeatures(MemberFeatureGroupId, ""));
     }

@@ -38,7 +38,7 @@ public sealed class ScoutJerseysView : Column
     /// <summary>The gates with the jerseys. The assistant points at them when she explains the page.</summary>
     public Node Gates => gates[0].Parent!;
 
-    /// <summary>The panel with what the manager has collected for the selected rarity.</summary>
+    /// <summary>The panel that shows what the manager has collected for the selected rarity.</summary>
     public Node Talent => talentPanel;
 
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
@@ -65,7 +65,7 @@ public sealed class ScoutJerseysView : Column
         SelectRarity(Rarity > 0 ? Rarity : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max());
     }
 
-    HeldJerseys JerseysOf(int level) => data.Jerseys.Find(shirts => shirts.Rarity == level) ?? new();
+    HeldJerseys JerseysOf(int level) => data.Jerseys.Find(held => held.Rarity == level) ?? new();
 
     public void SelectRarity(int level)
     {
@@ -93,7 +93,7 @@ public sealed class ScoutJerseysView : Column
         Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
         await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
-        // when this fades out, the recruit's popup already covers it
+        // by the time the darkness fades out, the recruit's popup covers it
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
     }
@@ -132,7 +132,7 @@ sealed class TalentPanel : Panel
         ];
     }
 
-    public void Show(TalentProgress talent, HeldJerseys shirts)
+    public void Show(TalentProgress talent, HeldJerseys held)
     {
         level = talent.Rarity;
         picture.Invalidate();
@@ -141,14 +141,14 @@ sealed class TalentPanel : Panel
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeText, stars), $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points");
         starSteps.Show(talent.TalentPoints, [.. talent.PointsForStars]);
-        (jerseyBar.Value, jerseyBar.Color) = ((float)shirts.Points / Math.Max(1, shirts.PointsPerJersey), Metal.OfRarity(level).Light);
-        nextJerseyLabel.Text = shirts.IsLocked ? shirts.WhyLocked
-            : $"{Format.Number(shirts.Points)} of {Format.Number(shirts.PointsPerJersey)} for the next jersey";
+        (jerseyBar.Value, jerseyBar.Color) = ((float)held.Points / Math.Max(1, held.PointsPerJersey), Metal.OfRarity(level).Light);
+        nextJerseyLabel.Text = held.IsLocked ? held.WhyLocked
+            : $"{Format.Number(held.Points)} of {Format.Number(held.PointsPerJersey)} for the next jersey";
         description.Text = level switch
         {
-            1 => "He is a young player, he could become a valuable part of your team!",
-            2 => "He is a young player, and will grow faster than most players. He can become a great asset for your team!",
-            _ => "He is one of the youngest players in Vantrel, and will grow very fast through Training! He could become a monster one day",
+            1 => "He's young, and could become a valuable part of your team!",
+            2 => "He's young, and will improve faster than most players. He could become a great asset to your team!",
+            _ => "He's one of the youngest players in Vantrel, and will improve very fast in training! He could become a legend one day.",
         };
     }
 }

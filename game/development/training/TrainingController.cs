@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">The ID of the player to list first, or 0 to begin with the player whom the focus helps most.</param>
+/// <param name="PlayerId">The ID of the player to list first, or 0 to start with the player whom the focus helps most.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
@@ -26,7 +26,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     /// <summary>
     /// Whether there is no match to train for, for example between two seasons. If so, every change reloads the whole page, because a season may have
-    /// begun.
+    /// started.
     /// </summary>
     bool hasNoMatch = true;
 
@@ -43,7 +43,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.Match.Pressed = ChooseMatch;
         View.Match.CountdownCompleted = () =>
         {
-            if (View.IsVisible) Game.Dialogs.ShowToast("The match has begun. They're now training for the next one.");
+            if (View.IsVisible) Game.Dialogs.ShowToast("The match has started. They're now training for the next one.");
             Run(RefreshInBackground);
         };
         View.Focus.ChangeButton.Pressed = ChooseFocus;
@@ -105,7 +105,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     Dictionary<int, int> PlannedCodes => plan.CodesOf(eligibility.Players, TrainingCodeOf);
 
     /// <summary>
-    /// Loads the players who can train with the current focus. If the match has begun in the meantime, the page moves on to the next match.
+    /// Loads the players who can train with the current focus. If the match has started in the meantime, the page moves on to the next match.
     /// </summary>
     void LoadPlayers()
     {
@@ -148,19 +148,19 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var codes = PlannedCodes;
         bool isUnsent = !plan.IsSent(codes);
         View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
-        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Forget your changes?", "They only count when you schedule them. Are you sure?") : null;
+        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Forget your changes?", "They only take effect when you schedule them. Are you sure?") : null;
     }
 
     void ChooseMatch()
     {
-        if (!IsMember) OfferMembership("Train ahead", "Members plan training for their next matches, each with its own focus.");
+        if (!IsMember) OfferMembership("Train ahead", "Members can plan the training for later matches, each with its own focus.");
         else Run(async () =>
         {
-            // loaded again, because the list says how soon each match begins
+            // reloads the list of matches, because it says how soon each of them starts
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
             // the manager may have left the page by the time the response arrives
             await RootView.UntilShown();
-            Game.Dialogs.Choose("Select Match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
+            Game.Dialogs.Choose("Select match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });
     }
 
@@ -169,7 +169,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!Match.CanChangeTrainingFocus)
         {
             if (IsMember) Game.Dialogs.ShowToast(Refusals.FocusIsSet);
-            else OfferMembership("Focus is set", "Somebody has already trained for this match. Members can set a focus for each match ahead.");
+            else OfferMembership("The focus is set", "Somebody has already trained for this match. Members can also set the focus for later matches.");
             return;
         }
         var choice = Show(new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
@@ -202,7 +202,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void TogglePlayer(Player player)
     {
-        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("Max players limit reached.");
+        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("All places are taken.");
         View.Part.UpdateContents(UpdateView);
     }
 
@@ -225,7 +225,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool isFirstEver = pageData.IsFirstTraining;
         var request = isFirstEver ? ApiHelper.SubmitFirstTraining(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request(request, loading: "Training Player..", refused: refusal =>
+        var answer = await Request(request, loading: "Training player...", refused: refusal =>
         {
             Game.Dialogs.ShowToast(refusal);
             // the page may be out of date, for example because the player has left or a response was lost
@@ -247,7 +247,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Run(RefreshInBackground);
         hadFirstTraining |= isFirstEver;
         var preparation = answer.Preparation;
-        // the match may have begun while the report was open
+        // the report may have been open for a while, so the countdown has to catch up
         preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
         // other preparations for the match are only suggested when all places in the training are taken
         if (preparation.SecondsUntilMatch > 0

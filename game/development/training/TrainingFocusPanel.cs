@@ -11,7 +11,7 @@ public sealed class TrainingFocusPanel : Panel
     readonly Label name = new("", TextStyles.BigTitle) { Shadow = true };
     readonly Grid skillShares = new() { Columns = 2, Gap = Space.Small };
 
-    /// <summary>The server's text about how long the focus can be changed.</summary>
+    /// <summary>The server's message about how long the focus can still be changed.</summary>
     readonly Label deadline = new("", TextStyles.Label.In(Palette.Text));
     readonly Row slots = new() { Gap = Space.Small, Grow = 1 };
     Exercise exercise;

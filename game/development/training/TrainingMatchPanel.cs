@@ -24,7 +24,7 @@ public sealed class TrainingMatchPanel : PressableArea
         });
     }
 
-    /// <summary>Called when the match has begun.</summary>
+    /// <summary>Called when the match has started.</summary>
     public Action CountdownCompleted { set => timer.TimerCompleteCallback = value; }
 
     /// <param name="isMember">Whether the manager is a member. Only members can train for a later match.</param>
@@ -35,7 +35,7 @@ public sealed class TrainingMatchPanel : PressableArea
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
         status.Text = complete ? "Training complete. Match in" : match.TimerCaption;
         (done.Active, matchIcon.Active) = (complete, !complete);
-        // when the focus changes, the same data is shown again, and its time left is out of date by then
+        // the countdown keeps running if the data is the same as before, because the time left in the data is out of date by then
         if (match != shownMatch) timer.Show(match.SecondsUntilMatch);
         shownMatch = match;
         (chevron.Icon, chevron.Active) = (isMember ? Icon.ChevronDown : Icon.Lock, !isMember || hasOthers);

@@ -35,7 +35,7 @@ sealed class BudgetPanel : Panel
     {
         Level = level;
         (LessButton.Enabled, MoreButton.Enabled) = (level > 0, level < levels.Length - 1);
-        (description.Text, cost.Text) = (levels[level].Text, level == 0 ? "" : $"Cost - {Cost}$");
+        (description.Text, cost.Text) = (levels[level].Text, level == 0 ? "" : $"Cost: {Cost}$");
         steps.Invalidate();
         Changed?.Invoke();
     }

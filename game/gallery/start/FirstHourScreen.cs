@@ -93,7 +93,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
         form.Logos.Changed += number => Choose(Logo, number);
         form.ShirtPicker.Changed += number => Choose(ShirtKey, number);
         form.AllLogos.Pressed = () => Pick("Select logo", Logo, form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo);
-        form.AllShirts.Pressed = () => Pick("Select team jersey", ShirtKey, form.ShirtPicker.Count, form.ShirtPicker.SelectedIndex, SignupView.DrawShirt);
+        form.AllShirts.Pressed = () => Pick("Select shirt", ShirtKey, form.ShirtPicker.Count, form.ShirtPicker.SelectedIndex, SignupView.DrawShirt);
         form.CountryField.Pressed = () =>
             Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) => SignupView.DrawCountry(canvas, countries[i], r));
         ShowPage(form);

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager plan how hard the side bats in each of five phases, and when the powerplay begins. Each phase is drawn as a shot: the harder
-/// the side bats, the farther the ball goes.
+/// Lets the manager plan how aggressively the side bats in each of five phases, and when the powerplay starts. Each phase is drawn as a shot: the more
+/// aggressive the plan, the farther the ball goes.
 /// </summary>
 public sealed class BattingPlanner : Node
 {

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Leaves a phase to the batsmen. They then decide by the number of runs that they still need.</summary>
+/// <summary>Leaves a phase to the batsmen, who then adapt to the number of runs that they still need.</summary>
 public sealed class PhaseAutoToggle : Toggle
 {
     public PhaseAutoToggle()
     {
         (Name, TouchMargin, IsCached) = ("Auto", Space.Small, true);
-        Tip = () => new Hint("The batsmen decide for themselves, by the runs still needed.", "Auto");
+        Tip = () => new Hint("The batsmen decide for themselves, depending on the runs still needed.", "Auto");
     }
 
     protected override FocusOutline? FocusOutline => new(Box, H / 2);

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Sets how hard the side bats in one phase of its innings, drawn as a shot. The manager drags the ball to where it should land, or presses
-/// the batsman for the next level.
+/// Sets how aggressively the side bats in one phase of its innings, drawn as a shot. The manager drags the ball to where it should land, or presses the
+/// batsman for the next level.
 /// </summary>
 public sealed class PhaseSlider : Slider
 {
@@ -25,7 +25,7 @@ public sealed class PhaseSlider : Slider
 
     public PlayerAppearance Appearance { get; set { field = value; Invalidate(); } } = Shirts.Of(0).Appearance();
 
-    /// <summary>The x-coordinate at which the ball's track begins. The batsman is left of it.</summary>
+    /// <summary>The x-coordinate at which the ball's track starts. The batsman is left of it.</summary>
     public float BallStart { set => TrackLeft = value; }
 
     public Action<int>? LevelChosen { get; set; }
@@ -33,7 +33,7 @@ public sealed class PhaseSlider : Slider
     /// <summary>Whether the batsmen decide for themselves, depending on the runs that they still need.</summary>
     public bool IsAuto { get; set { if (field != value) { field = value; Enabled = !value; Invalidate(); } } }
 
-    /// <param name="delay">Seconds until the ball is hit. If negative, the ball is shown where it lands, without an animation.</param>
+    /// <param name="delay">The number of seconds until the ball is hit. If negative, the ball is shown where it lands, without an animation.</param>
     public void Show(int level, float delay = -1)
     {
         Value = level;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Says who bowls each over of an innings. Knows the rules: a player bowls four overs at most, and never two in a row.</summary>
+/// <summary>The plan of who bowls each over of an innings. Enforces the rules: a player bowls four overs at most, and never two in a row.</summary>
 public sealed class BowlingPlan
 {
     public const int Overs = LineupRules.Overs, MaxOversPerBowler = LineupRules.MaxBowlerOvers, MinBowlers = LineupRules.MinBowlers;
@@ -34,10 +34,10 @@ public sealed class BowlingPlan
     /// <summary>Returns the reason why a player can't bowl an over. Null if he can.</summary>
     public string? WhyNotBowl(Player player, int over)
     {
-        static string Neighbour(int taken) => $"Consecutive overs cannot be assigned. Please remove over {taken} first.";
+        static string Neighbour(int taken) => $"Nobody can bowl two overs in a row. Please remove over {taken} first.";
 
         return this[over] == player ? null
-            : CountOf(player) >= MaxOversPerBowler ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first."
+            : CountOf(player) >= MaxOversPerBowler ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs. Please remove one of them first."
             : this[over - 1] == player ? Neighbour(over - 1)
             : this[over + 1] == player ? Neighbour(over + 1)
             : null;
@@ -49,7 +49,7 @@ public sealed class BowlingPlan
         int[] free = [.. FreeOvers];
         int used = bowlers.Distinct().Count(bowler => bowler != null);
         return free.Length > 0 ? LineupRules.DescribeFreeOvers(free)
-            : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!" : null;
+            : used < MinBowlers ? $"At least {MinBowlers} players must bowl!" : null;
     }
 
     /// <summary>Assigns the free overs, spread over the innings. The first players in the list get as many as they may bowl.</summary>

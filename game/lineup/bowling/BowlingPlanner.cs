@@ -60,7 +60,7 @@ public sealed class BowlingPlanner : Node
     }
 
     /// <summary>Shows the plan after it has been changed.</summary>
-    /// <param name="delay">The seconds between the drops of two balls.</param>
+    /// <param name="delay">The number of seconds between one ball dropping onto the grass and the next.</param>
     public void ShowOvers(float delay = 0)
     {
         overLabels.Invalidate();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells which overs suit a bowler: the new ball helps seam and hurts spin, and some traits help in certain overs.</summary>
+/// <summary>Determines which overs suit a bowler: the new ball helps seam and hurts spin, and some traits help in certain overs.</summary>
 static class OverEffects
 {
     /// <summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <param name="Batting">The opponent's players in batting order.</param>
 /// <param name="Bowling">The opponent's bowlers, with their overs.</param>
 /// <param name="Own">The strength of the manager's own side, or null if the manager is only a spectator.</param>
-/// <param name="Powerplay">The server's text about the opponent's powerplay. Empty if nothing is known.</param>
+/// <param name="Powerplay">The server's description of the opponent's powerplay. Empty if nothing is known.</param>
 /// <param name="ShowsBowling">Whether to show the bowlers first instead of the batting order.</param>
 [Page("OpponentTeamPopup", "Opponents", Icon.Eye, Placement = PagePlacement.Popup)]
 public sealed record ToOpponentSide(

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Offers to refresh the form of the whole squad, which members can do once in a while.</summary>
 /// <param name="IsTrial">Whether the manager isn't a member, and the assistant has led them here to try a refresh once.</param>
-[Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Placement = PagePlacement.Popup, Feature = Feature.None)]
+[Page("FormRefreshPopup", "Form refresh", Icon.Autorenew, Placement = PagePlacement.Popup, Feature = Feature.None)]
 public sealed record ToFormRefresh(bool IsTrial = false) : Route
 {
     public Action? Refreshed { get; init; }
@@ -21,8 +21,8 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
             Game.OfferMembership(4, "form-refresh");
             return;
         }
-        View.Show(data.Description, Args.IsTrial ? "" : $"{data.RefreshesLeftText}\nWeek Duration: {data.WeekStartText} To {data.WeekEndText}",
-            data.CanRefresh ? "Refresh Form" : "");
+        View.Show(data.Description, Args.IsTrial ? "" : $"{data.RefreshesLeftText}\nThis week: {data.WeekStartText} to {data.WeekEndText}",
+            data.CanRefresh ? "Refresh form" : "");
         View.RefreshButton.Pressed = () => Run(RefreshForm);
     });
 

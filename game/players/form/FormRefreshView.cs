@@ -5,7 +5,7 @@ public sealed class FormRefreshView : LoadedPopup
 {
     readonly Paragraph description = new("", TextStyles.Body) { Align = .5f }, limit = new("", TextStyles.Note) { Align = .5f };
 
-    public FormRefreshView() : base("Form Refresh") => FitsContents = true;
+    public FormRefreshView() : base("Form refresh") => FitsContents = true;
 
     public Button RefreshButton { get; } = new("") { Icon = Icon.Autorenew, Name = "Refresh" };
 

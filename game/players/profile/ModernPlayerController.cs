@@ -21,7 +21,7 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
             if (CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Args.Id));
         };
         View.Sections.Changed += _ => IntroduceTraits();
-        // the player may be put on sale, or sold, while the page is open
+        // the player may be put up for sale, or sold, while the page is open
         SubscribeToMessages(Rooms.OfAuction(Args.Id), () => Refresh());
     }
 

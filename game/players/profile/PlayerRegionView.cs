@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose a new home for a player: a country and, if there are several, one of its regions.</summary>
+/// <summary>Lets the manager choose a new home for a player: a country and, if it has several regions, one of them.</summary>
 public sealed class PlayerRegionView : PopupView
 {
     public readonly DropdownField Region = new("Region", Icon.MapMarker) { Active = false };
@@ -40,7 +40,7 @@ public sealed class PlayerRegionView : PopupView
     public void Show(Player player, IReadOnlyList<string> names, int chosen, int glintcoins)
     {
         picture.Show(player);
-        (name.Text, currentHome.Text) = (player.GetDisplayName(), $"{player.Region} · {player.Country}. He can move once.");
+        (name.Text, currentHome.Text) = (player.GetDisplayName(), $"{player.Region} · {player.Country}. He can only move once.");
         (price, OffersGlintcoins) = (glintcoins, false);
         Countries.Show(names, chosen);
     }

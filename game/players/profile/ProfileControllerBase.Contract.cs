@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The actions that only a player's own club has: selling, renaming or firing him, for instance.</summary>
+/// <summary>The actions that are only available to a player's own club, such as selling, renaming or firing him.</summary>
 public abstract partial class ProfileControllerBase<TView>
 {
     protected void OfferForSale()
@@ -21,7 +21,7 @@ public abstract partial class ProfileControllerBase<TView>
         sale.KeepButton.Pressed = sale.ClosePopup;
         sale.SellButton.Pressed = () => Run(async () =>
         {
-            if (WarnIfEmpty(sale.Price, "Please Enter Amount!")) return;
+            if (WarnIfEmpty(sale.Price, "Please enter a price!")) return;
             _ = long.TryParse(sale.Price.Text, out long price);
             if (Refusals.WhyNotSellFor(price, Player.RecommendedPrice) is not "" and var whyNot)
             {
@@ -29,7 +29,7 @@ public abstract partial class ProfileControllerBase<TView>
                 return;
             }
             int hours = Profile.AuctionHoursOptions[duration].Value;
-            string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
+            string question = $"Are you sure you want to put this player up for sale for {Format.Number(price)}?";
             if (await Game.Dialogs.Confirm("Sell", question, no: "Cancel", loses: true))
                 await SendAndClose(sale, ApiHelper.StartAuction(Args.Id, price, hours));
         });
@@ -49,7 +49,7 @@ public abstract partial class ProfileControllerBase<TView>
         names.Show(Player, Profile.GlintcoinsToRename, Profile.RenameNote);
         names.SaveButton.Pressed = () =>
         {
-            if (WarnIfEmpty(names.FirstName, "Please Enter First Name!") || WarnIfEmpty(names.LastName, "Please Enter Last Name!")) return;
+            if (WarnIfEmpty(names.FirstName, "Please enter a first name!") || WarnIfEmpty(names.LastName, "Please enter a last name!")) return;
             Run(() => SendAndClose(names, ApiHelper.RenamePlayer(Args.Id, names.FirstName.Text, names.LastName.Text)));
         };
     }
@@ -72,7 +72,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
         if (offer.GlintcoinsRequired == -1)
         {
-            Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player only moves once in his life.");
+            Game.Dialogs.ShowMessage("New home", "He can't move again. A player only moves once in his life.");
             return;
         }
         var countries = offer.Countries;
@@ -92,7 +92,7 @@ public abstract partial class ProfileControllerBase<TView>
             else if (view.OffersGlintcoins) Game.Go(new ToGlintcoins("PlayerProfile"));
             else
             {
-                Game.Dialogs.ShowToast("Not Enough Glintcoins");
+                Game.Dialogs.ShowToast("You don't have enough Glintcoins");
                 view.OffersGlintcoins = true;
             }
         };
@@ -120,7 +120,7 @@ public abstract partial class ProfileControllerBase<TView>
     {
         long price = Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
         string loss = price > 0 ? $"\nOther clubs may pay {Format.Money(price)} for him." : "";
-        string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.{loss}";
+        string question = $"Are you sure you want to fire {Player.Name}? This can't be undone.{loss}";
         if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.FirePlayer(Args.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

@@ -14,7 +14,7 @@ public abstract partial class ProfileControllerBase<TView>
         Log("CLICKED");
         // an empty list from the server means all skills
         var skills = Profile.TimeMachineSkillKeys is { Count: > 0 } sorted ? sorted : [.. PlayerSkill.All.Select(each => each.Key)];
-        // the tutorial begins with bowling
+        // the tutorial starts with bowling
         string requestedSkill = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
         // the skill whose levels are shown; empty until the first levels have arrived

@@ -42,9 +42,9 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         ShowProfile(data);
         UpdateBookmark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
-        string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy must wait until he's home again."
-            : !IsOwn ? "Only Owner of this Player can access this"
-            : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
+        string closed = Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
+            : !IsOwn ? "Only the player's own club can use this."
+            : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"The Elite Academy unlocks at level {level}." : "";
         View.Traits.WhyLocked = closed;
         if (closed == "") LoadTraits();
         Run(() => ShowCareer(View.Career));
@@ -123,7 +123,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ShowImprovements()
     {
-        // a player on sale still trains with the others, but his club can't spend anything on him any more
+        // a player for sale still trains with the others, but his club can't spend anything on him any more
         if (Profile.Auction.Id > 0)
         {
             var training = new ToTraining(Args.Id);

@@ -31,7 +31,7 @@ public sealed class LevelChangeRow : Node
         (before, after) = IsCondition ? (Palette.Muted, Palette.Text) : (PlayerSkill.ColorOf(oldLevel), PlayerSkill.ColorOf(newLevel));
     }
 
-    /// <summary>Whether this is fitness or form, which rise and fall all the time, unlike skills.</summary>
+    /// <summary>Whether the change is in fitness or form, which rise and fall all the time, unlike skills.</summary>
     public bool IsCondition { get; }
 
     /// <summary>The number of levels gained; negative if levels were lost.</summary>

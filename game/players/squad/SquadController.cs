@@ -39,7 +39,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         if (Args.TabNumber > 0) View.Tabs.Select(Args.TabNumber);
     }
 
-    /// <summary>Reloads everything, as the players may have played while another page was open.</summary>
+    /// <summary>Reloads everything, because the players may have played while another page was open.</summary>
     protected override void OnResumed() => RefreshAll();
 
     void RefreshAll()

@@ -67,7 +67,7 @@ public sealed class SquadDayChanges : Column
 
     static Label CreateCause(string text) => new(text, TextStyles.Note) { Height = 28 };
 
-    /// <summary>The name of a training. If both skills of a craft were trained, it is named after the craft.</summary>
+    /// <summary>The name of a training session. If both skills of a craft were trained, it is named after the craft.</summary>
     static string TrainingNameOf(string skills)
     {
         string craft = skills.Split(' ')[0];

@@ -6,7 +6,7 @@ public sealed record ToPlayerFigures(int PlayerId) : Route;
 
 public sealed class PlayerFiguresController : BaseController<PlayerFiguresView, ToPlayerFigures>
 {
-    /// <summary>Indexes of sections. The match-by-match section is for members only.</summary>
+    /// <summary>The indices of the tabs. The match-by-match tab is for members only.</summary>
     const int BowlingTab = 1, MatchesTab = 2;
 
     protected override void OnStart()
@@ -23,7 +23,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerFiguresView, 
         {
             if (section != MatchesTab || Game.CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
             else View.Sections.SelectedIndex = open;
-            // cup matches are listed, but don't count in the figures
+            // cup matches are listed, but don't count towards the figures
             View.Subtitle = open == MatchesTab ? "His latest, or a whole season" : PlayerFiguresView.LeagueMatchesNote;
         };
         // the player may play, and the manager may become a member, while the page is open

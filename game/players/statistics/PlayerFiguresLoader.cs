@@ -61,7 +61,7 @@ sealed class PlayerFiguresLoader
         show(figures.Figures, new(played, data.Player));
     }
 
-    /// <summary>The ID of the option's season. 0 for other options, for which the server returns the latest matches of any season.</summary>
+    /// <summary>The ID of the option's season, or 0 if the option isn't a season. The server then returns the latest matches of any season.</summary>
     static int SeasonIdOf(PlayerFiguresOption option) => option.Type == PlayerFiguresOption.SeasonType ? option.SeasonId : 0;
 
     void ShowSelection(int chosen)

@@ -23,7 +23,7 @@ public sealed class PlayerFiguresView : LoadedView
             Sections.CreateContents(Batting, Bowling, Matches));
     }
 
-    /// <param name="matches">A text with the number of matches that the player has played; empty if it isn't known yet.</param>
+    /// <param name="matches">A label with the number of matches that the player has played; empty if the number isn't known yet.</param>
     public void Show(Player player, string matches = "")
     {
         picture.Show(player);

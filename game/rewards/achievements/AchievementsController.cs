@@ -16,14 +16,14 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         View.CountdownCompleted = Refresh;
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // doesn't refresh while the manager is choosing an achievement to swap for
+            // doesn't refresh while the manager is choosing a replacement for an achievement
             if (!View.Options.Active) Refresh();
         });
     }
 
     protected override void OnResumed() => Refresh();
 
-    /// <summary>While the manager chooses an achievement to swap for, cancels the swap instead of leaving the page.</summary>
+    /// <summary>While the manager is choosing a replacement for an achievement, cancels the swap instead of leaving the page.</summary>
     public override bool OnBack()
     {
         if (!View.Options.Active) return false;
@@ -72,7 +72,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.Money, after.Money);
         await RealSeconds(1.2);
         Refresh();
-        // shown last, as the assistant would hide the purses while coins fly to them
+        // shown last, because the assistant would hide the purses while coins fly to them
         if (achievement.CoachCardAward.HasCards) Game.Dialogs.ShowAssistantToast($"{achievement.CoachCardAward.Description}: check your card inventory!");
     }
 
@@ -88,7 +88,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
         if (await Request(ApiHelper.GetAchievementSwaps(achievement.Id), loading: "Loading..") is not { } options) return;
         View.ShowOptions(row, options.Achievements);
-        Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
+        Game.Dialogs.ShowToast("Choose the achievement that you want instead.");
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
     }
 
@@ -97,8 +97,8 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
         Game.Dialogs.HideToast();
         bool isStreak = from.Title == AchievementProgress.Juggernaut;
-        string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
-            : $"\"{to.Title}\" takes the place of \"{from.Title}\", which keeps its progress.";
+        string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut achievement."
+            : $"\"{to.Title}\" will replace \"{from.Title}\", which keeps its progress.";
         if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))
             await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
         Refresh();

@@ -9,8 +9,8 @@ public sealed record ToDailyGoals([property: JsonPropertyName("is_from_ftue")] b
 public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDailyGoals>
 {
     /// <summary>
-    /// The preference that stores the next hint for a new manager: 1 explains how a goal is collected, 2 how the kit is opened, and 3 where the next goal
-    /// begins.
+    /// The preference that stores the next hint for a new manager: 1 explains how a goal is collected, 2 how the kit is opened, and 3 where to find the
+    /// next goal.
     /// </summary>
     const string NextHintKey = "quest_step";
 
@@ -101,7 +101,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         if (Game.LockedUntilLevel(Routes.PageOf(route).Feature) is { } level)
         {
             Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(route).Title} unlocks at Manager Level {level}!");
+            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(route).Title} unlocks at manager level {level}!");
             return;
         }
         switch ((GoalState)state())
@@ -139,7 +139,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Game.Dialogs.ShowAssistantToast("Claimed!");
             collectedAt = RootView.Screen!.Time.Real;
         }
-        // also after a refusal, as a new day with new goals may have begun
+        // also after a refusal, because a new day with new goals may have started
         Refresh();
     }
 

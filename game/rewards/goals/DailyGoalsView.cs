@@ -14,7 +14,7 @@ public sealed class DailyGoalsView : PopupView
     public readonly IconButton WeekButton = new(Icon.CalendarStar);
 
     readonly EmptyList locked =
-        new($"Achievements open at manager level {AchievementsPage.UnlockLevel}. Every win brings you closer!", sign: Icon.Medal, large: true)
+        new($"Achievements unlock at manager level {AchievementsPage.UnlockLevel}. Every win brings you closer!", sign: Icon.Medal, large: true)
     {
         Anchor = new(.5f, .42f),
     };

@@ -30,7 +30,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         Refresh();
     }
 
-    /// <summary>Reloads the page, as the manager may have bought power-ups.</summary>
+    /// <summary>Reloads the page, because the manager may have bought power-ups.</summary>
     protected override void OnResumed() => Refresh();
 
     void Refresh() => Load(View, ApiHelper.GetPowerUpOverview(), data =>
@@ -60,7 +60,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
                 Refresh();
                 return;
             }
-            // the response has unlocked the button that was pressed
+            // locks the buttons again, because the response has unlocked the one that was pressed
             Lock(true);
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // the home page schedules the reminder again if there are other power-ups

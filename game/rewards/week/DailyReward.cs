@@ -7,7 +7,7 @@ static class DailyReward
 
     /// <summary>Shows the popup. Completes when the manager has closed it.</summary>
     /// <param name="show">Shows the popup with a sound, and completes when it is closed.</param>
-    /// <param name="quiet">True if the popup opens automatically. The manager sees no error then if the server doesn't answer.</param>
+    /// <param name="quiet">True if the popup opens automatically. If so, no error is shown if the server doesn't answer.</param>
     public static async Task Show(BaseController controller, DailyLoginRewardData today, Func<DailyRewardView, string, Task> show, bool quiet = false)
     {
         if (await LoadWeek(controller, today, quiet) is not { } week) return;
@@ -37,10 +37,10 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = true;
             var before = game.Manager;
-            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting Bonus Rewards!") is not { } claimed)
+            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting your bonus...") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
-                // members have had no other button so far: show them the one that closes the popup
+                // for members, this was the only button so far, so they now get the one that closes the popup
                 if (!view.DoneButton.Active) view.MarkCollected();
                 return;
             }
@@ -91,8 +91,8 @@ static class DailyReward
     {
         var preferences = controller.Game.Preferences;
         var week = today.IsStoredWeekValid == 1 ? Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days : null;
-        // the stored week may be outdated: the current one may have begun on another machine, and the money depends on the division. Only a day that pays
-        // money shows whether it is, so the server is asked on all other days
+        // the stored week may be outdated: a new week may have started on another machine, and the money depends on the division. This can only be checked
+        // on a day that pays money, so on all other days the server is asked
         if (today.MoneyReward > 0 && week?.ElementAtOrDefault(today.Day - 1)?.MoneyReward == today.MoneyReward) return week;
         if (await controller.Request(ApiHelper.GetLoginRewardsOfWeek(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(WeekKey, text);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the reward for the manager's first visit on a day.</summary>
+/// <summary>Shows the reward for the manager's first visit of the day.</summary>
 sealed class DailyRewardNews : News
 {
     protected override string[] Types => [PopupKind.LoginReward];

@@ -7,11 +7,11 @@ static class ScoutReward
     public static void ShowGain(GameManager game, DailyLoginRewardData today, int bonus)
     {
         var (scout, gained) = (today.ScoutJerseys, (today.IsAlreadyClaimed ? 0 : 100) + bonus);
-        if (today.JerseyPointsRewards is [var jersey, ..] && scout.Jerseys.Find(shirts => shirts.Rarity == jersey.Rarity) is { } shirts)
+        if (today.JerseyPointsRewards is [var jersey, ..] && scout.Jerseys.Find(one => one.Rarity == jersey.Rarity) is { } held)
         {
             int more = DailyLoginRewardData.BonusOn(jersey.Points, bonus);
-            shirts.Points = (shirts.Points + more) % Math.Max(1, shirts.PointsPerJersey);
-            game.PopupLayer.Add(ScoutGainPanel.OfJersey(shirts, DailyLoginRewardData.BonusOn(jersey.Points, gained)));
+            held.Points = (held.Points + more) % Math.Max(1, held.PointsPerJersey);
+            game.PopupLayer.Add(ScoutGainPanel.OfJersey(held, DailyLoginRewardData.BonusOn(jersey.Points, gained)));
         }
         else if (today.TalentPoints is [.., var points] && scout.Talents.Find(level => level.Rarity == points.Rarity) is { } level)
         {
@@ -19,9 +19,9 @@ static class ScoutReward
             level.TalentPoints = Math.Min(level.MaxTalentPoints, level.TalentPoints + more);
             if (level.TalentPoints < level.MaxTalentPoints) game.PopupLayer.Add(
                 ScoutGainPanel.OfPoints(level, DailyLoginRewardData.BonusOn(points.Points, gained)));
-            else if (!today.ShowLimitInfo) game.Dialogs.ShowAssistantToast("Your Talent Points are at Max! Scout Youth Player Now");
+            else if (!today.ShowLimitInfo) game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
         }
-        // once the youth scout is unlocked, opens his page for the first scout points, and for a jersey, with which he can call a young player
+        // if the youth scout is unlocked, opens his page after the first scout points, and after a jersey, which he can use to find a young player
         bool isOpen = game.LockedUntilLevel(Feature.YouthScout) == null;
         if (today.TalentPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout())))
         {

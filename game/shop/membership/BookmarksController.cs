@@ -40,7 +40,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         SubscribeToScores(live.Select(bookmark => new Match { Id = bookmark.ItemId, Status = MatchStatus.Live }), _ => { }, Refresh);
     });
 
-    /// <summary>Changes a bookmark, and reloads the list even after a refusal, as the bookmark may no longer exist.</summary>
+    /// <summary>Changes a bookmark, and reloads the list even after a refusal, because the bookmark may no longer exist.</summary>
     async Task ChangeBookmark(ApiRequest<ApiResponse> request)
     {
         if (await Request(request) is { } answer) Game.Dialogs.ShowToast(answer);

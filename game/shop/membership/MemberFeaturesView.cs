@@ -71,7 +71,7 @@ public sealed class MemberFeaturesView : PageView
         if (groups.Children.OfType<FeatureGroupPanel>().FirstOrDefault(chapter => chapter.IsOpen) is { } wanted) (wanted.Active, wanted.ChildIndex) = (true, 0);
     }
 
-    /// <summary>Shows how many managers of the same league and alliance, and how many friends, are members.</summary>
+    /// <summary>Shows how many managers in the same league and alliance, and how many of the manager's friends, are members.</summary>
     public void Show(MembersAroundData figures)
     {
         var circles = new[] { (figures.InLeague, "in your league"), (figures.InAlliance, "in your alliance"), (figures.AmongFriends, "friends") }

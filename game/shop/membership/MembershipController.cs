@@ -17,7 +17,7 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
-        // the membership may be renewed in the shop or on another machine, and it may end
+        // the membership may end, or be renewed in the shop or on another machine
         AutoRefresh(UpdatePage);
     }
 

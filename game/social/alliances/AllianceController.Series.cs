@@ -76,7 +76,7 @@ public sealed partial class AllianceController
         }
         // if the manager can't join, the server says why
         if (squad.CanJoinSquad
-            && !await Game.Dialogs.Confirm("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadsPanel.PitchNameOf(place)} pitch?")) return;
+            && !await Game.Dialogs.Confirm("Join squad", $"Are you sure you want to join {squad.Name}, {SquadsPanel.PitchNameOf(place)} pitch?")) return;
         await Send(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
     }
 

@@ -83,9 +83,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
     void UpdateLeaveConfirmation() =>
-        LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only count when you save them. Are you sure?");
+        LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only take effect when you save them. Are you sure?");
 
-    /// <summary>Changes something in the alliance, and reloads the page even after a refusal, as another member may have been faster.</summary>
+    /// <summary>Changes something in the alliance, and reloads the page even after a refusal, because another member may have got there first.</summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
     {
         var answer = await Request(request, loading);
@@ -108,7 +108,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task AnswerJoinRequest(AllianceJoinRequest request, bool isWelcome)
     {
-        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("You are not allowed to accept or reject");
+        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("Only founders can accept or reject requests.");
         else await Send(isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id));
     }
 
@@ -123,10 +123,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             var (title, text, yes, no) = isOwn
                 ? ("Leave the alliance?",
                     data.AllianceMembersData.Count == 1
-                        ? "You're the last one here, so it'll close for good."
-                        : $"Your points are lost, and borrowed players go home.{(member.IsFounder ? " Another member takes over." : "")} "
+                        ? "You're the last member, so the alliance will close for good."
+                        : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will take over." : "")} "
                             + "You can come back after seven league matches.", "Leave", "Stay")
-                : ($"Send {member.User.UserName} away?", "Their points go too, and the door stays shut for seven league matches.", "Send away", "Keep");
+                : ($"Remove {member.User.UserName}?", "Their points will go too, and they can't come back for seven league matches.", "Remove", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
             // the manager can look for another alliance; if they were the last member, the old one no longer exists
@@ -137,7 +137,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void AskForPlayer()
     {
         var popup = Show(new ShortMessageView(
-            "Who do you need?", "Tell the others", Mood.Thinking, "He stays for seven league matches, and we pay his salary."));
+            "Who do you need?", "Tell the others", Mood.Thinking, "He'll stay for seven league matches, and we'll pay his salary."));
         PersistDraft(popup.MessageField, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <param name="Words">The text with which the manager's message begins.</param>
+/// <param name="Words">The text with which the manager's message starts.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Placement = PagePlacement.Popup, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
     [property: JsonPropertyName("chat_box_string")] string Words = "") : Route
@@ -19,7 +19,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>The text that is being sent, and a mark by which the server recognises a retry if its response was lost.</summary>
     (string Words, string Mark) sent;
 
-    /// <summary>The ID of the message to which the manager had begun a reply when they last left the chat; empty if there is none.</summary>
+    /// <summary>The ID of the message to which the manager had started to reply when they last left the chat; empty if there is none.</summary>
     string draftReplyId = "";
 
     /// <summary>True if the manager has closed all chats, false if they have returned to the list of chats, null if they have used the back key.</summary>
@@ -117,11 +117,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Blocks a manager, and removes all their messages.</summary>
     async Task BlockManager(User sender, ManagerMenuView menu)
     {
-        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking User...") == null) return;
+        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking...") == null) return;
         menu.ClosePopup();
-        Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
+        Game.Dialogs.ShowToast($"You've blocked {sender.UserName}.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        // loads earlier messages by others, and closes the chat if it was a private one between the two managers
+        // loads earlier messages from others, and closes the chat if it was a private one between the two managers
         Refresh();
     }
 
@@ -150,7 +150,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.RepliedMessage, sent) = (null, default);
-        // messages by others arrive separately, see SubscribeWhileVisible
+        // messages from others arrive separately, see SubscribeWhileVisible
         Messages.Add(answer.Messages.Where(message => message.IsOwn));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The messages of a chat that are shown. Keeps them in order and without duplicates, however late they arrive.</summary>
+/// <summary>The messages that are shown in a chat. Keeps them in order and without duplicates, however late they arrive.</summary>
 /// <param name="pressed">Called with a message that the manager has pressed.</param>
 sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
 {

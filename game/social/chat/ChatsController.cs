@@ -19,7 +19,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
-    /// <summary>Marks the data of the home page as outdated, as it includes the number of unread messages.</summary>
+    /// <summary>Marks the data of the home page as outdated, because it includes the number of unread messages.</summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
     void Refresh() => Load(View, ApiHelper.GetConversationList(requestedChatId), chats =>
@@ -56,7 +56,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         Game.Go(new ToLiveMatch(chat.LiveMatchId, Talks: true));
     }
 
-    /// <summary>Opens a chat, and reloads the list afterwards, as the chat's messages have been read.</summary>
+    /// <summary>Opens a chat, and reloads the list afterwards, because the chat's messages have been read.</summary>
     void OpenChat(int box, string title) => Run(async () =>
     {
         // a manager who has come for this chat isn't led back to the list, except from the global chat if other chats have unread messages

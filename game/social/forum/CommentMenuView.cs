@@ -4,12 +4,12 @@ namespace Vantrel.Game;
 public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool isOwn) : PopupView
 {
     public readonly Button AnswerButton = new("Answer") { Icon = Icon.Reply, Active = canAnswer };
-    public readonly Button ChangeButton = new("Change it") { Icon = Icon.Pencil, Active = comment.CanCurrentUserEdit };
+    public readonly Button ChangeButton = new("Edit") { Icon = Icon.Pencil, Active = comment.CanCurrentUserEdit };
     public readonly Button ClubButton = new("See the club", ButtonKind.Secondary)
     {
         Icon = Icon.ShieldHalfFull, Small = true, Active = comment.User.TeamId > 0 && !isOwn,
     };
-    public readonly Button SharedButton = new("See what is shared", ButtonKind.Secondary) { Icon = Icon.Eye, Small = true, Active = false };
+    public readonly Button SharedButton = new("See what's shared", ButtonKind.Secondary) { Icon = Icon.Eye, Small = true, Active = false };
     public readonly Link LikersLink = new("Who likes it") { Active = comment.LikesCount > 0 };
     public readonly Link ReportLink = new(comment.HasCurrentUserReportedSpam ? "Reported" : "Report this answer")
     {

@@ -58,7 +58,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         if (Args.OpenHelpfulTab) View.Tabs.Select(HelpfulTab);
     }
 
-    /// <summary>Reloads all lists, as there may be new answers and likes.</summary>
+    /// <summary>Reloads all lists, because there may be new answers and likes.</summary>
     protected override void OnResumed() => RefreshAll();
 
     void RefreshAll()
@@ -104,10 +104,10 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     {
         var editor = View.Editor;
         if (WarnIfEmpty(editor.PostTitle, Refusals.TextMissing) || WarnIfEmpty(editor.Content, Refusals.TextMissing)) return;
-        if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;
+        if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Publishing your post...") is not { } created) return;
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(DraftKey);
-        Game.Dialogs.ShowToast("Forum post created successfully.");
+        Game.Dialogs.ShowToast("Your post has been published.");
         // from the new post, the back button leads to the list of all posts, not to the empty editor
         (topic, View.SearchField.Text, View.Tabs.SelectedIndex) = (AllTopics, "", 0);
         Game.Go(new ToForumPost(created.PostId));

@@ -84,7 +84,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.SharedLink.WireLink($"{Post.Title}\n{Post.GetPlainText()}");
     }, refused: ShowPostGone);
 
-    /// <summary>The post can be removed while it is open, for example because the manager has reported it.</summary>
+    /// <summary>Handles the removal of the post while it is open, for example because the manager has reported it.</summary>
     void ShowPostGone(ApiResponse refusal) => View.Part.ShowMessage(refusal.GetErrorMessage(), new Button("Back") { Pressed = GoBack });
 
     void Show()
@@ -113,7 +113,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task ShowLikers(ApiRequest<ForumLikersData> request)
     {
-        if (await Request(request, loading: "Loading Data...") is not { } answer) return;
+        if (await Request(request, loading: "Loading...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
         Show(new ManagersView(title, answer.Likers) { ManagerPressed = OpenClub });
     }
@@ -130,7 +130,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
         Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
         RootView.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{Game.Server.WebsiteLink(Post.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("The post is on the clipboard. Paste it wherever you like!");
+        Game.Dialogs.ShowToast("The post's details have been copied. Paste them wherever you like!");
     }
 
     async Task Report(ApiRequest<ApiResponse> request, string what)
@@ -199,14 +199,14 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void UpdateMode()
     {
         string names = string.Join(", ", tagged.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
-        View.Mode = edited != null ? names == "" ? "Changing your answer" : $"Changing your answer to {names}" : names == "" ? "" : $"To {names}";
+        View.Mode = edited != null ? names == "" ? "Editing your answer" : $"Editing your answer to {names}" : names == "" ? "" : $"To {names}";
     }
 
     void ChooseAddressees()
     {
         // the comment may be addressed to managers who don't follow the post
         var others = KnownManagers.Where(user => tagged.Contains(user.Id)).Concat(data.Followers).DistinctBy(user => user.Id);
-        var popup = Show(new ManagersView("To whom?", [.. others]) { SelectedIds = tagged });
+        var popup = Show(new ManagersView("Who is it for?", [.. others]) { SelectedIds = tagged });
         Run(async () =>
         {
             await popup.UntilClosed();
@@ -216,7 +216,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task SendComment()
     {
-        if (WarnIfEmpty(View.CommentField, "Please enter some content in reply")) return;
+        if (WarnIfEmpty(View.CommentField, "Please enter an answer!")) return;
         string words = View.CommentField.Text.Trim();
         var request = edited == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.UpdateComment(edited.Id, words, Args.Id, tagged);
         if (!await Send(request, loading: "Submitting....")) return;

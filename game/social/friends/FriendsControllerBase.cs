@@ -14,7 +14,7 @@ public interface IFriendsView : ILoaded
     /// <summary>Managers who would like to become friends.</summary>
     IEnumerable<FollowerLine> Followers { get; }
 
-    /// <summary>Buttons to find and invite friends from another network. Hidden if there is no such network.</summary>
+    /// <summary>Buttons for finding and inviting friends from a social network. Hidden if there is no such network.</summary>
     Column NetworkPanel { get; }
 
     /// <param name="first">Whether to replace the list, instead of appending to it.</param>
@@ -57,7 +57,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>()) list.ScrollToStart();
             Refresh();
         };
-        // so that a manager who follows back appears at once
+        // reloads the list at once when somebody has followed the manager back
         AutoRefresh(Refresh);
     }
 
@@ -76,7 +76,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         });
     }
 
-    /// <summary>Reloads the list when a friend's next match begins, so that the manager can watch it.</summary>
+    /// <summary>Reloads the list when a friend's next match starts, so that the manager can watch it.</summary>
     void RefreshAtMatch(int seconds)
     {
         matchRefresh?.Stop();
@@ -127,7 +127,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         Refresh();
     }
 
-    /// <summary>Shows buttons to find and invite friends from another network, or to connect an account there first.</summary>
+    /// <summary>Shows buttons for finding and inviting friends from a social network, or for connecting an account there first.</summary>
     void ShowNetwork(bool isConnected)
     {
         View.NetworkPanel.DestroyChildren();
@@ -142,7 +142,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             return;
         }
         View.NetworkPanel.Add(new Paragraph(
-            $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", TextStyles.Note) {
+            $"You haven't connected your {network.Name} account yet.\nConnect it now to compete with your friends!", TextStyles.Note) {
                 Align = .5f, MaxLines = 2 });
         Wire(View.NetworkPanel.Add(network.Button("Connect with")), () => Run(async () =>
         {

@@ -24,7 +24,7 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
     protected override void OnAllInvited()
     {
         Game.Dialogs.ShowToast(
-            newFriendsMessage != "" ? newFriendsMessage : $"{Quantity.Of(invitedCount, "manager")} invited. If they follow you back, you're friends.");
+            newFriendsMessage != "" ? newFriendsMessage : $"{Quantity.Of(invitedCount, "manager")} invited. If they follow you back, you'll be friends.");
         Close();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager select people from this server or another network, and invites them together.</summary>
+/// <summary>Lets the manager select people from this server or a social network, and invites them together.</summary>
 public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, TRoute> where TRoute : Route
 {
     /// <summary>The number of people to list or invite at a time.</summary>
@@ -31,8 +31,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         View.CopyLinkButton.Active = link != "";
         Wire(View.CopyLinkButton, () =>
         {
-            RootView.Screen!.Clipboard.Text = "Come, join me to play Vantrel! I'm enjoying my new role as an owner of a T20 cricket team. "
-                + $"You can also join me by owning your T20 cricket team: {link}";
+            RootView.Screen!.Clipboard.Text = $"Come and play Vantrel with me! I run my own T20 cricket club, and you can have one too: {link}";
             Game.Dialogs.ShowToast("Invitation copied");
         }, "SOCIAL_INVITE_WHATSAPP_CLICKED");
         LoadPeople();

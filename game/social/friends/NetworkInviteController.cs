@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Placement = PagePlacement.Popup)]
 public sealed record ToInviteFromNetwork : Route;
 
-/// <summary>Invites friends from another network who don't play yet. The invitations are sent on that network.</summary>
+/// <summary>Invites friends from a social network who don't play yet. The invitations are sent on that network.</summary>
 public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromNetwork>
 {
     protected override void OnStart()
@@ -16,7 +16,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
     {
         View.Part.ShowLoading();
         if (Game.Networks.FriendsNetwork is not { } network)
-            View.Part.ShowMessage("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
+            View.Part.ShowMessage("There is no social network to invite friends from.", new Button("Back") { Pressed = Close });
         else if (await new NetworkHandler(this).GetFriendsAccess(network) && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();

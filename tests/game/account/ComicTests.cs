@@ -13,6 +13,6 @@ public sealed class ComicTests
         else driver.Wait(26);
         driver.WaitUntil(() => driver.Screen.FindDeep<ComicView>() != null);
         driver.Tap("Found your own club");
-        driver.See("It takes a minute");
+        driver.See("It only takes a minute");
     }
 }

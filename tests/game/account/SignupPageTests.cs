@@ -96,9 +96,9 @@ public sealed class SignupPageTests : IDisposable
 
         suggested = Form.TeamName.Text;
         driver.Tap(Form.RegionField);
-        driver.See("Select Region");
+        driver.See("Select region");
         driver.Press(Key.Enter);
-        driver.DontSee("Select Region");
+        driver.DontSee("Select region");
         Assert.Equal(suggested, Form.TeamName.Text);
     }
 
@@ -259,7 +259,7 @@ public sealed class SignupPageTests : IDisposable
         CreateClub("Niamh Brennan", "Harbour Hawks");
         ExpectClub("Niamh Brennan", "Harbour Hawks");
         driver.Tap("Keep your club safe");
-        driver.See("New password again");
+        driver.See("Repeat new password");
         var account = game.FindDeep<SettingsView>()!.Password;
         driver.Tap("Save");
         driver.See("Please enter a valid e-mail address!");

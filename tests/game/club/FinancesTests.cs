@@ -67,7 +67,7 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Driver.Tap("Achievements");
-        Driver.See($"This unlocks at Manager Level {AchievementsPage.UnlockLevel}");
+        Driver.See($"Unlocks at manager level {AchievementsPage.UnlockLevel}");
         Driver.See($"up to {Format.Money(Achievement.MaxTotalMoney)} in total");
     }
 

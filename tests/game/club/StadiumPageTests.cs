@@ -71,7 +71,7 @@ public sealed class StadiumPageTests : ClubTests
         Driver.Tap(seats.MoreButton);
         Driver.Tap(seats.BuildButton);
         Driver.See(Refusals.TooLittleMoney);
-        Assert.False(Driver.Shows("Confirm order?"));
+        Assert.False(Driver.Shows("The construction will cost"));
         Assert.Empty(World.Constructions);
     }
 

@@ -15,13 +15,13 @@ public sealed class TeamPageTests : ClubTests
         JoinLeague();
         Open(Manager.ClubId);
         Driver.Tap("Rivals");
-        Driver.See("Rivals open at manager level 9.");
+        Driver.See("Rivals unlock at manager level 9.");
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.ManagerLevel == 9);
         Open(Manager.ClubId);
         Driver.Tap("Rivals");
-        Driver.See("Clubs become rivals when they meet again and again.");
+        Driver.See("Clubs become rivals when they play each other often.");
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed class WorldTourPageTests : ClubTests
         Driver.See("Play again");
         Driver.Tap("Line-up");
         Driver.Tap("Save");
-        Driver.See("Changes Saved!");
+        Driver.See("Changes saved!");
         Driver.Wait(1);
         Driver.See("Play again");
     }

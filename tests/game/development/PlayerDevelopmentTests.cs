@@ -54,7 +54,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);
         Driver.Tap(page.Players[0]!.FocusPicker.Children[1]);
         for (int i = 0; i < 4; i++) Driver.Tap(page.Players[i]!.SelectionBox);
-        Driver.See("Max players limit reached.");
+        Driver.See("All places are taken.");
         Driver.Tap("Schedule 3 of 3");
         Driver.WaitUntil(() => World.Trainings.Of(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
         Driver.See("3 of 3 scheduled");
@@ -103,19 +103,19 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Go(new ToPersonalCoach());
         Driver.See("Let's make this player better!");
         Driver.Press(Key.Enter);
-        Driver.See("Press the cards you wish to use.");
+        Driver.See("Press the cards you'd like to use.");
         var page = Driver.Screen.FindDeep<PersonalCoachView>()!;
         var card = page.Cards.First().Card;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_000);
         WaitForPush(() => page.Cards.First().Card != card);
-        Driver.See("Press the cards you wish to use.");
+        Driver.See("Press the cards you'd like to use.");
         Driver.Tap(page.Cards.First());
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
         Driver.See("Let's join a league");
         lock (World.Gate) Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
         Driver.Tap("Let's go!");
-        Driver.See("we are the Vantrel Premier League Champions");
+        Driver.See("the champions of the Vantrel Premier League");
     }
 
     [Fact]
@@ -139,10 +139,10 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of ");
         Driver.Tap(popup.TrainButton);
-        Driver.See("Apply at least one card to proceed!");
+        Driver.See("Choose at least one card first!");
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
-        Driver.See("you don't have any Fielding cards");
+        Driver.See("You have no Fielding cards");
         lock (World.Gate) Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
     }
 
@@ -209,12 +209,12 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         JoinLeague();
         Go(new ToPlayer(OwnClub.PlayerIds[0], OpenAcademyPage: true));
-        Driver.See("Elite Academy is unlocked at Level 7");
+        Driver.See("The Elite Academy unlocks at level 7");
         Go(new ToSettings());
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
         Game.Frame!.OnBack();
         Driver.See("Opener");
-        Driver.DontSee("Elite Academy is unlocked at Level 7");
+        Driver.DontSee("The Elite Academy unlocks at level 7");
     }
 
     void TrainThree()

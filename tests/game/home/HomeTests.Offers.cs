@@ -128,9 +128,9 @@ public sealed partial class HomeTests
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         Driver.Tap("Let's Go");
-        Driver.See("Press the 'Form Refresh' button");
+        Driver.See("Press \"Form refresh\"");
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
-        Driver.Tap("Refresh Form");
+        Driver.Tap("Refresh form");
         Driver.See("As a Corvalant, you could do that every week");
         Assert.Equal("CorvalantFeaturePage", Page);
         Assert.False(World.FormRefreshes.CanUse(Manager));

@@ -23,7 +23,7 @@ public class LineupPageTests
         driver.Tap("Yes");
         driver.See("20 overs are free");
         driver.Tap("Bowling first");
-        driver.See("20 overs are free when we bowl second");
+        driver.See("20 overs are free when bowling second");
         driver.Tap("Bowling second");
         foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
         {
@@ -185,7 +185,7 @@ public class LineupPageTests
     }
 
     [Theory]
-    [InlineData(0, 9, "already has 4 overs assigned")]
+    [InlineData(0, 9, "already has 4 overs")]
     [InlineData(1, 3, "Please remove over 2 first")]
     [InlineData(1, 1, "Please remove over 2 first")]
     [InlineData(1, 2, null)]
@@ -272,7 +272,7 @@ public class LineupPageTests
         driver.Tap("Swanepoel");
         Assert.False(keeper.Enabled);
         driver.Tap(keeper);
-        driver.See("You cannot select a bowler as your wicket keeper.");
+        driver.See("A player who bowls can't keep wicket.");
         driver.Tap(driver.Screen.FindDeep<TeamPhoto>()!.Slots.First(slot => slot.IsKeeper));
         Assert.True(keeper.Enabled);
     }
@@ -302,13 +302,13 @@ public class LineupPageTests
         {
             Manager = SampleGame.Newcomer,
         });
-        SeeAndContinue("Our squad consists of");
-        SeeAndContinue("Select 1 more player");
+        SeeAndContinue("Our squad has one star player");
+        SeeAndContinue("Select one more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
         Follow("Next: batting");
         SeeAndContinue("Drag the players");
         Follow("Next: bowling");
-        SeeAndContinue("You can change your bowling order");
+        SeeAndContinue("You can change who bowls each over");
         Follow("Save line-up");
         driver.See("Keep it for other matches");
         Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, Shown("Save line-up"));
@@ -343,7 +343,7 @@ public class LineupPageTests
                 (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }), .. SampleLineup.RankingAnswers,
             ]));
         driver.Tap("Refresh");
-        driver.Tap("Refresh Form");
+        driver.Tap("Refresh form");
         driver.See("They all feel new.");
         driver.Wait(1);
         Assert.Equal(borrowed.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[3].Player?.Id);

@@ -90,7 +90,7 @@ public sealed class BiddingTests : MarketPageTests
         if (isClassic)
         {
             Driver.Tap("Academy");
-            Driver.DontSee("Only Owner of this Player can access this");
+            Driver.DontSee("Only the player's own club can use this.");
         }
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Assert.False(Game.Frame!.Content is PlayerAuctionController or ModernPlayerController);
@@ -129,7 +129,7 @@ public sealed class BiddingTests : MarketPageTests
             ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
             Go(new ToPlayerAuction(player));
             Driver.Tap("Bid");
-            Driver.See("Confirm?");
+            Driver.See("Place a bid of");
             Assert.Equal(hasWarning, Driver.Shows("next salaries"));
             Driver.Tap("Cancel");
             Go(new ToHome());
@@ -157,8 +157,8 @@ public sealed class BiddingTests : MarketPageTests
             Go(new ToPlayerAuction(player));
             Driver.Tap("Bid");
             Driver.Tap("Yes");
-            Driver.See("Your Bid has been placed!");
-            Driver.DontSee("Your Bid has been placed!");
+            Driver.See("Your bid has been placed!");
+            Driver.DontSee("Your bid has been placed!");
         }
     }
 
@@ -188,7 +188,7 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     [Theory]
-    [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
+    [InlineData(false, "Bid", "Place a bid"), InlineData(true, "Bid", "Place a bid"), InlineData(true, "Auto-bid", "Let her bid")]
     public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string question)
     {
         UnlockMarket();
@@ -219,7 +219,7 @@ public sealed class BiddingTests : MarketPageTests
         Assert.False(bid.Enabled);
         Driver.Tap(bid);
         Driver.See("You need to be level");
-        Assert.False(Driver.Shows("Confirm?"));
+        Assert.False(Driver.Shows("Place a bid of"));
     }
 
     [Theory]
@@ -232,7 +232,7 @@ public sealed class BiddingTests : MarketPageTests
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
         var driver = new ScreenDriver(page);
-        driver.See("I don't recommend that we buy him.");
+        driver.See("I wouldn't buy him.");
         driver.Wait(3);
         Assert.False(page.Game.Assistant.IsPointing);
     }

@@ -86,7 +86,7 @@ public sealed class PlayerPageTests : ClubTests
         if (isFirstTime)
         {
             Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-            Driver.See("Time to Level up in Bowling Main!");
+            Driver.See("It's time to level up his bowling!");
         }
         else
         {
@@ -118,10 +118,10 @@ public sealed class PlayerPageTests : ClubTests
             () => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Clock.TimeAfter(60)));
         Open(player.Id);
         Driver.Tap("Traits");
-        Driver.See("He is on loan.");
-        Driver.DontSee("Only Owner of this Player can access this");
+        Driver.See("He's on loan.");
+        Driver.DontSee("Only the player's own club can use this.");
         AdvanceWorld(TimeSpan.FromMinutes(2));
-        WaitForPush(() => !Driver.Shows("He is on loan."));
+        WaitForPush(() => !Driver.Shows("He's on loan."));
     }
 
     [Fact]

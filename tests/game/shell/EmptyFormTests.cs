@@ -9,7 +9,7 @@ public class EmptyFormTests
     [InlineData("alliance-ask", "Send", Refusals.NoPlayerWanted)]
     [InlineData("alliance-create", "Found the alliance", "Give it a name first!")]
     [InlineData("forum-write", "Pin it up", Refusals.TextMissing)]
-    [InlineData("player-rename", "Rename", "Please Enter First Name!")]
+    [InlineData("player-rename", "Rename", "Please enter a first name!")]
     [InlineData("press-write", "Publish", "Please fill this in")]
     public void Sending_an_empty_form_explains_the_missing_field_and_focuses_it(string page, string send, string why)
     {

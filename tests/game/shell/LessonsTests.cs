@@ -19,7 +19,7 @@ public class LessonsTests
     [InlineData(16, false)]
     public void Experienced_managers_see_lessons_on_a_new_machine_only_on_request(int level, bool isNew)
     {
-        const string First = "Youth Scout is a great place";
+        const string First = "The youth scout is a great way";
         var driver =
             new ScreenDriver(new GamePage(new ToScout(), (ApiHelper.GetScoutingAtHome(), SampleScouting.Page())) { Manager = new() { ManagerLevel = level } });
         driver.Wait(2);

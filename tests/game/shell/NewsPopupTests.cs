@@ -287,7 +287,7 @@ public sealed class NewsPopupTests : ClubTests
         Go(new ToHome());
         Driver.See("Today's power-up");
         Driver.Tap("Later");
-        Driver.See("Power-ups can be redeemed at any time in the Shop!");
+        Driver.See("You can open your power-ups in the shop at any time!");
     }
 
     [Fact]
@@ -306,7 +306,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Our sponsor");
         Driver.WaitUntil(() => Game.Manager.Money == money + 37_500);
         // the video closes automatically, so its button may disappear before a tap
-        Driver.DontSee("Go on");
+        Driver.DontSee("Continue");
         Assert.NotNull(Game.FindDeep<DailyRewardView>());
         // sixty talent points, and thirty more for the video
         Driver.See("90/1000");

@@ -78,7 +78,7 @@ public sealed class MemberPagesTests : ClubTests
         Go(new ToClubHistory());
         Driver.Tap("Players", wanted: "No records yet");
         Go(new ToPerformanceArchive());
-        Driver.See("He has no matches on record for that season.");
+        Driver.See("There are no matches on record for him in that season.");
     }
 
     [Fact]

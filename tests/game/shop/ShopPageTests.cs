@@ -16,7 +16,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("This will cost");
         Assert.Equal(before, World.PowerUps.HeldBy(Manager));
         Driver.Tap("Yes");
-        Driver.See("Purchase Successful, Claim now!");
+        Driver.See("Your new power-ups are ready to open!");
         Assert.Equal(before + 5, World.PowerUps.HeldBy(Manager));
 
         var shop = Game.FindDeep<ShopView>()!;

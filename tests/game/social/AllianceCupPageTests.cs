@@ -28,7 +28,7 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Manager_joins_an_alliance_squad_and_lends_its_members_a_player()
     {
         Go(new ToAllianceSeries());
-        Driver.Tap("Join", "Join Squad");
+        Driver.Tap("Join", "Join squad");
         Driver.Tap("Yes", "Successfully added to the squad.");
         // the other places are free, except in the squad that opens later
         Driver.WaitUntil(() => Driver.Shows("Free") && Driver.Shows("Later"));
@@ -53,7 +53,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToAllianceSeries());
         Driver.See("Join");
         Driver.Tap(Driver.Screen.FindDeep<SquadSlot>()!);
-        Driver.See("Join Squad");
+        Driver.See("Join squad");
         var faster = World.Alliances.ManagersOf(own).First(member => World.SeriesSquads.WhyNotJoin(member, own) == "" && member != Manager);
         ChangeWorld(() => World.SeriesSquads.Join(faster, level: 0, place: 0));
         Driver.Tap("Yes", "got in first");

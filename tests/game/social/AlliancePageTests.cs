@@ -147,7 +147,7 @@ public sealed class AlliancePageTests : ClubTests
         int pages = 0;
         var driver = new ScreenDriver(new GamePage(new ToAllianceSearch(), new CannedAnswer(ApiHelper.SearchAlliances(0, 0, "", 0).Path, _ => pages++ == 0
             ? new AllianceSearchData { Alliances = [ahead, behind], HasMoreAlliances = true } : new AllianceSearchData { Alliances = [behind, last] })));
-        driver.Tap("More houses");
+        driver.Tap("More alliances");
         driver.See(last.Name);
         Assert.Single(driver.Screen.DescendantsAndSelf().OfType<Label>(), label => label.Text == behind.Name);
     }

@@ -139,7 +139,7 @@ public class ChatPageTests
         var driver = new ScreenDriver(new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [praise] }),
             (ApiHelper.GetPlayerProfile(17, false), new PlayerProfileData { Status = ResponseStatus.Error, Message = "Here he stands." })));
         driver.Tap("Who wants him? Player Id: 17");
-        driver.Tap("See what is shared");
+        driver.Tap("See what's shared");
         driver.See("Here he stands.");
         driver.DontSee("Who wants him?");
     }
@@ -151,9 +151,9 @@ public class ChatPageTests
         var driver = new ScreenDriver(new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [said] }),
             (ApiHelper.ReportChatMessage(1), new() { Message = "Thank you." })));
         driver.Tap("You lot can't bat");
-        driver.Tap("Report Abuse");
-        driver.DontSee("Report Abuse");
-        driver.See("Message reported as Spam/Abuse.");
+        driver.Tap("Report abuse");
+        driver.DontSee("Report abuse");
+        driver.See("You've reported this message.");
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public class ChatPageTests
         var driver = new ScreenDriver(page);
         driver.Tap("You lot can't bat");
         page.Game.Server.Receive(Rooms.OfChat(7), new() { MessageId = 1, IsGone = true });
-        driver.Tap("Report Abuse");
+        driver.Tap("Report abuse");
         driver.See("Thank you.");
     }
 
@@ -183,7 +183,7 @@ public class ChatPageTests
         // the manager was about to reply to the message
         driver.Tap(driver.Screen.FindDeep<ChatMessage>(message => message.Name == "Ann")!.ReplyButton);
         driver.Tap("Buy my coins!");
-        driver.Tap("Block User");
+        driver.Tap("Block this manager");
         driver.Tap("Confirm");
         driver.See("Well played");
         driver.DontSee("Buy my coins!");

@@ -95,12 +95,12 @@ public sealed class ForumPageTests : ClubTests
         var view = (ForumPostView)Game.Page!.RootView;
         view.CommentField.Text = "And another";
         Driver.Tap("First try");
-        Driver.Tap("Change it");
-        Driver.See("Changing your answer");
+        Driver.Tap("Edit");
+        Driver.See("Editing your answer");
         view.CommentField.Text = "Second try";
         // starting to edit the same answer again doesn't discard the changes
         Driver.Tap("First try");
-        Driver.Tap("Change it");
+        Driver.Tap("Edit");
         Assert.Equal("Second try", view.CommentField.Text);
         Driver.Tap(view.SendButton);
         Driver.See("Second try");

@@ -45,8 +45,8 @@ public sealed class PushUpdateTests : ClubTests
         });
         Go(new ToHome());
         Game.Go(new ToChat(box));
-        Driver.Tap("Buy my coins!", "Block User");
-        Driver.Tap("Block User");
+        Driver.Tap("Buy my coins!", "Block this manager");
+        Driver.Tap("Block this manager");
         Driver.Tap("Confirm");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChatView>() is { SendButton.Enabled: false });
         Driver.Tap(Driver.Screen.FindDeep<ChatView>()!.SendButton);
@@ -75,9 +75,9 @@ public sealed class PushUpdateTests : ClubTests
         });
         Go(new ToFriends());
         Driver.See("Bob Ray");
-        Assert.False(Driver.Shows("Here now"));
+        Assert.False(Driver.Shows("Online now"));
         _ = game.Server.Send(ApiHelper.RefreshDashboard());
-        WaitForPush(() => Driver.Shows("Here now"));
+        WaitForPush(() => Driver.Shows("Online now"));
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         if (cup.ShowKnockoutTab) Load(View.Tabs[KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
         {
             View.Show(knockouts, OpenMatchDay);
-            // some servers only say in this response that the knockouts haven't begun
+            // some servers only say in this response that the knockouts haven't started
             if (isOpening && knockouts.CustomMessage != "") View.Tabs.SelectedIndex = GroupTab;
         });
     }

@@ -56,7 +56,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See($"{size}/{size}");
         string[] chosen = Names(own);
         Driver.Tap("Save");
-        Driver.See("Changes Saved!");
+        Driver.See("Changes saved!");
         Assert.Equal(chosen.Order(), Names(Lineup()).Order());
 
         FiveOverLineupView Lineup()
