@@ -9,7 +9,7 @@ static class ChallengeExtensions
     public static bool CanPayBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.Money);
 
     /// <summary>Whether the manager can pay for <paramref name="matches"/> blitz matches. If not, offers to buy the missing Glintcoins.</summary>
-    /// <param name="log">The beginning of the event's name in the log. The outcome is appended.</param>
+    /// <param name="log">The first part of the name of the event to log. The outcome is appended.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
     {
         float held = game.Manager.Glintcoins;

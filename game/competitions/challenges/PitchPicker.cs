@@ -48,7 +48,7 @@ public sealed class PitchPicker : CaptionedInput
 
     public event Action? Changed;
 
-    /// <summary>Whether the manager can't make a custom pitch.</summary>
+    /// <summary>Whether no custom pitch is offered.</summary>
     public bool HasOnlyStandard { get; init; }
 
     /// <summary>Whether only the home pitch and a custom one can be chosen.</summary>

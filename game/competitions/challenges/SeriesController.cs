@@ -24,7 +24,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             View.ShowRemark(offer.IsAfterQualifiers
                 ? $"The qualifiers leave no time for a series: it can start {day} at {hour}. A friendly needn't wait."
                 : offer.BountyChoices.Count == 1 ? ChallengeExtensions.NoBountyMessage : "");
-            // by default the matches take the first free times
+            // by default, the matches are played at the earliest free times
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesPerSeries));
             Run(KeepTimesCurrent);
             Game.Dialogs.ConfirmDiscarding(
@@ -33,7 +33,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         });
     }
 
-    /// <summary>Refreshes the possible start times, as some pass while the manager chooses.</summary>
+    /// <summary>Refreshes the possible start times, as some pass while the manager is choosing.</summary>
     async Task KeepTimesCurrent()
     {
         while (offer.TimeSlotsTimeLeft > 0)

@@ -59,9 +59,8 @@ public sealed class CupMatchPanel : Panel
 
     public void ShowScore(Match match, int ownTeamId) => score.Text = match.ScoreFor(ownTeamId);
 
-    /// <summary>Shows a text in place of a match.</summary>
-    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> names. If there are any, the text stands before the
-    /// countdown.</param>
+    /// <summary>Shows a message in place of a match.</summary>
+    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> announces. If not 0, a countdown follows the text.</param>
     public void ShowMessage(string kind, string text, int timeLeft = 0, string note = "")
     {
         (this.note.Text, this.note.Active) = (note, note != "");

@@ -132,7 +132,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         LoadDay();
     }
 
-    /// <summary>Loads the selected match day. Its matches appear together with the manager's eleven: without it, the day would look missed.</summary>
+    /// <summary>Loads the selected match day. Its matches and the manager's eleven appear together, or the day would look missed at first.</summary>
     void LoadDay()
     {
         squadRoutine?.Stop();
@@ -232,7 +232,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     async Task EditSquad(bool? startsWithBatsmen = null)
     {
         var sides = day.Teams;
-        // don't begin before a saved eleven is loaded, or it would be overwritten
+        // wait until the saved eleven has been loaded, or it would be overwritten
         if (sides.Count == 0 || !squad.CanChangeTeam) return;
         if (clubIndex >= sides.Count) clubIndex = 0;
         // the page may switch to the next day while the manager chooses

@@ -48,7 +48,7 @@ public sealed partial class FiveOverLadderController
     }
 
     /// <summary>
-    /// Begins the match. If the server refuses, the opponents are out of date, so the page is refreshed. If the server can't be
+    /// Starts the match. If the server refuses, the opponents are out of date, so the page is refreshed. If the server can't be
     /// reached, nothing changes.
     /// </summary>
     async Task StartMatch(Team opponent)
@@ -65,7 +65,7 @@ public sealed partial class FiveOverLadderController
             match.MatchId, ToMatchScene.ByOvers, IsChase: ladder.IsChaseNext, HasWheel: ladder.IsWheelNext));
     }
 
-    /// <summary>Points a new manager to the button that begins a match, on each visit until they have played one.</summary>
+    /// <summary>Points new managers to the button that starts a match, on each visit until they have played one.</summary>
     void PointAtOpponent()
     {
         if (View.MainOpponent?.PlayButton is not { } button) return;

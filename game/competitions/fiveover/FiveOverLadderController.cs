@@ -116,7 +116,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     BaseController OpenDetails(FiveOverLadderTab tab, LadderLeaderboardData? leaderboard = null) =>
         Game.OpenPopup(new ToFiveOverLadderDetails(tab, ladder.UserTeam.RankingPoints, leaderboard));
 
-    /// <summary>The manager may have made room for coach cards or improved players on another page.</summary>
+    /// <summary>Refreshes the page: the manager may have made room for coach cards or improved players on another page.</summary>
     protected override void OnResumed() => Refresh();
 
     /// <summary>Shows the leaderboard after a match, with the change in the manager's place.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the qualifier leagues in which new managers begin, and introduces the managers to them.</summary>
+/// <summary>Shows the qualifier leagues in which new managers start, and introduces the managers to them.</summary>
 public sealed partial class LeagueController
 {
     const int FirstMatches = 3, TutorialStep = 1;

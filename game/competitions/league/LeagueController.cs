@@ -24,7 +24,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>In their own league, managers are waiting for the next match or season, so its news is shown at once.</summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
-    /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
+    /// <summary>Omits that the manager has just joined, so that they aren't welcomed again.</summary>
     public override Route ReturnRoute => Args with { HasJustJoined = false };
 
     protected override void OnStart()
@@ -187,7 +187,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         search.GoButton.Pressed = () => Run(() => Find(search));
     }
 
-    /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open with the text.</summary>
+    /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open and keeps the name.</summary>
     async Task Find(LeagueSearchView search)
     {
         if (WarnIfEmpty(search.League, "Type a league's name, such as VII.3!")) return;

@@ -24,7 +24,7 @@ public sealed class TourRoad : Node
     /// <summary>The number of the team whose details are shown.</summary>
     public int ChosenRank { set { foreach (var stop in Stops) stop.IsHighlighted = stop.Team.Rank == value; } }
 
-    /// <param name="shirt">The kit of the player who walks along the road for the manager's team.</param>
+    /// <param name="shirt">The shirt of the player who walks along the road for the manager's team.</param>
     public void Show(WorldTourRouteData data, Shirt shirt)
     {
         DestroyChildren();
