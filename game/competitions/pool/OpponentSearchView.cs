@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class OpponentSearchView : Popup
 {
-    /// <summary>Seconds until the crests have come to rest.</summary>
+    /// <summary>The number of seconds that the crests take to come to rest.</summary>
     public const float StopSeconds = 1.9f;
 
     const float OwnSideY = 214, OtherSideY = 676, BandHeight = 330, MiddleY = 610;
@@ -46,7 +46,7 @@ public sealed class OpponentSearchView : Popup
     /// <summary>Raised when a crest passes the middle. The ticks build up suspense as the crests slow down.</summary>
     public event Action? Ticked { add => reel.CrestPassed += value; remove => reel.CrestPassed -= value; }
 
-    /// <summary>Keyboard navigation starts with the button that begins the match, not with the line-up.</summary>
+    /// <summary>Makes keyboard navigation start with <see cref="PlayButton"/>, not with the line-up.</summary>
     protected override Node TabStartsAfter => LineupButton;
 
     protected override Node Build()

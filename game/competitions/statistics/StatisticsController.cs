@@ -78,7 +78,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     static int IdOf(DropdownPill filter, List<NamedId> options) => filter.SelectedIndex < 1 ? All : options[filter.SelectedIndex - 1].Id;
 
-    /// <summary>Returns the age in days, or -1 for all ages.</summary>
+    /// <summary>Returns the selected age in days, or -1 for all ages.</summary>
     static int AgeOf(DropdownPill filter) => filter.SelectedIndex < 1 ? All : (filter.SelectedIndex - 1 + YoungestAge) * Player.DaysAYear;
 
     void LoadRanking()

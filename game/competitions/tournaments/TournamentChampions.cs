@@ -6,7 +6,7 @@ public sealed class TournamentChampions : Column
     readonly WinnersStrip winners = new() { ToEdges = true };
     readonly Label title = new("", TextStyles.Heading);
 
-    /// <summary>Shows the prize for the first of each leaderboard.</summary>
+    /// <summary>Shows the prize for first place in each leaderboard.</summary>
     readonly Node prize = new() { Grow = 1 };
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
     readonly RankingPanel ranking = new();

@@ -75,7 +75,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         return current >= 0 ? current : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0;
     }
 
-    /// <summary>Between two cups, shows that there is nothing to tip. Other errors are shown in place of the tips.</summary>
+    /// <summary>Between two cups, shows that there are no matches to tip. Other errors are shown in place of the tips.</summary>
     void ShowNoPoll(ApiResponse answer)
     {
         if (answer.GetErrorMessage() != Refusals.NoPoll) return;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What is shown when something in a match is celebrated, such as a six, a wicket or a fifty.</summary>
+/// <summary>Describes how a moment of a match is celebrated, such as a six, a wicket or a fifty.</summary>
 /// <param name="Text">The headline, such as "Six!".</param>
 /// <param name="Note">The line below the headline, such as the player's name and figures.</param>
 /// <param name="Picture">Stands at the bottom of its area, and fills its height.</param>
@@ -83,7 +83,7 @@ sealed record MatchHighlight(
         Sounds.Chime);
 
     /// <summary>
-    /// The result from the manager's point of view, or a neutral one if they have watched other clubs. The winners are shown celebrating.
+    /// Announces the result from the manager's point of view, or neutrally if they were watching other clubs. The winners are shown celebrating.
     /// </summary>
     public static MatchHighlight OfResult(Match match, int ownTeamId)
     {
