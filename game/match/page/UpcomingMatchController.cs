@@ -8,7 +8,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 {
     const int WarmUpTextSeconds = 3, TutorialStep = 3;
 
-    /// <summary>No news is shown in the last seconds before the first ball, because it would still cover the match when it begins.</summary>
+    /// <summary>No news is shown in the last seconds before the first ball, because it would still cover the match when it starts.</summary>
     const int NoNewsSeconds = 15;
 
     /// <summary>The time that a new manager needs to have the coach train a player, and to be back for the first ball.</summary>
@@ -33,7 +33,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // if a popup keeps the manager here after the match has begun, news arrives with each ball, but only the end of the match changes the next page
+        // a popup may keep the manager here after the match has begun. Messages then arrive with each ball, but only the last one changes the next page
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();
@@ -68,7 +68,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         waiting = Run(async () =>
         {
             await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, CheckInterval);
-            // the manager may have opened another page meanwhile
+            // the manager may have opened another page in the meantime
             if (View.IsVisible) Game.GoAutomatically(next);
         });
     }

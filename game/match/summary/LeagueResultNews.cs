@@ -23,7 +23,7 @@ sealed class LeagueResultNews : News
         if (view.OpensKit && await controller.RedeemKit(data.KitId, data.IsCoachCardLimitReached) is { } kit) await game.OpenKit(kit);
     }
 
-    /// <summary>Lets the home page request newer data, since it shows the match until the manager knows the result.</summary>
+    /// <summary>Makes the home page reload its data, since it shows the match until the manager knows the result.</summary>
     public override void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups) => controller.Game.Home.Invalidate();
 }
 
@@ -34,7 +34,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 
     Column? details, contents;
 
-    /// <summary>The page that the manager has chosen to open next, such as the match or a club. Null if they have only closed the popup.</summary>
+    /// <summary>The page that the manager has chosen to open next, such as the match or a club. Null if they just closed the popup.</summary>
     public Route? NextRoute { get; private set; }
 
     /// <summary>Whether the manager has chosen to open the victory kit.</summary>
