@@ -79,7 +79,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
-        Game.Dialogs.ConfirmDiscarding(View, "They only get your message if you send it.", () => View.Message.Text);
+        Game.Dialogs.ConfirmDiscarding(View, "They'll only get your message if you send it.", () => View.Message.Text);
     }
 
     /// <summary>Shows the terms of the chosen kind, and requests them again whenever the earliest possible start time has passed.</summary>
@@ -146,11 +146,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             if (View.Kind == ChallengeKind.Friendly) yield return whyFriendly;
             if (offer.IsManagerAway) yield return offer.ManagerAwayMessage;
-            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge: no victory kit.";
+            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
             if (View.Kind != ChallengeKind.Friendly && !offer.IsWinCounted)
-                yield return "Fully fit, we're far stronger: a win counts for little, and not for achievements.";
+                yield return "We're far stronger when fully fit, so a win earns little and doesn't count towards achievements.";
             else if (View.Kind == ChallengeKind.Exhibition && offer.StakeChoices.Count == 1)
-                yield return "They won't play for a stake: they're afraid to lose.";
+                yield return "They won't play for a stake. They're afraid of losing!";
             else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return ChallengeExtensions.NoBountyMessage;
         }
     }

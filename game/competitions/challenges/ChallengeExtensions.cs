@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Helpers for the popups that set up a match.</summary>
 static class ChallengeExtensions
 {
-    public const string NoBountyMessage = "They won't play for a bounty: they're afraid to lose.";
+    public const string NoBountyMessage = "They won't play for a bounty. They're afraid of losing!";
 
     /// <summary>Whether the club can pay a bounty. A bounty of 0 is always possible, even for a club in debt.</summary>
     public static bool CanPayBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.Money);

@@ -28,7 +28,7 @@ public sealed class MatchCountPicker : CaptionedInput
         {
             field = Math.Clamp(value, 1, MaxValue);
             balls.Invalidate();
-            Note.Text = field == 1 ? "One match" : $"{field} matches at once";
+            Note.Text = field == 1 ? "One match" : $"{field} matches in a row";
         }
     } = MaxMatches;
 

@@ -82,7 +82,7 @@ public sealed class PitchPicker : CaptionedInput
     void UpdateSelection(bool chosen = true)
     {
         boosts.Active = tiles.Children.Count > 0 && group.SelectedIndex == shown.Count;
-        Note.Text = shown.ElementAtOrDefault(group.SelectedIndex)?.Description ?? "Made by your groundsman";
+        Note.Text = shown.ElementAtOrDefault(group.SelectedIndex)?.Description ?? "Prepared by your groundsman";
         if (chosen) Changed?.Invoke();
     }
 

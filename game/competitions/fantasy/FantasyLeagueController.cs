@@ -107,7 +107,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         (days, chosenDay) = (data, data.MatchDayIds.IndexOf(before));
         if (days.MatchDayIds.Count == 0)
         {
-            string words = "The season's best clubs play for the world, and you pick an eleven from them all. "
+            string words = "The season's best clubs compete for the world cup, and you pick an eleven from all of them. "
                 + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Tabs[tab].ShowMessage(words, icon: Icon.Earth);
             return;
@@ -218,7 +218,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     {
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
         if (!Game.CheckGlintcoins(days.EntryFee, Failed, Referral)) return false;
-        if (!await Game.Dialogs.Confirm("Play For Glintcoins", days.EntryFeeText)) return null;
+        if (!await Game.Dialogs.Confirm("Play for Glintcoins", days.EntryFeeText)) return null;
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);

@@ -130,11 +130,11 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     void ShowRewardLimits()
     {
         var page = ladder;
-        string limits = $"Wins that still pay today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
+        string limits = $"Rewarded wins left today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
             + $"Reputation this season: {Format.Number(page.ReputationWonThisSeason)}/{Format.Number(page.SeasonReputationLimit)}";
         if (!page.HasCoachCardRewards)
             limits += $"\nMoney this season: {Format.Money(page.MoneyWonThisSeason)}/{Format.Money(page.SeasonMoneyLimit)}";
-        Game.Dialogs.ShowMessage("Reward Limit", limits, "Got it!");
+        Game.Dialogs.ShowMessage("Reward limit", limits, "Got it!");
     }
 
     void ShowPromotionPopup() => Game.Show(new PromotionPopup(Args.NewTierGroup, Args.NewTierName, Args.NewTierMessage));

@@ -29,7 +29,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     protected override void OnStart()
     {
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League table", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(SwapLeague);
@@ -140,7 +140,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         playoffs = data;
         View.Playoffs.Show(data, OwnTeamId);
         SubscribeToMatches();
-        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.Rules, "League PlayOffs");
+        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.Rules, "League playoffs");
     }
 
     void ShowMatches()
@@ -211,7 +211,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             }
             if (currentPage.LeagueSwitchText == agreed) break;
             agreed = currentPage.LeagueSwitchText;
-            if (!await Game.Dialogs.Confirm("Are You Sure?", agreed, loses: true)) return;
+            if (!await Game.Dialogs.Confirm("Are you sure?", agreed, loses: true)) return;
         }
         if (await Request(ApiHelper.SwitchLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

@@ -21,8 +21,8 @@ static class LeagueLessons
         LastDivision = new("div_vii_league_popup_seen",
         [
             new(
-                "Hey Boss,\nThe competition gets fierce now!\n\n- There are 10 teams in each League, instead of 8\n\n- The top 4 go on to play for "
-                    + "the League cup\n\n"
+                "Hey manager,\nThe competition is getting fierce!\n\n- There are 10 teams in each league, instead of 8\n\n- The top 4 go on to play for "
+                    + "the league cup\n\n"
                 + "- Our players can get fitter than \"Good\" in the gym"),
         ]),
         OtherLeagues = new("league_page_league_switch",

@@ -87,7 +87,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         void Refuse(ApiResponse answer)
         {
             bool isLost = answer.Status == ResponseStatus.MatchForfeited;
-            Game.Dialogs.ShowToast(isLost ? "Match has been Forfeited" : answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(isLost ? "The match has been forfeited" : answer.GetErrorMessage());
             if (isLost) Refresh();
         }
     }
@@ -98,7 +98,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
         if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null) return;
-        Game.Dialogs.ShowToast("Great! Our players have returned home");
+        Game.Dialogs.ShowToast("Great! Our players are back");
         Refresh();
     }
 

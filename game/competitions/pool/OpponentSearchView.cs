@@ -27,7 +27,7 @@ public sealed class OpponentSearchView : Popup
     readonly DrawnNode flash = new((canvas, r) => canvas.Box(r, 0, SKColors.White)) { Alpha = 0, IgnoresInput = true };
     readonly Label heading = new("Looking for an opponent", TextStyles.BigTitle) { Align = .5f, Shadow = true };
     readonly Paragraph tip = new("", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 };
-    readonly Label twoScreensNote = new("You each play your own match: both can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
+    readonly Label twoScreensNote = new("You each play your own match, so both can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
     readonly CountdownTimer timer = new(TextStyles.Score.FixedDigits) { Shadow = true };
     readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
     readonly Row prize;

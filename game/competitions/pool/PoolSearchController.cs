@@ -67,7 +67,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
             case PoolSearchState.Created: await ShowOpponent(found.MatchId); break;
             case ResponseStatus.Success when found.StartsImmediately: Play(found.MatchId); break;
             case PoolSearchState.Cancelled:
-                Game.Dialogs.ShowToast("Match has been cancelled, try again");
+                Game.Dialogs.ShowToast("The match has been cancelled. Try again!");
                 Close();
                 break;
             default: Close(); break;

@@ -135,6 +135,6 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
             + "If a player has been sold, you'll see when and for how much.",
         RankingKind.Leagues => "What each league's clubs have in total, or on average.",
         RankingKind.Sales => "Who has spent most on players, who has earned most, and who has come out on top. Press a column to sort the clubs by it.",
-        _ => "Managers by what they've done. Choose a division or a region to see how you compare there.",
+        _ => "Managers ranked by what they've done. Choose a division or a region to see how you compare there.",
     };
 }

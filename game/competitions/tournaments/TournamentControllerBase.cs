@@ -30,7 +30,8 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
             return;
         }
         if (card.TournamentToLeave != "" && !await Game.Dialogs.Confirm($"Leave the {card.TournamentToLeave}?",
-            $"We play in one tournament at a time. You get {Quantity.Of(card.RefundedFee, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
+            $"We can only play in one tournament at a time. You'll get {Quantity.Of(card.RefundedFee, "Glintcoin")} back.",
+            "Leave it", "Stay", loses: true)) return;
         var request = ApiHelper.EnterTournament(card.TournamentId);
         if (await Request(request, loading: "Joining...", refused: ShowTooLate) is not { } joined) return;
         Game.Events.LogPurchase($"{log}_SUCCESS");

@@ -112,7 +112,7 @@ sealed class FieldEditor : Node
         if (FielderAt(to) is { } other && other != person) PlaceFielder(other, from);
         else if (powerplay && from.IsInside && !to.IsInside && OutsideCount >= Match.MaxOutsideInPowerplay)
         {
-            MoveRefused?.Invoke($"Can't have more than {Match.MaxOutsideInPowerplay} fielders outside the circle during powerplay");
+            MoveRefused?.Invoke($"You can't have more than {Match.MaxOutsideInPowerplay} fielders outside the circle during a powerplay");
             to = from;
         }
         PlaceFielder(person, to);

@@ -50,12 +50,12 @@ sealed record MatchHighlight(
     /// </summary>
     public static MatchHighlight? OfFeat(Match match, MatchEvent feat) => feat.EventType switch
     {
-        EventKind.Fifty => OfBatsman(match, feat, "Fifty!", "HALF-CENTURY", $"{Name(match, feat.BatsmanId)} scores a Fifty! Well played!"),
+        EventKind.Fifty => OfBatsman(match, feat, "Fifty!", "HALF-CENTURY", $"{Name(match, feat.BatsmanId)} scores a fifty! Well played!"),
         EventKind.Century => OfBatsman(match, feat, "Century!", "CENTURY", $"That's a CENTURY for {Name(match, feat.BatsmanId)}! What a player!"),
         EventKind.WicketHaul when match.InningsOf(feat).BowlingScoreCard.Find(record => record.PlayerId == feat.BowlerId) is { } bowler =>
             new($"{bowler.Wickets} wickets!", $"{bowler.PlayerName} {bowler.Figures}", Palette.Gold, Bowler(match, match.InningsOf(feat), feat.BowlerId),
                 TimeToShare, Sounds.LevelUp,
-                ("WICKETS HAUL", $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff", match.GetPlayer(feat.BowlerId))),
+                ("WICKET HAUL", $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff!", match.GetPlayer(feat.BowlerId))),
         _ when match.GetPartnershipMilestone(feat) is > 0 and var runs => OfPartnership(match, match.GetCurrentInnings().Partnerships[^1], runs),
         _ => null,
     };

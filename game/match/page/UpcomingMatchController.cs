@@ -17,9 +17,9 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     static readonly string[] warmUp =
     [
-        "Captains getting ready for the Toss", "Commentators near the pitch giving Pitch Report", "Batsmen Padding Up", "Umpires dressing up",
-        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players performing superstitious acts",
-        "Players doing catching practice",
+        "Captains getting ready for the toss", "Commentators giving their pitch report", "Batsmen padding up", "Umpires getting dressed",
+        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players going through their lucky rituals",
+        "Players practising catches",
     ];
 
     ChatLink chat = null!;
@@ -119,7 +119,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     async Task WaitForStart(int seconds)
     {
         await Countdown(seconds);
-        if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match begins!");
+        if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match is starting!");
         Game.Events.LogForNewManager("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {

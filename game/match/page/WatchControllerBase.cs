@@ -81,7 +81,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         View.ShareButton.Pressed = () =>
         {
             MatchLog.LogButton(Game, "SHARE");
-            Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
+            Game.Images.ShareScreenshot("Live match", Commentary.ToShare(Match));
         };
         View.Cards.EnableDetails(() => MatchData, popup => Show(popup), hasPageButton: true);
         Game.Audio.PlayMatchSounds();

@@ -84,7 +84,7 @@ sealed class AggressionSelector : ToggleRow
 
     /// <summary>Why a level can't be selected now, or null if it can.</summary>
     string? WhyNotSelect(int level) =>
-        !IsBatting ? client.IsOpponentPowerplay ? "Cannot change field setting during powerplay" : null
+        !IsBatting ? client.IsOpponentPowerplay ? "You can't change the field during a powerplay" : null
         : !hasExtremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive ? $"Unlocks at manager level {Aggression.ExtremesLevel}"
         : null;
 
@@ -151,7 +151,7 @@ sealed class AggressionButton : Toggle
     {
         canvas.Icon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, ink);
         DrawName(canvas, 82, TextStyles.SmallButton.Sized(21), 10);
-        if (IsAdvised) Badge.Draw(canvas, W / 2, 2, "Advised", Palette.Gold);
+        if (IsAdvised) Badge.Draw(canvas, W / 2, 2, "Suggested", Palette.Gold);
         var well = DrawWell(canvas, 104, 8, 17);
         DrawChance(canvas, well.MidX, well.Top + 24, 27, ofWicket: false);
         DrawChance(canvas, well.MidX, well.Bottom - 23, 27, ofWicket: true);
