@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// Empty, unless the manager wanted to play for Glintcoins but couldn't pay. Then this is the preference key of the welcome
-    /// question, which is asked again once they can pay.
+    /// The preference key of the welcome question, if the manager wanted to play for Glintcoins but couldn't pay. The question is
+    /// asked again once they can. Otherwise empty.
     /// </summary>
     string postponed = "";
 

@@ -24,7 +24,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>In their own league, managers are waiting for the next match or season, so its news is shown at once.</summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
-    /// <summary>Omits that the manager has just joined, so that they aren't welcomed again.</summary>
+    /// <summary>Clears <see cref="ToLeague.HasJustJoined"/>, so that the manager isn't welcomed again.</summary>
     public override Route ReturnRoute => Args with { HasJustJoined = false };
 
     protected override void OnStart()

@@ -27,8 +27,8 @@ static class LeagueLessons
         ]),
         OtherLeagues = new("league_page_league_switch",
         [
-            new("If you wish to switch to another league in Division VII, search for the league and use the \"Move here\" option provided there. "
-                + $"This feature is only available in the first {LeaguePage.SwitchRounds} rounds of a season.", page => page.SearchButton) {
+            new("If you'd like to move to another league in Division VII, search for it and press \"Move here\". "
+                + $"You can only move in the first {LeaguePage.SwitchRounds} rounds of a season.", page => page.SearchButton) {
                     CanUseTarget = true },
         ]);
 }

@@ -28,7 +28,7 @@ public sealed class TournamentChampions : Column
                 new Row
                 {
                     Gap = Space.Small, Padding = new Inset(4, 0),
-                    Children = [title, prize, new Label("New in", TextStyles.Note), timer, InfoButton],
+                    Children = [title, prize, new Label("Resets in", TextStyles.Note), timer, InfoButton],
                 },
                 new Row { Gap = Space.Small, Children = [Boards, ShareBoardButton] },
                 ranking,

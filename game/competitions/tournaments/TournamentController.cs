@@ -23,7 +23,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
 
     bool IsChallengerCup => Id <= 0;
 
-    /// <summary>Leaves out the toast about the rewards, so that it isn't shown again.</summary>
+    /// <summary>Omits the toast about the rewards, so that it isn't shown again.</summary>
     public override Route ReturnRoute => Args with { ShowRewardsClaimedToast = false };
 
     protected override void OnStart()
@@ -156,7 +156,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {
-            // the popup may have been closed before the response
+            // the popup may have been closed before the response arrived
             if (await Request(ApiHelper.GetTournamentInvitees(Id, offset)) is { } more && !popup.IsDestroyed) offset = Add(more);
         });
         await Show(popup).UntilClosed();

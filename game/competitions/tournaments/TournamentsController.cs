@@ -73,7 +73,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     }
 
     /// <summary>
-    /// Refreshes the page at the next event: the draw of a cup, a change of the special tournaments, or the start of a match.
+    /// Refreshes the page at the next event: the draw of a cup, a change to the special tournaments, or the start of a match.
     /// </summary>
     void ScheduleRefresh()
     {

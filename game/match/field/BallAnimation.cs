@@ -159,7 +159,7 @@ sealed class BallAnimation(
         ground.Ball.Hide();
     }
 
-    /// <summary>Plays a ball of unknown direction: it disappears when it has been hit, but the batsmen still run.</summary>
+    /// <summary>Plays a ball whose direction is unknown: it disappears when it has been hit, but the batsmen still run.</summary>
     async Task PlayUnseen()
     {
         ground.Ball.Hide();

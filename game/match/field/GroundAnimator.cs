@@ -107,7 +107,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
             })
             { IsLofted = ball.IsLofted, Bounce = Aim?.Bounce, UsedGaps = gaps }.Play();
         isPlayingBall = false;
-        // the manager may have changed the field while the fielders went back
+        // the manager may have changed the field while the fielders were going back
         if (people is { Fielding: { HasNewPositions: true } side }) side.ReturnToPositions();
     }
 }

@@ -8,7 +8,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 {
     const int WarmUpTextSeconds = 3, TutorialStep = 3;
 
-    /// <summary>No news is shown in the last seconds before the first ball, because it would still cover the match when it starts.</summary>
+    /// <summary>No news is shown in the last few seconds before the first ball, because it would still cover the match when it starts.</summary>
     const int NoNewsSeconds = 15;
 
     /// <summary>The time that a new manager needs to have the coach train a player, and to be back for the first ball.</summary>

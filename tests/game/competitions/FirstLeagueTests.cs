@@ -43,7 +43,7 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToLeague());
         Driver.See("The competition is getting fierce!");
         Driver.Press(Key.Enter);
-        Driver.See("search for the league");
+        Driver.See("move to another league");
         Driver.Press(Key.Enter);
         Driver.Tap("Other leagues");
         Driver.See("Which one do you want to see?");
