@@ -10,7 +10,7 @@ public sealed partial class MatchClient
     {
         if (lesson.Key != "" && !ShowsHints || !Teach(lesson, about, Log)) return;
         animator.FinishMovements();
-        // the last question may still be sliding out
+        // the previous question may still be sliding out of view
         await RealSeconds(PromptPanel.IgnoreTapsSeconds);
         await Speed.HoldWhile(async () => await Tutorial.UntilEnded());
 

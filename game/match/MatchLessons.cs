@@ -10,22 +10,22 @@ static class MatchLessons
 
     public static Lesson<ScrollView> OpenersOfChase(int runs) =>
         new(Openers.Key,
-            [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players) { CanUseTarget = true }]);
+            [new($"We need to score {runs} runs to win this match!\n\nSelect two openers to get started!", players => players) { CanUseTarget = true }]);
 
     /// <param name="praises">Whether to praise the manager, who has just chosen the players.</param>
     public static Lesson<AggressionSelector> Chances(bool praises) => new("match_1_aggression_intro",
     [
-        new($"{(praises ? "Great choice!\n\n" : "")}The chances of wickets and boundaries are affected by the difference in star ratings between the "
-            + "Batsman and Bowler.", levels => levels) { CanUseTarget = true },
+        new($"{(praises ? "Great choice!\n\n" : "")}The chances of wickets and boundaries depend on the difference in stars between the "
+            + "batsman and the bowler.", levels => levels) { CanUseTarget = true },
     ]);
 
     public static readonly Lesson<AggressionSelector>
         BoldBatting = new("match_1_aggression_intro_2",
-            [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels) {
+            [new("Increasing the batsman's aggression will push him to score more, at a higher risk of getting out!", levels => levels) {
                 CanUseTarget = true }]),
         BoldBowling = new("aggression_vessi_during_user_bowling",
         [
-            new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)
+            new("Setting an aggressive field will make your bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)
                 { CanUseTarget = true, Log = "ELIXIR_VESSI_BOWLER_1_DISMISSED" },
         ]);
 
@@ -40,20 +40,20 @@ static class MatchLessons
         ]),
         Chase = new("",
         [
-            new("Our opponents have batted: now we chase their score. Our first two matches last 20 overs: you bat a few balls yourself, the rest "
-                + "fly by.\nAre you game?")
+            new("Our opponents have batted, and now we chase their score. Our first two matches last 20 overs: you face a few balls yourself, and "
+                + "the rest fly by.\nAre you game?")
                 { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
         ]),
         BoldChase = new("aggression_panel_vessi_seen",
         [
-            new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)
+            new("You can change your batsmen's aggression to score runs more quickly", match => match.AggressionStrip)
                 { CanUseTarget = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
 
-    /// <param name="isFull">Whether the elixir was full, so that the manager needn't be told that waiting pays.</param>
+    /// <param name="isFull">Whether the elixir was full, so that the manager needn't be told that waiting pays off.</param>
     public static Lesson<MatchView> ElixirWorks(bool isFull)
     {
-        LessonStep<MatchView> works = new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
+        LessonStep<MatchView> works = new("Great! Our batsman's ability has increased", match => match.Cards.Striker),
             grows = new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip.FindDeep<ElixirBar>()!);
         return new("elixir_intro_arrow_seen", isFull ? [works] : [works, grows]);
     }
@@ -65,16 +65,16 @@ static class MatchLessons
     /// <param name="runs">The runs made in the first innings.</param>
     public static Lesson<MatchView> HalfTime(int team, string opponent, int runs) => new("", [new(team switch
     {
-        2 when runs >= GoodScore => $"{opponent} have set us a target of {runs + 1}, Aggressive Batting is the way to go!",
-        3 when runs >= GoodScore => $"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!",
+        2 when runs >= GoodScore => $"{opponent} have set us a target of {runs + 1}. Aggressive batting is the way to go!",
+        3 when runs >= GoodScore => $"Our batsmen have posted a good total of {runs}. Now it's up to our bowlers to defend it!",
         3 or 4 => $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.",
-        _ => $"{runs + 1} runs is not a target to be underestimated, our batsmen will need to be in top form!",
+        _ => $"{runs + 1} runs is not a target to be underestimated. Our batsmen will need to be in top form!",
     }, match => match.Header) { Log = $"MATCH_INTRO_VESSI_DISMISSED_{team}" }]);
 
     public static readonly Lesson<FortuneWheel> Wheel = new("select_sector_tutorial_2",
     [
-        new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Press Stop, and the wheel halts somewhere in the light. Get Green in there, and keep Red out!", wheel => wheel.SpinButton)
+        new("The fielders in each sector determine the chances of runs and wickets", wheel => wheel),
+        new("Press Stop, and the wheel halts somewhere in the light. Get green in there, and keep red out!", wheel => wheel.SpinButton)
             { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 
@@ -87,11 +87,11 @@ static class MatchLessons
     public static readonly Advice
         OwnBalls = new("own_balls_explained", "Press the arrow on the ball's side, just as it arrives!", Mood: Mood.Pointing),
         OpponentsInnings = new("ftue_has_seen_bowling_simulation",
-            "Bowling simulation depends on your bowler star rating. The lower your stars, the higher the opponent's score.");
+            "How well we bowl depends on our bowlers' stars. The fewer they have, the higher the opponent's score.");
 
     public static readonly Lesson<UpcomingMatchView>
         NextMatch = new("ftue_reached_match_view_page",
-            [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
+            [new("The star rating shows the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
         BetterPlayers = new("coach_shown_before_match",
             [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
@@ -100,5 +100,5 @@ static class MatchLessons
         "Great to see you here to motivate the boys! Remember, you can't change your line-up once a match has started.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
-        [new("Congrats on the win! We have reached our first goal.\nCollect rewards", summary => summary.HomeButton) { NeedsPress = true }]);
+        [new("Congrats on the win! We have reached our first goal.\nCollect the rewards!", summary => summary.HomeButton) { NeedsPress = true }]);
 }

@@ -53,7 +53,7 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>Logs a name with the number of the match. Matches without the wheel have a count of their own, which begins at 2.</summary>
+    /// <summary>Logs a name with the number of the match. Matches without the wheel have a count of their own, which starts at 2.</summary>
     void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
     void LogIfEarly(string name)

@@ -6,12 +6,12 @@ namespace Vantrel.Game;
 public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Route;
 
 /// <summary>
-/// Plays one match after the other until all have been played, the manager leaves, or the server refuses one, for example for
-/// lack of Glintcoins.
+/// Plays the matches one by one, until all have been played, the manager leaves, or the server refuses one, for example because
+/// the manager has run out of Glintcoins.
 /// </summary>
 public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 {
-    /// <summary>The seconds between two results, so that each can be seen.</summary>
+    /// <summary>The pause after each result in seconds, so that the manager can read it.</summary>
     const double ResultInterval = .35;
 
     int nextMatches = ClubRules.BlitzesPerDay, fee;
@@ -37,7 +37,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Game.Frame?.RefreshPage();
     }
 
-    /// <summary>Plays another round, always on the home pitch, even if a pitch was made for the first one.</summary>
+    /// <summary>Plays another round, always on the home pitch, even if the first one was on a custom pitch.</summary>
     void PlayAgain(int matches, string log)
     {
         if (!isPlaying && Game.CanPlayBlitz(matches, fee, log)) Run(() => Play(matches, pitch: null));
@@ -55,7 +55,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             var request = ApiHelper.PlayBlitzMatches(Args.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
                 pitch?.Spin ?? 0, 1);
             if (await Request(request) is not { } played) break;
-            // earlier results stay until there are new ones
+            // the results of the previous round stay visible until the first new one arrives
             if (i == 0) View.StartRound(matches);
             (fee, left, timeToRest) = (played.BlitzFee, played.MatchesLeft, played.SecondsUntilRested);
             foreach (var match in played.Matches) View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));

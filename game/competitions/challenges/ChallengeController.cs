@@ -79,18 +79,18 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
-        Game.Dialogs.ConfirmDiscarding(View, "They only get your message if you send it.", () => View.Message.Text);
+        Game.Dialogs.ConfirmDiscarding(View, "They'll only get your message if you send it.", () => View.Message.Text);
     }
 
-    /// <summary>Shows the terms of the chosen kind, and requests them again whenever the first possible start time has passed.</summary>
-    /// <param name="terms">The terms to begin with, or null to request them.</param>
+    /// <summary>Shows the terms of the chosen kind, and requests them again whenever the earliest possible start time has passed.</summary>
+    /// <param name="terms">The terms to start with, or null to request them.</param>
     void KeepTermsCurrent(TeamPage? terms = null)
     {
-        // stop following the terms of the kind that was chosen before
+        // stop updating the terms of the previously chosen kind
         termsUpdate?.Stop();
         termsUpdate = Run(async () =>
         {
-            // locked until the terms are there, so that nobody pays a price that they haven't seen
+            // locked until the terms have loaded, so that nobody pays a price they haven't seen
             View.SendButton.Locked = View.PlayOneButton.Locked = terms == null;
             // if this kind of match isn't possible against the club, sending stays disabled and the reason stays visible
             terms ??= await Request(TermsRequest, refused: answer => View.ShowRemark(answer.GetErrorMessage()));
@@ -115,7 +115,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowFees(offer.DefaultGlintcoinCost, offer.BlitzFee);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
-        // if the opponent plays for no bounty, a remark says so instead
+        // hidden if the opponent never plays for a bounty: a remark says so instead
         View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
         View.Stake.Show([.. offer.StakeChoices.OrderBy(option => option.Glintcoins)], offer.DefaultGlintcoinCost);
         (View.SendButton.Active, View.RequestButton.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
@@ -131,7 +131,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowRemark(string.Join(' ', Remarks.Prepend(whyNot).Where(words => words != "")));
     }
 
-    /// <summary>Why an instant match or a blitz can't be played now. Empty if it can, and for all other kinds.</summary>
+    /// <summary>Why an instant match or a blitz can't be played now. Empty if it can, or if another kind of match is chosen.</summary>
     string WhyNotPlay => View.Kind switch
     {
         ChallengeKind.Instant => offer.WhyNoInstant,
@@ -146,11 +146,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             if (View.Kind == ChallengeKind.Friendly) yield return whyFriendly;
             if (offer.IsManagerAway) yield return offer.ManagerAwayMessage;
-            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge: no victory kit.";
+            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
             if (View.Kind != ChallengeKind.Friendly && !offer.IsWinCounted)
-                yield return "Fully fit, we're far stronger: a win counts for little, and not for achievements.";
+                yield return "We're far stronger when fully fit, so a win earns little and doesn't count towards achievements.";
             else if (View.Kind == ChallengeKind.Exhibition && offer.StakeChoices.Count == 1)
-                yield return "They won't play for a stake: they're afraid to lose.";
+                yield return "They won't play for a stake. They're afraid of losing!";
             else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return ChallengeExtensions.NoBountyMessage;
         }
     }
@@ -190,7 +190,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(request, refused: answer =>
         {
             Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button");
-            // one of the two clubs may have planned another match for that time
+            // one of the clubs may have planned another match for that time, so refresh the start times
             KeepTermsCurrent();
         }) is not { } sent) return;
         if (Game.Page?.Route is ToTeam { Id: var shown } && shown == Rival.Id)

@@ -3,13 +3,13 @@ namespace Vantrel.Game;
 /// <summary>Helpers for the popups that set up a match.</summary>
 static class ChallengeExtensions
 {
-    public const string NoBountyMessage = "They won't play for a bounty: they're afraid to lose.";
+    public const string NoBountyMessage = "They won't play for a bounty. They're afraid of losing!";
 
     /// <summary>Whether the club can pay a bounty. A bounty of 0 is always possible, even for a club in debt.</summary>
     public static bool CanPayBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.Money);
 
     /// <summary>Whether the manager can pay for <paramref name="matches"/> blitz matches. If not, offers to buy the missing Glintcoins.</summary>
-    /// <param name="log">The beginning of the event's name in the log. The outcome is appended.</param>
+    /// <param name="log">The first part of the name of the event to log. The outcome is appended.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
     {
         float held = game.Manager.Glintcoins;

@@ -9,7 +9,7 @@ public sealed class MatchCountPicker : CaptionedInput
 
     public MatchCountPicker() : base("Matches") => Add(balls = new(this));
 
-    /// <summary>The number of matches that can be played now. While all of them are selected, <see cref="Value"/> changes with it.</summary>
+    /// <summary>The number of matches that can be played now. If all of them are selected, they stay selected when the number changes.</summary>
     public int MaxValue
     {
         get;
@@ -28,7 +28,7 @@ public sealed class MatchCountPicker : CaptionedInput
         {
             field = Math.Clamp(value, 1, MaxValue);
             balls.Invalidate();
-            Note.Text = field == 1 ? "One match" : $"{field} matches at once";
+            Note.Text = field == 1 ? "One match" : $"{field} matches in a row";
         }
     } = MaxMatches;
 

@@ -48,7 +48,7 @@ public sealed class PitchPicker : CaptionedInput
 
     public event Action? Changed;
 
-    /// <summary>Whether the manager can't make a custom pitch.</summary>
+    /// <summary>Whether no custom pitch is offered.</summary>
     public bool HasOnlyStandard { get; init; }
 
     /// <summary>Whether only the home pitch and a custom one can be chosen.</summary>
@@ -82,7 +82,7 @@ public sealed class PitchPicker : CaptionedInput
     void UpdateSelection(bool chosen = true)
     {
         boosts.Active = tiles.Children.Count > 0 && group.SelectedIndex == shown.Count;
-        Note.Text = shown.ElementAtOrDefault(group.SelectedIndex)?.Description ?? "Made by your groundsman";
+        Note.Text = shown.ElementAtOrDefault(group.SelectedIndex)?.Description ?? "Prepared by your groundsman";
         if (chosen) Changed?.Invoke();
     }
 

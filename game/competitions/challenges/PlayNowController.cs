@@ -7,7 +7,7 @@ public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 /// <summary>Lists managers who would like to play now. The manager can join the list, search for opponents, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    /// <summary>The leaderboard has a section around the manager's own rank. It begins this many ranks above.</summary>
+    /// <summary>The second section of the leaderboard starts this many ranks above the manager's own.</summary>
     const int RanksAbove = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
@@ -16,7 +16,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     PlayNowPage data = new();
 
-    /// <summary>The previous search popup. Its texts are filled in again in the next one.</summary>
+    /// <summary>The previous search popup. What the manager typed there is filled in again in the next one.</summary>
     PlayNowSearchView search = new();
 
     /// <summary>Whether search results are shown. They stay when the pool changes.</summary>
@@ -33,7 +33,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         Subscribe(Rooms.OfPlayNow(), Refresh);
     }
 
-    /// <summary>The manager may have blocked somebody or won a challenge on another page.</summary>
+    /// <summary>Refreshes both lists: the manager may have blocked somebody or won a challenge on another page.</summary>
     protected override void OnResumed()
     {
         Refresh();

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class PlayNowFilterView : PopupView
 {
     public readonly LabelledRangeSlider Batting = Range("Batting"), Bowling = Range("Bowling");
-    public readonly Switch Payers = new("Only managers who have Glintcoins");
+    public readonly Switch Payers = new("Only managers with Glintcoins");
     public readonly Button ApplyButton = new("Apply") { Grow = 1 };
 
     static LabelledRangeSlider Range(string name) => new(name, PlayNowPage.MinStars, PlayNowPage.MaxStars, stars => $"{stars:0}");

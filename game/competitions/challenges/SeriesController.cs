@@ -22,18 +22,18 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
             var (hour, day) = Game.DescribeTime(offer.TimeSlots[0]);
             View.ShowRemark(offer.IsAfterQualifiers
-                ? $"The qualifiers leave no time for a series: it can start {day} at {hour}. A friendly needn't wait."
+                ? $"There's no time for a series during the qualifiers. You can start one {day} at {hour}. Friendlies needn't wait."
                 : offer.BountyChoices.Count == 1 ? ChallengeExtensions.NoBountyMessage : "");
-            // by default the matches take the first free times
+            // by default, the matches are played at the earliest free times
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesPerSeries));
             Run(KeepTimesCurrent);
             Game.Dialogs.ConfirmDiscarding(
-                View, "They only get your request if you send it.",
+                View, "They'll only get your request if you send it.",
                 () => $"{View.SeriesName.Text} {View.Bounty.SelectedIndex} {string.Join(' ', View.ChosenMatches)}");
         });
     }
 
-    /// <summary>Refreshes the possible start times, as some pass while the manager chooses.</summary>
+    /// <summary>Refreshes the possible start times, as some pass while the manager is choosing.</summary>
     async Task KeepTimesCurrent()
     {
         while (offer.TimeSlotsTimeLeft > 0)

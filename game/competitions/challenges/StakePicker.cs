@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose how many Glintcoins to stake on a match, and shows what a win or a tie returns.</summary>
+/// <summary>Lets the manager choose how many Glintcoins to stake on a match, and shows what a win or a tie pays.</summary>
 public sealed class StakePicker : CaptionedInput
 {
     readonly ToggleRow tiles = new() { Gap = Space.Small };

@@ -8,7 +8,7 @@ sealed class CupEndNews : News
 {
     protected override string[] Types => [PopupKind.CupEnd];
 
-    /// <summary>As urgent as a match result: the manager has been waiting for it, and the next match begins right after the final.</summary>
+    /// <summary>As urgent as a match result: the manager has been waiting for it, and their next match starts right after the final.</summary>
     public override NewsPriority Priority => NewsPriority.Result;
 
     /// <summary>Null if there is a kit, as opening it is a celebration of its own.</summary>

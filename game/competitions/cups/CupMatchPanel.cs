@@ -54,14 +54,13 @@ public sealed class CupMatchPanel : Panel
         var (buttonText, icon) = match.MainAction;
         ShowButton(buttonText, icon);
         // the opponent is known before the match is scheduled, but a line-up can only be set afterwards
-        Button.SetEnabled(match.Id > 0, "You can set it in the last minutes before the match.");
+        Button.SetEnabled(match.Id > 0, "You can set it in the last few minutes before the match.");
     }
 
     public void ShowScore(Match match, int ownTeamId) => score.Text = match.ScoreFor(ownTeamId);
 
-    /// <summary>Shows a text in place of a match.</summary>
-    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> names. If there are any, the text stands before the
-    /// countdown.</param>
+    /// <summary>Shows a message in place of a match.</summary>
+    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> announces. If not 0, a countdown follows the text.</param>
     public void ShowMessage(string kind, string text, int timeLeft = 0, string note = "")
     {
         (this.note.Text, this.note.Active) = (note, note != "");

@@ -20,7 +20,7 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
         Youth = new((canvas, x, y, size) => Trophy.DrawBat(canvas, x, y, size, Metal.Gold), Palette.Green),
         World = new((canvas, x, y, size) => Trophy.DrawGlobe(canvas, x, y, size, Metal.Gold), Palette.Cyan);
 
-    /// <summary>Returns the look of a tournament. Knockouts differ by their number of stars, special ones by the winner's prize.</summary>
+    /// <summary>Returns the look of a tournament. It depends on the type and, for knockouts, on the stars or the winner's prize.</summary>
     public static CupStyle Of(TournamentCard card) => (card.TournamentType, card.Stars) switch
     {
         ("beginner", _) => Beginner,

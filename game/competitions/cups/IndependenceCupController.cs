@@ -42,7 +42,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         if (View.Tickets.BuyButton is { } more) Wire(more, () => Run(async () =>
         {
             if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral)) return;
-            // with several tickets, the price may be scrolled out of sight
+            // ask first: with several tickets, the price may be scrolled out of sight
             if (await Game.Dialogs.Confirm("Another ticket", $"{cup.TicketOfferText}?", no: "Not now")) await BuyTicket();
         }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");

@@ -29,7 +29,7 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the manager plays in the match.</summary>
     public bool IsOwn { get; private set; }
 
-    /// <summary>Whether the winner is known. Except in a final, that is when a club has a place in the next match.</summary>
+    /// <summary>Whether the winner is known. Before the final, it is known once one of the clubs appears in the next match.</summary>
     public bool IsDecided { get; private set; }
 
     public void Show(KnockoutTie tie, int ownTeamId, KnockoutTie? next, string time)
@@ -54,7 +54,7 @@ public sealed class KnockoutMatchCard : PressableArea
         readonly Headline name = new("", TextStyles.SmallName) { Grow = 1 };
         readonly Label score = new("", TextStyles.SmallFigure);
 
-        /// <summary>Replaces the name of a club that isn't known yet.</summary>
+        /// <summary>Shown in place of the name while the club isn't known yet.</summary>
         readonly DrawnNode blank = new((canvas, r) => canvas.Box(SKRect.Create(r.Left, r.Top + 4, Math.Min(r.Width, 116), 10), 5, SKColors.White.Opacity(.12f)))
         {
             Grow = 1, Height = 18,

@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// Empty, unless the manager wanted to play for Glintcoins but couldn't pay. Then this is the preference key of the welcome
-    /// question, which is asked again once they can pay.
+    /// The preference key of the welcome question, if the manager wanted to play for Glintcoins but couldn't pay. The question is
+    /// asked again once they can. Otherwise empty.
     /// </summary>
     string postponed = "";
 
@@ -107,7 +107,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         (days, chosenDay) = (data, data.MatchDayIds.IndexOf(before));
         if (days.MatchDayIds.Count == 0)
         {
-            string words = "The season's best clubs play for the world, and you pick an eleven from them all. "
+            string words = "The season's best clubs compete for the world cup, and you pick an eleven from all of them. "
                 + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Tabs[tab].ShowMessage(words, icon: Icon.Earth);
             return;
@@ -132,7 +132,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         LoadDay();
     }
 
-    /// <summary>Loads the selected match day. Its matches appear together with the manager's eleven: without it, the day would look missed.</summary>
+    /// <summary>Loads the selected match day. Its matches and the manager's eleven appear together, or the day would look missed at first.</summary>
     void LoadDay()
     {
         squadRoutine?.Stop();
@@ -218,7 +218,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     {
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
         if (!Game.CheckGlintcoins(days.EntryFee, Failed, Referral)) return false;
-        if (!await Game.Dialogs.Confirm("Play For Glintcoins", days.EntryFeeText)) return null;
+        if (!await Game.Dialogs.Confirm("Play for Glintcoins", days.EntryFeeText)) return null;
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
@@ -232,7 +232,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     async Task EditSquad(bool? startsWithBatsmen = null)
     {
         var sides = day.Teams;
-        // don't begin before a saved eleven is loaded, or it would be overwritten
+        // wait until the saved eleven has been loaded, or it would be overwritten
         if (sides.Count == 0 || !squad.CanChangeTeam) return;
         if (clubIndex >= sides.Count) clubIndex = 0;
         // the page may switch to the next day while the manager chooses

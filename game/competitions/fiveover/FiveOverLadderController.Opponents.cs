@@ -40,7 +40,7 @@ public sealed partial class FiveOverLadderController
     async Task Play(Team opponent)
     {
         Game.Events.LogForNewManager("LF5_PLAY_CLICKED");
-        const string Full = "Your Personal Coach inventory is full. Let's use Personal Coach cards in order to keep receiving rewards.";
+        const string Full = "Your coach card inventory is full. Let's use some coach cards, so that we keep receiving rewards.";
         if (Game.Matches.FindSavedMatch() != null) await Game.Matches.OfferToResume();
         else if (ladder.IsCoachCardLimitReached && await Game.Dialogs.Confirm("Inventory limit reached!", Full, "Let's Go!", "Continue"))
             Game.Go(new ToPersonalCoach());
@@ -48,7 +48,7 @@ public sealed partial class FiveOverLadderController
     }
 
     /// <summary>
-    /// Begins the match. If the server refuses, the opponents are out of date, so the page is refreshed. If the server can't be
+    /// Starts the match. If the server refuses, the opponents are out of date, so the page is refreshed. If the server can't be
     /// reached, nothing changes.
     /// </summary>
     async Task StartMatch(Team opponent)
@@ -65,7 +65,7 @@ public sealed partial class FiveOverLadderController
             match.MatchId, ToMatchScene.ByOvers, IsChase: ladder.IsChaseNext, HasWheel: ladder.IsWheelNext));
     }
 
-    /// <summary>Points a new manager to the button that begins a match, on each visit until they have played one.</summary>
+    /// <summary>Points new managers to the button that starts a match, on each visit until they have played one.</summary>
     void PointAtOpponent()
     {
         if (View.MainOpponent?.PlayButton is not { } button) return;

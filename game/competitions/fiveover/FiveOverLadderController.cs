@@ -116,7 +116,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     BaseController OpenDetails(FiveOverLadderTab tab, LadderLeaderboardData? leaderboard = null) =>
         Game.OpenPopup(new ToFiveOverLadderDetails(tab, ladder.UserTeam.RankingPoints, leaderboard));
 
-    /// <summary>The manager may have made room for coach cards or improved players on another page.</summary>
+    /// <summary>Refreshes the page: the manager may have made room for coach cards or improved players on another page.</summary>
     protected override void OnResumed() => Refresh();
 
     /// <summary>Shows the leaderboard after a match, with the change in the manager's place.</summary>
@@ -130,11 +130,11 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     void ShowRewardLimits()
     {
         var page = ladder;
-        string limits = $"Wins that still pay today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
+        string limits = $"Rewarded wins left today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
             + $"Reputation this season: {Format.Number(page.ReputationWonThisSeason)}/{Format.Number(page.SeasonReputationLimit)}";
         if (!page.HasCoachCardRewards)
             limits += $"\nMoney this season: {Format.Money(page.MoneyWonThisSeason)}/{Format.Money(page.SeasonMoneyLimit)}";
-        Game.Dialogs.ShowMessage("Reward Limit", limits, "Got it!");
+        Game.Dialogs.ShowMessage("Reward limit", limits, "Got it!");
     }
 
     void ShowPromotionPopup() => Game.Show(new PromotionPopup(Args.NewTierGroup, Args.NewTierName, Args.NewTierMessage));

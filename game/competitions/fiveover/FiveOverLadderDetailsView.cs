@@ -10,12 +10,12 @@ public sealed class FiveOverLadderDetailsView : PopupView
     public readonly Rows<LeaderboardRow> Leaderboard = new() { WhenEmpty = new EmptyList("Nobody has played here yet.") };
     public readonly GroupsLine Groups = new();
     public readonly Rows<TierRow> Rewards = new();
-    public readonly Rows<PlayedMatchRow> Matches = new() { WhenEmpty = new EmptyList("No Matches!") };
+    public readonly Rows<PlayedMatchRow> Matches = new() { WhenEmpty = new EmptyList("No matches yet!") };
 
     public readonly RatingChart RatingChart = new();
 
     /// <summary>The heading of the leaderboard, with the name of the group.</summary>
-    public readonly Heading Group = new("", "Places in this group");
+    public readonly Heading Group = new("", "Ranking in this group");
 
     /// <summary>The heading of the rewards, with the manager's own rating.</summary>
     public readonly Heading Rating = new("", "What a win usually earns");

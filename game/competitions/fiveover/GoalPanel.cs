@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows how many more wins will be rewarded, and the reward for the next one. Pressing it shows all limits.</summary>
 public sealed class GoalPanel : PressableArea
 {
-    const string LimitReached = "Limit Reached";
+    const string LimitReached = "Limit reached";
     const float NarrowWidth = 172, FullWidth = 350;
 
     readonly Column words = new() { Gap = 2 };
@@ -53,7 +53,7 @@ public sealed class GoalPanel : PressableArea
         (steps.Total, steps.DoneCount) = (total, won);
         (words.Width, goal.Active) = left > 0 ? (NarrowWidth, true) : (FullWidth, false);
         goal.Text = page.HasQuest ? $"Win {total} matches" : $"Win {total} today";
-        toGo.Text = left == 0 ? $"Your daily win limit has been reached ({total}/{total}). Now it's about your rating."
+        toGo.Text = left == 0 ? $"Your daily win limit has been reached ({total}/{total}). Wins still raise your rating."
             : page.HasCoachCardRewards ? "a coach card for each"
             : page is { HasQuest: true, QuestCompletionMoney: > 0 and var bonus } ? $"{Format.Money(bonus)} bonus for the last"
             : $"{won} won, {total - won} to go";

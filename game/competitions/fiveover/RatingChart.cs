@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Draws how the manager's rating has gone up and down over the last matches, with the total change.</summary>
+/// <summary>Draws how the manager's rating has gone up and down over the last few matches, with the total change.</summary>
 public sealed class RatingChart : Panel
 {
     const int MaxMatches = 24;

@@ -14,7 +14,7 @@ public sealed class LeagueChatPanel : PressableArea
         {
             Children =
             [
-                new Row { Children = [new Label("League talk", TextStyles.Heading) { Grow = 1 }, new IconView(Icon.ChevronRight, Palette.Muted, 34)] },
+                new Row { Children = [new Label("League chat", TextStyles.Heading) { Grow = 1 }, new IconView(Icon.ChevronRight, Palette.Muted, 34)] },
                     messages,
             ],
         });

@@ -24,12 +24,12 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>In their own league, managers are waiting for the next match or season, so its news is shown at once.</summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
-    /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
+    /// <summary>Clears <see cref="ToLeague.HasJustJoined"/>, so that the manager isn't welcomed again.</summary>
     public override Route ReturnRoute => Args with { HasJustJoined = false };
 
     protected override void OnStart()
     {
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League table", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(SwapLeague);
@@ -140,7 +140,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         playoffs = data;
         View.Playoffs.Show(data, OwnTeamId);
         SubscribeToMatches();
-        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.Rules, "League PlayOffs");
+        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.Rules, "League playoffs");
     }
 
     void ShowMatches()
@@ -187,7 +187,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         search.GoButton.Pressed = () => Run(() => Find(search));
     }
 
-    /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open with the text.</summary>
+    /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open and keeps the name.</summary>
     async Task Find(LeagueSearchView search)
     {
         if (WarnIfEmpty(search.League, "Type a league's name, such as VII.3!")) return;
@@ -211,7 +211,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             }
             if (currentPage.LeagueSwitchText == agreed) break;
             agreed = currentPage.LeagueSwitchText;
-            if (!await Game.Dialogs.Confirm("Are You Sure?", agreed, loses: true)) return;
+            if (!await Game.Dialogs.Confirm("Are you sure?", agreed, loses: true)) return;
         }
         if (await Request(ApiHelper.SwitchLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

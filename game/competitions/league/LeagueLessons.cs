@@ -21,14 +21,14 @@ static class LeagueLessons
         LastDivision = new("div_vii_league_popup_seen",
         [
             new(
-                "Hey Boss,\nThe competition gets fierce now!\n\n- There are 10 teams in each League, instead of 8\n\n- The top 4 go on to play for "
-                    + "the League cup\n\n"
+                "Hey manager,\nThe competition is getting fierce!\n\n- There are 10 teams in each league, instead of 8\n\n- The top 4 go on to play for "
+                    + "the league cup\n\n"
                 + "- Our players can get fitter than \"Good\" in the gym"),
         ]),
         OtherLeagues = new("league_page_league_switch",
         [
-            new("If you wish to switch to another league in Division VII, search for the league and use the \"Move here\" option provided there. "
-                + $"This feature is only available in the first {LeaguePage.SwitchRounds} rounds of a season.", page => page.SearchButton) {
+            new("If you'd like to move to another league in Division VII, search for it and press \"Move here\". "
+                + $"You can only move in the first {LeaguePage.SwitchRounds} rounds of a season.", page => page.SearchButton) {
                     CanUseTarget = true },
         ]);
 }

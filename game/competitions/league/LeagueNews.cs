@@ -65,7 +65,7 @@ sealed class LeagueCupNews : News
     {
         popup.LeagueOutcome.Heading = popup.Message;
         return controller.Show(
-            new TrophyCelebration(popup.LeagueOutcome, "The cup!") { Share = controller.Game.CreateShareButton(popup.FacebookPost) }, Sounds.LevelUp);
+            new TrophyCelebration(popup.LeagueOutcome, "Champions!") { Share = controller.Game.CreateShareButton(popup.FacebookPost) }, Sounds.LevelUp);
     }
 }
 

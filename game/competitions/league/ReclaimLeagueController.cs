@@ -21,7 +21,7 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
 
     async Task Reclaim()
     {
-        if (await Request(ApiHelper.ReclaimLeaguePosition(), loading: "Joining League...") is not { } answer) return;
+        if (await Request(ApiHelper.ReclaimLeaguePosition(), loading: "Joining the league...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Close();
         Game.Go(new ToLeague());

@@ -4,7 +4,6 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to a league. An ID of 0 means the manager's own.</summary>
 /// <param name="IsQualifier">Whether this is a league of new managers.</param>
-/// <param name="HasJustJoined">Whether the manager has just joined the league.</param>
 [Page(PageNames.League, "League", Icon.Trophy, Tab = Tab.Tournament)]
 public sealed record ToLeague(
     int Id = 0, bool IsQualifier = false, [property: JsonPropertyName("visiting_leaguepage_for_first_time")] bool HasJustJoined = false,

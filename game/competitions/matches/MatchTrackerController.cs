@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Placement = PagePlacement.Popup)]
+[Page("MatchTrackerPage", "Live matches", Icon.Broadcast, Placement = PagePlacement.Popup)]
 public sealed record ToMatchTrackers : Route;
 
 /// <summary>Shows the matches of the league side by side, with live scores.</summary>

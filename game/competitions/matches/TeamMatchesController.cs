@@ -10,7 +10,7 @@ public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAl
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {
-    /// <summary>The lowest manager level at which this page offers the membership.</summary>
+    /// <summary>The lowest manager level at which this page offers membership.</summary>
     const int FirstLevelWithOffer = 6;
 
     int OwnTeamId => Game.Manager.ClubId;

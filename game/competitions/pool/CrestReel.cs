@@ -11,7 +11,7 @@ sealed class CrestReel : Node
     /// <summary>The number of faint copies in a trail, and the distance from each to the next.</summary>
     const int Copies = 3, TrailGap = 20;
 
-    /// <summary>The number of different crests. They repeat unnoticed, and each is only drawn once.</summary>
+    /// <summary>The number of different crests, which repeat too quickly for anybody to notice.</summary>
     const int CrestCount = 16;
 
     readonly Dictionary<int, (CachedDrawing Crest, CachedDrawing Trail)> crests = [];
@@ -63,7 +63,7 @@ sealed class CrestReel : Node
         }
     }
 
-    /// <summary>Returns a crest and its trail. The opponent's are cached under -1, all others under their number.</summary>
+    /// <summary>Returns a crest and its trail. The opponent's are cached under the key -1, the others under the number of their design.</summary>
     (CachedDrawing Crest, CachedDrawing Trail) CrestOf(int place)
     {
         var own = place == lastCrest ? Sprites.Find(opponentLogo) : null;

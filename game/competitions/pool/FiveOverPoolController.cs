@@ -10,13 +10,13 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The leaderboard has a section around the manager's own rank. It begins this many ranks above.</summary>
+    /// <summary>The second section of the leaderboard starts this many ranks above the manager's own.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();
     bool hasShownClimb;
 
-    /// <summary>Leaves out the climb after the last match, so that it isn't shown again.</summary>
+    /// <summary>Omits the climb after the last match, so that it isn't shown again.</summary>
     public override Route ReturnRoute => new ToFiveOverPool();
 
     protected override void OnStart()
@@ -79,7 +79,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         Refresh();
     }
 
-    /// <summary>Resumes a match that hasn't been played to its end.</summary>
+    /// <summary>Resumes an unfinished match.</summary>
     async Task ResumeMatch()
     {
         if (await Request(ApiHelper.RejoinMatch(page.Match.Id), refused: Refuse) != null) Game.Matches.OpenMatch(page.Match.Id, View);
@@ -87,18 +87,18 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         void Refuse(ApiResponse answer)
         {
             bool isLost = answer.Status == ResponseStatus.MatchForfeited;
-            Game.Dialogs.ShowToast(isLost ? "Match has been Forfeited" : answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(isLost ? "The match has been forfeited" : answer.GetErrorMessage());
             if (isLost) Refresh();
         }
     }
 
-    /// <summary>Shows the sponsor's clip. The players come back at once if the manager watches it to its end.</summary>
+    /// <summary>Shows the sponsor's clip. The players come back at once if the manager watches it to the end.</summary>
     async Task WatchClip()
     {
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
         if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null) return;
-        Game.Dialogs.ShowToast("Great! Our players have returned home");
+        Game.Dialogs.ShowToast("Great! Our players are back");
         Refresh();
     }
 

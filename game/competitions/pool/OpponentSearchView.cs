@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class OpponentSearchView : Popup
 {
-    /// <summary>Seconds until the crests have come to rest.</summary>
+    /// <summary>The number of seconds that the crests take to come to rest.</summary>
     public const float StopSeconds = 1.9f;
 
     const float OwnSideY = 214, OtherSideY = 676, BandHeight = 330, MiddleY = 610;
@@ -27,7 +27,7 @@ public sealed class OpponentSearchView : Popup
     readonly DrawnNode flash = new((canvas, r) => canvas.Box(r, 0, SKColors.White)) { Alpha = 0, IgnoresInput = true };
     readonly Label heading = new("Looking for an opponent", TextStyles.BigTitle) { Align = .5f, Shadow = true };
     readonly Paragraph tip = new("", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 };
-    readonly Label twoScreensNote = new("You each play your own match: both can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
+    readonly Label twoScreensNote = new("You each play your own match, so both can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
     readonly CountdownTimer timer = new(TextStyles.Score.FixedDigits) { Shadow = true };
     readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
     readonly Row prize;
@@ -46,7 +46,7 @@ public sealed class OpponentSearchView : Popup
     /// <summary>Raised when a crest passes the middle. The ticks build up suspense as the crests slow down.</summary>
     public event Action? Ticked { add => reel.CrestPassed += value; remove => reel.CrestPassed -= value; }
 
-    /// <summary>Keyboard navigation starts with the button that begins the match, not with the line-up.</summary>
+    /// <summary>Makes keyboard navigation start with <see cref="PlayButton"/>, not with the line-up.</summary>
     protected override Node TabStartsAfter => LineupButton;
 
     protected override Node Build()

@@ -46,7 +46,7 @@ public sealed class PoolCard : Node
 
     public RankButton RankButton { get; } = new() { Name = nameof(RankButton) };
     public IconButton FaqButton { get; } = new(Icon.Help, 48) { Name = nameof(FaqButton), TouchMargin = Space.Small };
-    public Switch EveryBall { get; } = new("Decide every ball, with eleven");
+    public Switch EveryBall { get; } = new("Decide every ball, eleven a side");
     public Button FindButton { get; } = new("Find an opponent") { Name = nameof(FindButton), Icon = Icon.Magnify, Height = ButtonHeight };
     public Button ResumeButton { get; } = new("Play on") { Name = nameof(ResumeButton), Icon = Icon.Play, Height = ButtonHeight };
     /// <summary>Called when the players are back.</summary>
@@ -54,14 +54,14 @@ public sealed class PoolCard : Node
 
     public Button VideoButton { get; } = new("Play sooner", ButtonKind.Gold) { Name = nameof(VideoButton), Icon = Icon.PlayBoxOutline };
 
-    /// <summary>The score of the match that can be resumed. Empty if it hasn't begun, or was begun on another machine.</summary>
+    /// <summary>The score of the match that can be resumed. Empty if it hasn't started, or was started on another machine.</summary>
     public string Score { set => (standing.Text, standing.Active) = (value, value != ""); }
 
     public void Show(FiveOverPoolPage page, CurrentUserData manager)
     {
         (crest.Source, name.Text) = (manager.ClubLogoUrl, manager.TeamName);
         (RankButton.Text, climbedPill.Active) = ($"Rank {Format.Number(page.UserRank)}", page.HasWonPreviousMatch);
-        RankButton.Tip = () => new Hint($"Your rank improves with every match you win. Ranking resets every {(manager.IsNewcomer ? "Sunday" : "day")}.");
+        RankButton.Tip = () => new Hint($"Your rank improves with every match you win. The ranking resets every {(manager.IsNewcomer ? "Sunday" : "day")}.");
         batting.FillTo(page.OwnTeamBattingStars);
         bowling.FillTo(page.OwnTeamBowlingStars);
         bool closed = page.SecondsUntilOpen > 0;

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 [Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Placement = PagePlacement.Popup)]
 public sealed record ToPoolSearch(int Batting, int Bowling) : Route;
 
-/// <summary>Searches the pool for an opponent, and begins the match against them.</summary>
+/// <summary>Searches the pool for an opponent, and starts the match against them.</summary>
 public sealed class PoolSearchController : BaseController<OpponentSearchView, ToPoolSearch>
 {
     /// <summary>The seconds between two requests. After <see cref="RequestsForPeople"/> requests, the server may choose a computer opponent.</summary>
@@ -67,7 +67,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
             case PoolSearchState.Created: await ShowOpponent(found.MatchId); break;
             case ResponseStatus.Success when found.StartsImmediately: Play(found.MatchId); break;
             case PoolSearchState.Cancelled:
-                Game.Dialogs.ShowToast("Match has been cancelled, try again");
+                Game.Dialogs.ShowToast("The match has been cancelled. Try again!");
                 Close();
                 break;
             default: Close(); break;

@@ -58,7 +58,7 @@ sealed class PoolSide : Row
             : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
         fromLeft);
 
-    /// <summary>Draws a band whose slanted edge fits the other club's band. Both are wider than the page, so that they can shake.</summary>
+    /// <summary>Draws a band whose slanted edge fits the other club's band. Both extend beyond the page, so that no gap appears when they shake.</summary>
     public static void DrawBand(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
     {
         const float Over = 24;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how long the search has taken. For the first seconds, a light circles around the clock.</summary>
+/// <summary>Shows how long the search has taken. During the first few seconds, a light circles around the clock.</summary>
 sealed class SearchClock : Node
 {
     public const float Size = 168;

@@ -40,8 +40,8 @@ static class RankedFigures
     public static string Describe(RankedLeague league, RankingCriterion criterion) => criterion.Key switch
     {
         "top_batting_lineup" or "top_bowling_lineup" => $"{league.PlayerCount} players, {FormatStars(league)} stars each",
-        "top_keeper" => "Average keeper's stars",
-        "top_fielding_side" => "Average eleven's stars",
+        "top_keeper" => "Keepers' average stars",
+        "top_fielding_side" => "Elevens' average stars",
         _ => $"{Format.Number(league.Total / Math.Max(1, league.ClubCount))} a club",
     };
 

@@ -31,7 +31,7 @@ public static class RankingEntries
         ];
     }
 
-    /// <summary>Returns the name of a league, or a text for clubs that are still waiting for their first one.</summary>
+    /// <summary>Returns the name of a league, or a note for clubs that are still waiting for their first one.</summary>
     internal static string LeagueNameOf(League? league) => league is { Id: > 0 } ? league.GetDisplayName() : "No league yet";
 
     public static List<RankingEntry> OfPlayers(IReadOnlyList<RankedPlayer> players, int ownTeamId)

@@ -78,7 +78,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     static int IdOf(DropdownPill filter, List<NamedId> options) => filter.SelectedIndex < 1 ? All : options[filter.SelectedIndex - 1].Id;
 
-    /// <summary>Returns the age in days, or -1 for all ages.</summary>
+    /// <summary>Returns the selected age in days, or -1 for all ages.</summary>
     static int AgeOf(DropdownPill filter) => filter.SelectedIndex < 1 ? All : (filter.SelectedIndex - 1 + YoungestAge) * Player.DaysAYear;
 
     void LoadRanking()
@@ -135,6 +135,6 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
             + "If a player has been sold, you'll see when and for how much.",
         RankingKind.Leagues => "What each league's clubs have in total, or on average.",
         RankingKind.Sales => "Who has spent most on players, who has earned most, and who has come out on top. Press a column to sort the clubs by it.",
-        _ => "Managers by what they've done. Choose a division or a region to see how you compare there.",
+        _ => "Managers ranked by what they've done. Choose a division or a region to see how you compare there.",
     };
 }

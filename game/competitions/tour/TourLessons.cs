@@ -4,7 +4,7 @@ static class TourLessons
 {
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
     [
-        new("Between our matches, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next.Front)
+        new("Between our matches, let's go on a world cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next.Front)
         {
             CanUseTarget = true, Log = "WORLD_TOUR_VESSI_SEEN",
         },

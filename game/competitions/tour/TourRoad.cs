@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Draws the road through a country, up to its landmark. The ten teams along the road get smaller with the distance.</summary>
+/// <summary>Draws the road through a country, up to its landmark. The ten teams along it get smaller with distance.</summary>
 public sealed class TourRoad : Node
 {
     const float HorizonY = 214, LandmarkScale = 1.1f, StepsPerStop = 12;
@@ -24,7 +24,7 @@ public sealed class TourRoad : Node
     /// <summary>The number of the team whose details are shown.</summary>
     public int ChosenRank { set { foreach (var stop in Stops) stop.IsHighlighted = stop.Team.Rank == value; } }
 
-    /// <param name="shirt">The kit of the player who walks along the road for the manager's team.</param>
+    /// <param name="shirt">The shirt of the player who walks along the road for the manager's team.</param>
     public void Show(WorldTourRouteData data, Shirt shirt)
     {
         DestroyChildren();
@@ -41,7 +41,7 @@ public sealed class TourRoad : Node
         Invalidate();
     }
 
-    /// <summary>Lets the player walk from the last team that was beaten towards the next one.</summary>
+    /// <summary>Makes the player walk from the last beaten team towards the next one.</summary>
     void Walk()
     {
         const float Seconds = 1.4f, Until = .46f;
@@ -85,7 +85,7 @@ public sealed class TourRoad : Node
         }
     }
 
-    /// <summary>Draws the road, which gets narrower with the distance.</summary>
+    /// <summary>Draws the road, which gets narrower with distance.</summary>
     static void DrawRoad(SKCanvas canvas, int to, float width, SKColor color)
     {
         const float Wide = 20;

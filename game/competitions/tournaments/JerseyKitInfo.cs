@@ -12,7 +12,7 @@ public sealed class JerseyKitInfo : Column
         Active = card.PrizeType == "jersey_points";
         var (sure, lucky) = (card.WinnerKit.SureRewards.JerseyPoints, card.WinnerKit.LuckyRewards.JerseyPoints);
         button.Tip = () => new Hint(
-            $"{sure.Points} {sure.RarityName.ToLowerInvariant()} jersey points for sure, and with luck "
-            + $"{lucky.Points} {lucky.RarityName.ToLowerInvariant()} ones: {sure.Points + lucky.Points} in total.", "The winner's kit");
+            $"{sure.Points} {sure.RarityName.ToLowerInvariant()} jersey points are guaranteed. With luck, you'll also get "
+            + $"{lucky.Points} {lucky.RarityName.ToLowerInvariant()} ones, {sure.Points + lucky.Points} in total.", "The winner's kit");
     }
 }

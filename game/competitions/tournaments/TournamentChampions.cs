@@ -6,7 +6,7 @@ public sealed class TournamentChampions : Column
     readonly WinnersStrip winners = new() { ToEdges = true };
     readonly Label title = new("", TextStyles.Heading);
 
-    /// <summary>Shows the prize for the first of each leaderboard.</summary>
+    /// <summary>Shows the prize for first place in each leaderboard.</summary>
     readonly Node prize = new() { Grow = 1 };
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
     readonly RankingPanel ranking = new();
@@ -28,7 +28,7 @@ public sealed class TournamentChampions : Column
                 new Row
                 {
                     Gap = Space.Small, Padding = new Inset(4, 0),
-                    Children = [title, prize, new Label("New in", TextStyles.Note), timer, InfoButton],
+                    Children = [title, prize, new Label("Resets in", TextStyles.Note), timer, InfoButton],
                 },
                 new Row { Gap = Space.Small, Children = [Boards, ShareBoardButton] },
                 ranking,

@@ -23,7 +23,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
 
     bool IsChallengerCup => Id <= 0;
 
-    /// <summary>Leaves out the toast about the rewards, so that it isn't shown again.</summary>
+    /// <summary>Omits the toast about the rewards, so that it isn't shown again.</summary>
     public override Route ReturnRoute => Args with { ShowRewardsClaimedToast = false };
 
     protected override void OnStart()
@@ -156,7 +156,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {
-            // the popup may have been closed before the response
+            // the popup may have been closed before the response arrived
             if (await Request(ApiHelper.GetTournamentInvitees(Id, offset)) is { } more && !popup.IsDestroyed) offset = Add(more);
         });
         await Show(popup).UntilClosed();
@@ -180,9 +180,9 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     async Task RewardInviter()
     {
         if (await Request(ApiHelper.GetTournamentInviters(Id), loading: "Loading...") is not { Inviters: var inviters }) return;
-        Game.Dialogs.Choose("Select", inviters, inviter => Run(async () =>
+        Game.Dialogs.Choose("Who invited you?", inviters, inviter => Run(async () =>
         {
-            if (!await Game.Dialogs.Confirm("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;
+            if (!await Game.Dialogs.Confirm("Confirm", $"You have registered on {inviter.UserName}'s invitation.", "Confirm", "Cancel")) return;
             if (await Request(ApiHelper.RewardInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
             Game.Dialogs.ShowToast(answer);
             Refresh();

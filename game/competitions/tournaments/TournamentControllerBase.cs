@@ -4,13 +4,13 @@ namespace Vantrel.Game;
 public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBase<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     /// <summary>Shows the prizes of a tournament, and lets the manager join it.</summary>
-    /// <param name="timeLeft">The seconds until the draw. The card's own value is as old as the card.</param>
+    /// <param name="timeLeft">The seconds until the draw. The card's own value may be out of date.</param>
     /// <param name="winners">The latest winners of all tournaments.</param>
     protected void ShowDetails(TournamentCard card, int timeLeft, List<TournamentWinner> winners)
     {
         var details = new TournamentDetailsView(card, timeLeft, winners);
         details.JoinButton.Pressed = () => Run(() => Join(card, details));
-        // after the draw, the page below offers the next tournament
+        // close the popup after the draw: the page below it offers the next tournament
         details.CountdownCompleted = () =>
         {
             details.ClosePopup();
@@ -30,14 +30,15 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
             return;
         }
         if (card.TournamentToLeave != "" && !await Game.Dialogs.Confirm($"Leave the {card.TournamentToLeave}?",
-            $"We play in one tournament at a time. You get {Quantity.Of(card.RefundedFee, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
+            $"We can only play in one tournament at a time. You'll get {Quantity.Of(card.RefundedFee, "Glintcoin")} back.",
+            "Leave it", "Stay", loses: true)) return;
         var request = ApiHelper.EnterTournament(card.TournamentId);
         if (await Request(request, loading: "Joining...", refused: ShowTooLate) is not { } joined) return;
         Game.Events.LogPurchase($"{log}_SUCCESS");
         details.ClosePopup();
         Game.Go(new ToTournament(joined.TournamentId));
 
-        // if other managers have taken the last place, the page below offers the next tournament
+        // close the popup if somebody else has taken the last place: the page below it offers the next tournament
         void ShowTooLate(ApiResponse answer)
         {
             details.ClosePopup();

@@ -31,7 +31,7 @@ public sealed class TournamentInfoPanel : Column
 
     public Button InviteButton { get; } = CreateButton("Invite managers", Icon.AccountPlus, nameof(InviteButton));
     public Button GiveGlintcoinsButton { get; } = CreateButton("Who invited you?", Icon.Gift, nameof(GiveGlintcoinsButton));
-    public Button RewardsButton { get; } = CreateButton("Your gains", Icon.TrendingUp, nameof(RewardsButton));
+    public Button RewardsButton { get; } = CreateButton("Your progress", Icon.TrendingUp, nameof(RewardsButton));
     public Button ChatButton { get; } = CreateButton("Chat", Icon.Forum, nameof(ChatButton));
     public Button RegisterButton { get; } = new("Join") { Name = nameof(RegisterButton), Icon = Icon.LoginVariant, Height = Space.MainButton };
 

@@ -12,12 +12,12 @@ static class TournamentLessons
         ]),
         WarmUpFinal = new("show_final_set_lineup_vessi",
         [
-            new("We've started really well. Let's gear up for the league by winning against a tougher opposition. Set a balanced line-up and go for the win!",
+            new("We've started really well. Let's gear up for the league by winning against tougher opposition. Set a balanced line-up and go for the win!",
                 cup => cup.LineupButton) { CanUseTarget = true, Log = "FINAL_BEFORE_SETLINEUP_VESSI_DISMISSED" },
         ]);
 
     public static readonly Advice Drawn = new(
-        "new_user_tourney_introduced", "There's still some time to our first match! Now let's make our team stronger by completing all our tasks!",
+        "new_user_tourney_introduced", "There's still some time until our first match! Now let's make our team stronger by completing all our tasks!",
         "Home", Mood.Happy)
     {
         Log = "TOURNAMENT_FIXTURE_INTRO_SEEN",

@@ -20,19 +20,19 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
         ShowCompetition(View.IndependenceCup, CupStyle.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
         ShowCompetition(View.YouthCup, CupStyle.Youth, "Youth Cup", "Players under 20", new ToYouthCup(), Feature.YouthCup);
         ShowCompetition(View.WorldCup, CupStyle.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
-        ShowCompetition(View.T20Pool, CupStyle.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Pool);
+        ShowCompetition(View.T20Pool, CupStyle.Blitz, "T20 pool", "Against anyone", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Pool);
         View.ShowOthers();
         Wire(View.Champions.ChallengerCupLink, new ToTournament(ShowChampions: true));
-        Wire(View.Champions.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
+        Wire(View.Champions.ShareWinnersButton, () => Game.Images.ShareScreenshot("Recent tournament winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
         View.Champions.ShareBoardButton.Pressed = ShareBoard;
         base.OnStart();
     }
 
     void ShareBoard()
     {
-        var (log, subject) = View.Champions.Boards.SelectedIndex == 0 ? ("RUNS", "Runs by Batsman") : ("CENTURIES", "Centuries");
+        var (log, subject) = View.Champions.Boards.SelectedIndex == 0 ? ("RUNS", "runs") : ("CENTURIES", "hundreds");
         Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{log}_SHARE_CLICKED");
-        Game.Images.ShareScreenshot($"Tournament Most {subject}", "");
+        Game.Images.ShareScreenshot($"Most {subject} in tournaments", "");
     }
 
     void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowCompetition(
@@ -73,7 +73,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     }
 
     /// <summary>
-    /// Refreshes the page at the next event: the draw of a cup, a change of the special tournaments, or the start of a match.
+    /// Refreshes the page at the next event: the draw of a cup, a change to the special tournaments, or the start of a match.
     /// </summary>
     void ScheduleRefresh()
     {

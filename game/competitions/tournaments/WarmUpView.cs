@@ -40,7 +40,7 @@ public sealed class WarmUpView : LoadedView
         Children = [Page.Body(stairs, opponent), Page.Footer(LineupButton, PlayButton, LeagueButton)],
     };
 
-    /// <param name="shirt">The kit of the player who climbs the stairs.</param>
+    /// <param name="shirt">The shirt of the player who climbs the stairs.</param>
     public void Show(WarmUpPage cup, Shirt shirt)
     {
         stairs.Show(CupStyle.Beginner, CupStep.Of(

@@ -75,7 +75,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         return current >= 0 ? current : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0;
     }
 
-    /// <summary>Between two cups, shows that there is nothing to tip. Other errors are shown in place of the tips.</summary>
+    /// <summary>Between two cups, shows that there are no matches to tip. Other errors are shown in place of the tips.</summary>
     void ShowNoPoll(ApiResponse answer)
     {
         if (answer.GetErrorMessage() != Refusals.NoPoll) return;
@@ -121,7 +121,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         {
             if (team.Players.Count > 0) View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeamId);
             // matches that were played with an earlier version of the game can't be read any more
-            else tab.ShowMessage("Nobody remembers who was best last time. The next matches will bring a new eleven.", icon: Icon.StarShooting);
+            else tab.ShowMessage("The last best eleven is no longer available. The next matches will bring a new one.", icon: Icon.StarShooting);
         });
     }
 

@@ -133,7 +133,7 @@ public sealed partial class BattingAnimation
         await Animate(.45f, _ => { });
     }
 
-    /// <summary>Animates a ball that passes the bat and the viewer. The batter may still swing at it too late.</summary>
+    /// <summary>Animates a ball that passes the bat and the viewer. The batter may still swing at it, but too late.</summary>
     async Task PlayMissedBall(Action<int> seen)
     {
         const float Gone = .5f, End = Gone + .7f;

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <param name="play">Plays a sound, given by its name.</param>
 public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> play)
 {
-    /// <summary>When slow motion begins, in seconds before the ball arrives, and its speed for ordinary and for decisive balls.</summary>
+    /// <summary>When slow motion starts, in seconds before the ball arrives, and its speed for ordinary and for decisive balls.</summary>
     const float SlowMotionSeconds = .5f, SlowMotionSpeed = .62f, DecisiveSlowMotionSpeed = .5f;
 
     const float RunUpSeconds = 2.2f, ShortRunUpSeconds = .85f, LeapSeconds = .46f, Bounce = .6f, Reach = .075f, ContactProgress = .4f;

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class BattingTurn
 {
-    /// <summary>Pressing the wrong side counts as a miss from this many seconds before the ball arrives.</summary>
+    /// <summary>In the last seconds before the ball arrives, a press on the wrong side counts as a miss. Earlier presses are ignored.</summary>
     const float WrongSideSeconds = .6f;
 
     /// <summary>The seconds that a ball is in the air, for spinners and for all other bowlers.</summary>
@@ -66,7 +66,7 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Logs the manager's shot, or that there was none. If the wrong side was pressed, the second text names the ball's side.
+    /// Logs the manager's shot, or that there was none. If the wrong side was pressed, the second argument names the ball's side.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 
@@ -118,7 +118,7 @@ sealed class BattingTurn
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Animate("Open", 1, 0, .45f, open => porthole.OpenProgress = open, Ease.Out).UntilEnded();
         porthole.Destroy();
-        // no sum is shown for 0 runs, or after the innings, when only the result matters
+        // no total is shown for 0 runs, or after the innings, when only the result matters
         if (match.HasInningsEnded() || RunsMade == 0) return;
         var sum = view.AnnouncementLayer.Add(
             new ShinyText($"+{RunsMade}", TextStyles.Huge.Sized(190), Fill.Vertical(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
@@ -204,7 +204,7 @@ sealed class BattingTurn
     }
 
     /// <summary>
-    /// Creates the explanation shown until the manager has hit a ball. It is for managers who skipped the final, which teaches batting at the start.
+    /// Creates the explanation that is shown until the manager has hit a ball. Only managers who skipped the tutorial's final still need it.
     /// </summary>
     static AssistantRemark Lesson() => new(MatchLessons.OwnBalls.Message, MatchLessons.OwnBalls.Mood)
     {

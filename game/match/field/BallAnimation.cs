@@ -18,11 +18,11 @@ sealed class BallAnimation(
 
     public bool IsLofted { get; init; }
 
-    /// <summary>The spot where the ball is planned to bounce. If null, it is random.</summary>
+    /// <summary>The spot at which the bowler aims. If null, the ball bounces at a random one.</summary>
     public SKPoint? Bounce { get; init; }
 
     /// <summary>
-    /// The spots on the boundary towards which balls of this over were hit, so that each finds a different gap. This ball adds its own.
+    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different gap. This ball adds its own.
     /// </summary>
     public ICollection<SKPoint> UsedGaps { get; init; } = [];
 
@@ -111,7 +111,7 @@ sealed class BallAnimation(
         return gap;
     }
 
-    /// <summary>The batsmen run while a fielder fetches the ball.</summary>
+    /// <summary>Plays runs between the wickets, while a fielder fetches the ball.</summary>
     async Task PlayRuns()
     {
         var rope = ball.Runs > 1 ? FindGap() : Sector.RopeSpotTowards(sector, side.Fielders);
@@ -159,7 +159,7 @@ sealed class BallAnimation(
         ground.Ball.Hide();
     }
 
-    /// <summary>Plays a ball of unknown direction: it disappears when it has been hit, but the batsmen still run.</summary>
+    /// <summary>Plays a ball whose direction is unknown: it disappears when it has been hit, but the batsmen still run.</summary>
     async Task PlayUnseen()
     {
         ground.Ball.Hide();

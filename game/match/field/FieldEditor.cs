@@ -112,7 +112,7 @@ sealed class FieldEditor : Node
         if (FielderAt(to) is { } other && other != person) PlaceFielder(other, from);
         else if (powerplay && from.IsInside && !to.IsInside && OutsideCount >= Match.MaxOutsideInPowerplay)
         {
-            MoveRefused?.Invoke($"Can't have more than {Match.MaxOutsideInPowerplay} fielders outside the circle during powerplay");
+            MoveRefused?.Invoke($"You can't have more than {Match.MaxOutsideInPowerplay} fielders outside the circle during a powerplay");
             to = from;
         }
         PlaceFielder(person, to);
@@ -148,7 +148,7 @@ sealed class FieldEditor : Node
     protected override void OnDragEnd(SKPoint at, SKPoint speed) => EndDrag();
 
     /// <summary>
-    /// Ends a drag, and moves the fielder to the last ring that he has reached. The page calls it, too, because the over may begin during a drag.
+    /// Ends a drag, and moves the fielder to the last ring that he has reached. Also called by the page, because the over may start during a drag.
     /// </summary>
     public void EndDrag()
     {
@@ -159,7 +159,7 @@ sealed class FieldEditor : Node
         MoveFielder(person, to);
     }
 
-    /// <summary>Restores the size of a fielder who is being dragged while the over begins.</summary>
+    /// <summary>Restores the size of a fielder who is still being dragged when the over starts.</summary>
     protected override void OnDestroy() => dragged?.ScaleTo(1, MoveSeconds);
 
     /// <summary>Moves the selected fielder to the nearest ring in a direction.</summary>

@@ -17,7 +17,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public (SKPoint Bounce, int Sector)? Aim { get; set; }
 
     /// <summary>
-    /// The position of the fielder who got the last ball, such as "cover". Empty if he doesn't stand in the sector into which the ball was hit, and again
+    /// The position of the fielder who got the last ball, such as "cover". Empty if he wasn't standing in the sector into which the ball was hit. Reset
     /// when the match goes on.
     /// </summary>
     public string LastFielderPosition { get; private set; } = "";
@@ -107,7 +107,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
             })
             { IsLofted = ball.IsLofted, Bounce = Aim?.Bounce, UsedGaps = gaps }.Play();
         isPlayingBall = false;
-        // the manager may have changed the field while the fielders went back
+        // the manager may have changed the field while the fielders were going back
         if (people is { Fielding: { HasNewPositions: true } side }) side.ReturnToPositions();
     }
 }

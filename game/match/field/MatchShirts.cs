@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The kits that both sides wear from the toss to the summary.</summary>
+/// <summary>The shirts that both sides wear from the toss to the summary.</summary>
 static class MatchShirts
 {
-    /// <param name="craft">Whether to return the kit of the side that bats in the current innings, or of the side that bowls.</param>
+    /// <param name="craft">Whether to return the shirt of the side that bats in the current innings, or of the side that bowls.</param>
     public static Shirt Of(Match match, Craft craft) => Of(match, home: match.GetCurrentInnings().IsHomeTeam == (craft == Craft.Batting));
 
     public static Shirt Of(Match match, bool home)
@@ -13,7 +13,7 @@ static class MatchShirts
             : home ? shirt : visitors.DistinctFrom(shirt);
     }
 
-    /// <summary>Returns how a player looks in his side's kit.</summary>
+    /// <summary>Returns how a player looks in his side's shirt.</summary>
     public static PlayerAppearance AppearanceOf(Match match, Craft craft, int playerId, bool leftHanded = false) =>
         Of(match, craft).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
 

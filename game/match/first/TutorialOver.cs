@@ -50,7 +50,7 @@ sealed class TutorialOver
     public int BallsLeft { get; private set; } = 6;
     public bool IsWon => Score >= Target;
 
-    /// <summary>Lets the hero run in from the side.</summary>
+    /// <summary>Makes the hero run in from the side.</summary>
     public async Task SendInHero()
     {
         var place = Hero.Spot;

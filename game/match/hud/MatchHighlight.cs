@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What is shown when something in a match is celebrated, such as a six, a wicket or a fifty.</summary>
+/// <summary>Describes how a moment of a match is celebrated, such as a six, a wicket or a fifty.</summary>
 /// <param name="Text">The headline, such as "Six!".</param>
 /// <param name="Note">The line below the headline, such as the player's name and figures.</param>
 /// <param name="Picture">Stands at the bottom of its area, and fills its height.</param>
@@ -50,12 +50,12 @@ sealed record MatchHighlight(
     /// </summary>
     public static MatchHighlight? OfFeat(Match match, MatchEvent feat) => feat.EventType switch
     {
-        EventKind.Fifty => OfBatsman(match, feat, "Fifty!", "HALF-CENTURY", $"{Name(match, feat.BatsmanId)} scores a Fifty! Well played!"),
+        EventKind.Fifty => OfBatsman(match, feat, "Fifty!", "HALF-CENTURY", $"{Name(match, feat.BatsmanId)} scores a fifty! Well played!"),
         EventKind.Century => OfBatsman(match, feat, "Century!", "CENTURY", $"That's a CENTURY for {Name(match, feat.BatsmanId)}! What a player!"),
         EventKind.WicketHaul when match.InningsOf(feat).BowlingScoreCard.Find(record => record.PlayerId == feat.BowlerId) is { } bowler =>
             new($"{bowler.Wickets} wickets!", $"{bowler.PlayerName} {bowler.Figures}", Palette.Gold, Bowler(match, match.InningsOf(feat), feat.BowlerId),
                 TimeToShare, Sounds.LevelUp,
-                ("WICKETS HAUL", $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff", match.GetPlayer(feat.BowlerId))),
+                ("WICKET HAUL", $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff!", match.GetPlayer(feat.BowlerId))),
         _ when match.GetPartnershipMilestone(feat) is > 0 and var runs => OfPartnership(match, match.GetCurrentInnings().Partnerships[^1], runs),
         _ => null,
     };
@@ -83,7 +83,7 @@ sealed record MatchHighlight(
         Sounds.Chime);
 
     /// <summary>
-    /// The result from the manager's point of view, or a neutral one if they have watched other clubs. The winners are shown celebrating.
+    /// Announces the result from the manager's point of view, or neutrally if they were watching other clubs. The winners are shown celebrating.
     /// </summary>
     public static MatchHighlight OfResult(Match match, int ownTeamId)
     {

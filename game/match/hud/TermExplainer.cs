@@ -20,8 +20,8 @@ sealed class TermExplainer(MatchView view, GameManager game)
         ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
         ["LBW"] = "Out: his leg stopped a ball that would have hit the wicket",
         ["On strike"] = "He faces the ball. After a single, his partner does",
-        ["Powerplay"] = "An over in which both batsmen are a star better",
-        ["Elixir"] = "Makes the man on strike stronger until he's out",
+        ["Powerplay"] = "An over in which both batsmen get an extra star",
+        ["Elixir"] = "Makes the batsman on strike stronger until he's out",
     };
 
     public void Explain(Match match, MatchEvent step)

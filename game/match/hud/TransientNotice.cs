@@ -16,7 +16,7 @@ abstract class TransientNotice : Pressable
     /// <returns>The animation that ends when the notice is no longer visible.</returns>
     protected abstract Tween AnimateOut();
 
-    /// <summary>Waits until the notice begins to disappear.</summary>
+    /// <summary>Waits until the notice starts to disappear.</summary>
     public Wait UntilClosed() => closed.Wait();
 
     /// <summary>Whether the notice is removed when one of another kind is shown in the same container.</summary>

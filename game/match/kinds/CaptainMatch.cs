@@ -73,13 +73,13 @@ public class CaptainMatch
     /// <summary>Whether to ask the manager a question. If not, its default answer is used.</summary>
     public virtual bool ShouldAsk(MatchEvent question) => !IsSkipping;
 
-    /// <summary>Whether the manager's team can play more or less boldly.</summary>
+    /// <summary>Whether the manager can change their team's aggression.</summary>
     public virtual bool HasTactics => true;
 
     /// <summary>The speed for an innings that is about to begin. Null keeps the speed of the previous innings.</summary>
     public virtual float? DefaultSpeed => null;
 
-    /// <summary>How boldly the opponent sets the field, as in <see cref="Aggression"/>.</summary>
+    /// <summary>How aggressively the opponent sets the field, as in <see cref="Aggression"/>.</summary>
     public virtual int OpponentAggression => Match.GetCurrentInnings().IsPowerplay ? Aggression.Aggressive : Aggression.Neutral;
 
     /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// One of a new manager's first matches: the opponent has already batted, and the manager's team chases. The manager bats some of the balls; the
+/// One of a new manager's first matches: the opponent has already batted, and the manager's team chases. The manager faces some of the balls; the
 /// others pass quickly, and can be skipped.
 /// </summary>
 public sealed class ChaseMatch : CaptainMatch
@@ -17,7 +17,7 @@ public sealed class ChaseMatch : CaptainMatch
     int declinedOver;
 
     /// <summary>
-    /// The number of the ball that the manager is batting, for the log. Stored because a late shot is only logged after the ball has been entered on
+    /// The number of the ball that the manager is facing, for the log. Stored because a late shot is only logged after the ball has been entered on
     /// the scorecards.
     /// </summary>
     int ballNumber;
@@ -99,7 +99,7 @@ public sealed class ChaseMatch : CaptainMatch
         return decision;
     }
 
-    /// <summary>Plays a ball that the manager doesn't bat: wickets and boundaries at normal speed, all others faster.</summary>
+    /// <summary>Plays a ball that the manager doesn't face: wickets and boundaries at normal speed, all others faster.</summary>
     async Task<NamedValues?> PlayQuickly(MatchEvent ball, Action onOutcomeVisible)
     {
         Client.Speed.RushFactor = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : QuickSpeed;
@@ -129,7 +129,7 @@ public sealed class ChaseMatch : CaptainMatch
         return decision;
     }
 
-    /// <summary>Asks whether the manager wants to bat the next balls. The match waits for the answer.</summary>
+    /// <summary>Asks whether the manager wants to face the next balls. The match waits for the answer.</summary>
     async Task<bool> OfferTurn()
     {
         IsSkipping = false;

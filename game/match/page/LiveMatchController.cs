@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 [Page("LiveMatchPage", "Match", Icon.Broadcast, Placement = PagePlacement.FullScreen)]
 public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 
-/// <summary>Shows a match while it is being played. The page begins with the current state of the match, and speeds up when it falls behind.</summary>
+/// <summary>Shows a match while it is being played. The page starts with the current state of the match, and speeds up when it falls behind.</summary>
 public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiveMatch
 {
     /// <summary>If more balls than this are waiting to be shown, they aren't animated, so that the page catches up.</summary>

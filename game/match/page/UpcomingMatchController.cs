@@ -8,7 +8,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 {
     const int WarmUpTextSeconds = 3, TutorialStep = 3;
 
-    /// <summary>No news is shown in the last seconds before the first ball, because it would still cover the match when it begins.</summary>
+    /// <summary>No news is shown in the last few seconds before the first ball, because it would still cover the match when it starts.</summary>
     const int NoNewsSeconds = 15;
 
     /// <summary>The time that a new manager needs to have the coach train a player, and to be back for the first ball.</summary>
@@ -17,9 +17,9 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     static readonly string[] warmUp =
     [
-        "Captains getting ready for the Toss", "Commentators near the pitch giving Pitch Report", "Batsmen Padding Up", "Umpires dressing up",
-        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players performing superstitious acts",
-        "Players doing catching practice",
+        "Captains getting ready for the toss", "Commentators giving their pitch report", "Batsmen padding up", "Umpires getting dressed",
+        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players going through their lucky rituals",
+        "Players practising catches",
     ];
 
     ChatLink chat = null!;
@@ -33,7 +33,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // if a popup keeps the manager here after the match has begun, news arrives with each ball, but only the end of the match changes the next page
+        // a popup may keep the manager here after the match has begun. Messages then arrive with each ball, but only the last one changes the next page
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();
@@ -68,7 +68,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         waiting = Run(async () =>
         {
             await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, CheckInterval);
-            // the manager may have opened another page meanwhile
+            // the manager may have opened another page in the meantime
             if (View.IsVisible) Game.GoAutomatically(next);
         });
     }
@@ -119,7 +119,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     async Task WaitForStart(int seconds)
     {
         await Countdown(seconds);
-        if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match begins!");
+        if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match is starting!");
         Game.Events.LogForNewManager("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {

@@ -35,7 +35,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Whether the last event has been received.</summary>
     protected bool HasEnded { get; private set; }
 
-    /// <summary>Whether the server has to be polled for events. Such a server gives positions in time, others as a number of events.</summary>
+    /// <summary>Whether the server has to be polled for events. Such servers count positions in the match by time, others by events.</summary>
     protected bool IsPolled => MatchData.PollInterval > 0;
 
     /// <summary>
@@ -61,7 +61,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Called when the manager leaves the match, or when it can't be shown any more.</summary>
     protected abstract void LeaveMatch();
 
-    /// <summary>Called when the manager has seen the match to its end.</summary>
+    /// <summary>Called when the manager has watched the match to the end.</summary>
     protected abstract Task OpenNextPage();
 
     protected override void OnStart()
@@ -81,7 +81,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         View.ShareButton.Pressed = () =>
         {
             MatchLog.LogButton(Game, "SHARE");
-            Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
+            Game.Images.ShareScreenshot("Live match", Commentary.ToShare(Match));
         };
         View.Cards.EnableDetails(() => MatchData, popup => Show(popup), hasPageButton: true);
         Game.Audio.PlayMatchSounds();

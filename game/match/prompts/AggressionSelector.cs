@@ -14,7 +14,7 @@ sealed class AggressionSelector : ToggleRow
     readonly int minLevel;
 
     /// <param name="small">Whether the levels are a strip below the match, rather than part of a question.</param>
-    /// <param name="advised">The level that is marked as advised, or -1 for none.</param>
+    /// <param name="advised">The level that is marked as recommended, or -1 for none.</param>
     public AggressionSelector(MatchClient client, int level, bool small = false, int advised = -1)
     {
         (this.client, this.isSmall) = (client, small);
@@ -33,7 +33,7 @@ sealed class AggressionSelector : ToggleRow
         UpdateChances();
     }
 
-    /// <summary>Selects the next level that isn't locked: a bolder one if <paramref name="by"/> is 1, a calmer one if it is -1.</summary>
+    /// <summary>Selects the next level that isn't locked: a more aggressive one if <paramref name="by"/> is 1, a less aggressive one if it is -1.</summary>
     public void SelectNext(int by)
     {
         for (int i = levels.SelectedIndex + by; i >= 0 && i < Children.Count; i += by)
@@ -68,7 +68,7 @@ sealed class AggressionSelector : ToggleRow
     string NameOf(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
 
     /// <summary>Updates each level: its chances for the two players who face each other, and whether it can be selected.</summary>
-    /// <param name="extraStars">Stars that the batsman is about to get.</param>
+    /// <param name="extraStars">The number of stars that the batsman is about to get.</param>
     public void UpdateChances(float extraStars = 0)
     {
         float stars = client.Match.GetStarDifference(extraStars);
@@ -84,7 +84,7 @@ sealed class AggressionSelector : ToggleRow
 
     /// <summary>Why a level can't be selected now, or null if it can.</summary>
     string? WhyNotSelect(int level) =>
-        !IsBatting ? client.IsOpponentPowerplay ? "Cannot change field setting during powerplay" : null
+        !IsBatting ? client.IsOpponentPowerplay ? "You can't change the field during a powerplay" : null
         : !hasExtremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive ? $"Unlocks at manager level {Aggression.ExtremesLevel}"
         : null;
 
@@ -151,7 +151,7 @@ sealed class AggressionButton : Toggle
     {
         canvas.Icon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, ink);
         DrawName(canvas, 82, TextStyles.SmallButton.Sized(21), 10);
-        if (IsAdvised) Badge.Draw(canvas, W / 2, 2, "Advised", Palette.Gold);
+        if (IsAdvised) Badge.Draw(canvas, W / 2, 2, "Suggested", Palette.Gold);
         var well = DrawWell(canvas, 104, 8, 17);
         DrawChance(canvas, well.MidX, well.Top + 24, 27, ofWicket: false);
         DrawChance(canvas, well.MidX, well.Bottom - 23, 27, ofWicket: true);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A label that makes a choice stand out, such as "Advised".</summary>
+/// <summary>A label that makes a choice stand out, such as "Suggested".</summary>
 static class Badge
 {
     public static void Draw(SKCanvas canvas, float x, float y, string text, SKColor color)

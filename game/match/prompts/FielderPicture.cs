@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A picture of a fielder who dives for the ball.</summary>
+/// <summary>A picture of a fielder diving for the ball.</summary>
 sealed class FielderPicture : Node
 {
     readonly Shirt shirt;

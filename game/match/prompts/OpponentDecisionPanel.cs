@@ -46,17 +46,14 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     public static OpponentDecisionPanel ForToss(MatchClient client, MatchEvent question)
     {
         int call = TossCall.ReadProposal(question);
-        string name = CoinFace.Name(call).ToUpperInvariant();
-        return client.Match.SimulatesLiveOpponent
-            ? new(client, question, "Opponent is calling the toss", $"Opponent has chosen {name}", TossCall.CreateAnswer(call))
-            : new(client, question, "Opponent is calling the toss", $"Opponent has called {name}", TossCall.CreateAnswer(call));
+        return new(client, question, "They're calling the toss", $"They called {CoinFace.Name(call).ToLowerInvariant()}", TossCall.CreateAnswer(call));
     }
 
     public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
     {
         // in matches in which every ball is aimed, the opponent bats first, as the match proposes
         bool managerBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
-        return new(client, question, "Opponent is choosing", $"Opponent has chosen to {(managerBats ? "bowl" : "bat")}",
+        return new(client, question, "They're choosing", $"They've chosen to {(managerBats ? "bowl" : "bat")}",
             FirstToBat.CreateAnswer(managerBats));
     }
 
@@ -66,9 +63,9 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {
         if (!client.Match.SimulatesLiveOpponent) return null;
-        string what = question.EventType == EventKind.OpponentChoosesBowler ? "Opponent is choosing a bowler"
-            : client.Match.GetCurrentInnings().TotalBalls == 0 ? "Opponent is choosing openers"
-            : "Opponent is choosing the next batsman";
+        string what = question.EventType == EventKind.OpponentChoosesBowler ? "They're choosing a bowler"
+            : client.Match.GetCurrentInnings().TotalBalls == 0 ? "They're choosing their openers"
+            : "They're choosing the next batsman";
         return new(client, question, what, "", new()) { Seconds = client.Game.Dice.Next(1, 3) };
     }
 }

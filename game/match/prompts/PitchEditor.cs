@@ -66,7 +66,7 @@ sealed class PitchEditor : Control
     public static string NameOf(int cell, bool leftHanded) => $"{lengths[cell / GridSize]}, {LineName(cell % GridSize, leftHanded)}";
 
     static string LineName(int column, bool leftHanded) =>
-        (leftHanded ? GridSize - 1 - column : column) switch { 0 => "outside off", 1 => "at the stumps", _ => "on the legs" };
+        (leftHanded ? GridSize - 1 - column : column) switch { 0 => "outside off", 1 => "on the stumps", _ => "on the pads" };
 
     /// <summary>Places the balls as the match proposes. They are pale until the manager has placed them.</summary>
     public void ShowProposal(IReadOnlyList<int> cells)

@@ -41,7 +41,7 @@ sealed class PlayerTile : Pressable
 
     protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
 
-    /// <summary>Handles the arrow keys before the row of tiles does, which would only scroll.</summary>
+    /// <summary>Handles the arrow keys itself, since the row of tiles would only scroll.</summary>
     protected override bool OnKey(KeyPress key) => PromptPanel.MoveFocusInRow(this, key) || PromptPanel.ShowFocusFirst(this, key) || base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)

@@ -32,7 +32,7 @@ public sealed partial class MatchSummaryController
         foreach (var task in preparation.Tasks) task.Pressed = () => OpenTask(task.Data);
         // when the next match is over, there is another one to prepare for
         SubscribeToScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => LoadSummary());
-        // managers who have played enough matches are shown the next task
+        // once the manager has played enough matches, point them to the next task
         if (summary.IsFiveOverMatch && preparation.NextTask is { } toDo
             && preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true }))
             Game.Assistant.PointAt(toDo, Direction.Down);

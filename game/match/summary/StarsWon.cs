@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The stars won in a world tour match, which appear one after the other.</summary>
+/// <summary>The stars won in a world tour match, which appear one after another.</summary>
 public sealed class StarsWon : Row
 {
     const int MaxStars = 3;

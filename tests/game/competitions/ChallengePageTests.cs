@@ -78,7 +78,7 @@ public sealed class ChallengePageTests : ClubTests
             Driver.Tap(Driver.Screen.FindDeep<ChallengeView>()!.Kinds.Children[(int)kind]);
             Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.RequestButton.IsVisible);
         }
-        Driver.Tap("See the request");
+        Driver.Tap("View request");
         Driver.See("Withdraw");
     }
 
@@ -249,7 +249,7 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToTeam(FindWillingClub().Id));
         Driver.Tap("Challenge", wanted: "Several matches, one bounty");
         Driver.Tap("Several matches, one bounty");
-        Driver.See("The qualifiers leave no time for a series");
+        Driver.See("There's no time for a series during the qualifiers");
         var moments = World.FreeTimeSlots.Of(OwnClub, FindWillingClub(), 10);
         Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(moments[0])).Text}.");
         Assert.True(World.Leagues[OwnClub.LeagueId].StartOf(13) < moments[0]);
@@ -407,9 +407,9 @@ public sealed class ChallengePageTests : ClubTests
             new ToRevenge(1), (ApiHelper.GetRevengeOptions(1), offer), (ApiHelper.GetInstantMatchOptions(offer.RivalTeamId), offer),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         driver.Tap("Blitz", wanted: "Play 10");
-        driver.See("no victory kit");
+        driver.See("can't win the victory kit");
         driver.Tap("Instant");
-        driver.DontSee("no victory kit");
+        driver.DontSee("can't win the victory kit");
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
     [Theory]
     [InlineData(MatchStatus.Live, "pick an eleven for the next")]
-    [InlineData(MatchStatus.Ended, "You had no eleven that day")]
+    [InlineData(MatchStatus.Ended, "You didn't pick an eleven that day")]
     public void Fantasy_league_explains_a_match_day_without_an_eleven(string status, string words)
     {
         var eleven = new FantasyEleven();
@@ -135,7 +135,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.MaxPendingSeconds = 1;
         Go(new ToFantasyLeague());
         Driver.WaitUntil(() => Driver.Shows("Begins in"));
-        Assert.False(Driver.Shows("You had no eleven"));
+        Assert.False(Driver.Shows("You didn't pick an eleven"));
         Driver.MaxPendingSeconds = 0;
 
         Driver.Tap("Captain");

@@ -41,9 +41,9 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome());
         Driver.Wait(2);
         Go(new ToLeague());
-        Driver.See("The competition gets fierce now!");
+        Driver.See("The competition is getting fierce!");
         Driver.Press(Key.Enter);
-        Driver.See("search for the league");
+        Driver.See("move to another league");
         Driver.Press(Key.Enter);
         Driver.Tap("Other leagues");
         Driver.See("Which one do you want to see?");
@@ -79,8 +79,8 @@ public sealed class FirstLeagueTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins++);
         Driver.Wait(3);
         Assert.Single(Driver.Screen.DescendantsAndSelf().OfType<ReclaimLeaguePopup>());
-        Driver.Tap("Back into the league");
-        Driver.See("The competition gets fierce now!");
+        Driver.Tap("Rejoin the league");
+        Driver.See("The competition is getting fierce!");
         Assert.Null(Driver.Screen.FindDeep<ReclaimLeaguePopup>());
     }
 

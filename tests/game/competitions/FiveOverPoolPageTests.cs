@@ -41,7 +41,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
             Driver.Wait(1);
         }
         Driver.MaxPendingSeconds = 0;
-        Driver.WaitUntil(() => Driver.Shows("Match has been cancelled"));
+        Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
         Driver.WaitUntil(() => Game.FindDeep<OpponentSearchView>() == null);
         Driver.Wait(1);
         lock (World.Gate) Assert.Empty(World.PoolRequests);
@@ -106,7 +106,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.See("Your players are back in");
         Driver.Tap("Play sooner");
         Driver.Wait(16);
-        Driver.See("Great! Our players have returned home");
+        Driver.See("Great! Our players are back");
         Driver.See("Find an opponent");
     }
 
@@ -120,7 +120,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
             second = World.FiveOverPool.Ranking(FiveOverPool.Week)[1].Manager.Name;
         });
         Go(new ToFiveOverPool(ShowLeaderboardAnimation: true));
-        Driver.See("19 up");
+        Driver.See("Up 19 places");
         Driver.Tap(second);
         Driver.WaitUntil(() => Game.Page is TeamController);
     }

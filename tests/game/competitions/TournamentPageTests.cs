@@ -25,7 +25,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.Press(Key.Escape);
         Open("Rookie Cup");
         Driver.Tap("Join");
-        Driver.See("There's still some time to our first match!");
+        Driver.See("There's still some time until our first match!");
         Driver.Press(Key.Escape);
         Driver.See("You're in!");
         Driver.Tap("My team");
@@ -169,7 +169,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.Tap("Join");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
         Driver.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
-        Driver.See("There's still some time to our first match!");
+        Driver.See("There's still some time until our first match!");
         Driver.Press(Key.Escape);
         Driver.Tap("About");
         Driver.Tap("Who invited you?");
@@ -238,7 +238,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.Tap("Join", wanted: "All places are taken.");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() == null);
         Open("Rookie Cup");
-        Driver.Tap("Join", wanted: "There's still some time to our first match!");
+        Driver.Tap("Join", wanted: "There's still some time until our first match!");
     }
 
     [Fact]

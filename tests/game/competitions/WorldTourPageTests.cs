@@ -34,9 +34,9 @@ public sealed class WorldTourPageTests : ClubTests
         }
         Driver.See("Collect all");
         Driver.Tap("Collect all");
-        Driver.See("Play More");
+        Driver.See("Play more");
         Driver.Wait(2);
-        Driver.Tap("Play More");
+        Driver.Tap("Play more");
         Driver.See("Mohali Vipers");
         Assert.Single(Manager.Tour.Stars);
         Driver.See($"{Manager.Tour.Stars[0]} of 30 stars");

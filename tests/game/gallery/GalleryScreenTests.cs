@@ -52,7 +52,7 @@ public class GalleryScreenTests
         driver.See("1,840");
         driver.See("1,864");
         driver.See("325");
-        driver.See("Play More");
+        driver.See("Play more");
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class FirstDayTests : MatchEndTests
         foreach (string key in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(key, 1);
         OpenSummary(MatchOutcome.Won);
         Driver.Tap("Collect all");
-        Driver.See("Play More");
+        Driver.See("Play more");
 
         // the first steps are celebrated once no other celebration is open
         Driver.WaitUntil(() =>

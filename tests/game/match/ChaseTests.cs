@@ -148,7 +148,7 @@ public sealed class ChaseTests
         driver.See("just as it arrives!");
         // the Escape key would leave the sample page, so the test calls the match directly
         Assert.True(driver.Match().OnBack());
-        driver.See("Back button disabled during Tutorial");
+        driver.See("The back button is disabled during the tutorial");
     }
 
     [Fact]

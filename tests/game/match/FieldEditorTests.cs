@@ -16,7 +16,7 @@ public class FieldEditorTests
     [InlineData("0", Dragged)]
     [InlineData("13", 13)]
     [InlineData("5", 5, "", true)]
-    [InlineData("15", Dragged, "Can't have more than 2 fielders outside the circle during powerplay")]
+    [InlineData("15", Dragged, "You can't have more than 2 fielders outside the circle during a powerplay")]
     public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(string rings, int finalRing, string expectedRefusal = "", bool isTimeUp = false)
     {
         int[] field = [1, 2, Dragged, 5, 6, 7, 8, 13, 24];

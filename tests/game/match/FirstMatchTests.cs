@@ -8,8 +8,8 @@ public sealed class FirstMatchTests : ClubTests
 {
     static readonly string[] lessons =
     [
-        "star ratings between the Batsman and Bowler", "Increasing the Batsman's Aggression", "Setting an Aggressive field", "Select a bowler to start",
-        "elect two", "show you the match controls",
+        "difference in stars between the batsman and the bowler", "Increasing the batsman's aggression", "Setting an aggressive field",
+        "Select a bowler to start", "elect two", "show you the match controls",
     ];
 
     /// <summary>Plays a match with tactics into its second innings, forfeits it, and returns the lessons that the assistant has given.</summary>

@@ -20,9 +20,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
         });
         if (knowsTheCoach) Game.SeenHints.Add(KitOpening.CoachLessonKey);
         Go(new ToMatch(match.Id));
-        Driver.See("Star rating represents");
+        Driver.See("The star rating shows");
         Driver.Press(Key.Space);
-        Driver.DontSee("Star rating represents");
+        Driver.DontSee("The star rating shows");
         Driver.Wait(3);
         Assert.Equal(!knowsTheCoach, Driver.Shows("upgrading our players"));
     }
@@ -36,7 +36,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToNotifications());
         AdvanceMatchTo(0);
         Driver.Wait(2);
-        Assert.False(Driver.Shows("The match begins!"));
+        Assert.False(Driver.Shows("The match is starting!"));
     }
 
     /// <summary>While the result is awaited, no other news should appear on the home page.</summary>
@@ -63,7 +63,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         // a manager who is in the chat when the match begins is notified, but stays in the chat
         before.ChatButton.Press();
         AdvanceMatchTo(0);
-        Driver.See("The match begins!");
+        Driver.See("The match is starting!");
         AdvanceMatchTo(.2);
         Driver.Wait(5);
         Assert.Null(LiveView);

@@ -12,13 +12,13 @@ public class MatchPageTests
         summary.KitTimeLeft = 2;
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
         driver.See("Still yours for");
-        driver.See("Kit Expired!");
+        driver.See("Kit expired!");
         driver.DontSee("Open");
     }
 
     [Theory]
-    [InlineData(true, "Kit Claimed!")]
-    [InlineData(false, "Kit Expired!")]
+    [InlineData(true, "Kit claimed!")]
+    [InlineData(false, "Kit expired!")]
     public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string message)
     {
         var news = SampleLeague.Result;

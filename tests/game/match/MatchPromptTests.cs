@@ -13,7 +13,7 @@ public class MatchPromptTests
     public void Match_follows_the_managers_choices_of_innings_openers_and_tactics()
     {
         driver.Tap("Heads");
-        driver.See("You have won the toss");
+        driver.See("You've won the toss");
         driver.Tap("Bat");
         bool isSeamer = Match.CurrentBowler!.BowlerType == "Seam";
         driver.See(isSeamer ? "v seam" : "v spin");
@@ -119,7 +119,7 @@ public class MatchPromptTests
     {
         driver.WaitUntil(() => driver.Screen.FindDeep<AggressionPanel>() != null);
         int advised = AggressionAdvice.For(Match);
-        driver.See("Advised");
+        driver.See("Suggested");
         driver.Wait(PromptPanel.IgnoreTapsSeconds + .1);
         driver.Press(Key.Space);
         driver.WaitUntil(() => Match.Events.Any(step => step.IsBall()));
@@ -364,9 +364,9 @@ public class MatchPromptTests
         (page.Seed, page.FiveOverMatchCount) = (6, 5);
         driver = new(game);
         driver.Screen.RunGuarded(() => SampleMatch.Open(game, page));
-        driver.See("Opponent is calling the toss");
+        driver.See("They're calling the toss");
         double callingSince = driver.Screen.Time.Now;
-        driver.See("Opponent has called");
+        driver.See("They called");
         Assert.InRange(driver.Screen.Time.Now - callingSince, 1, 3);
     }
 }

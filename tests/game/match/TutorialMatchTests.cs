@@ -12,7 +12,7 @@ public sealed class TutorialMatchTests
         driver = new(game);
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         driver.Tap("Create team");
-        driver.Tap("We are in the last over");
+        driver.Tap("We're in the last over");
         driver.See("Who goes in?");
         driver.Press(Vantrel.Stage.Key.Enter);
         Assert.NotNull(driver.Screen.Focus.Node);
@@ -21,7 +21,7 @@ public sealed class TutorialMatchTests
         // the better batsman is the next one to the right
         driver.Press(Vantrel.Stage.Key.Right);
         driver.Press(Vantrel.Stage.Key.Enter);
-        driver.See("Simulation is based");
+        driver.See("Stars decide");
         driver.DontSee("better batsman");
     }
 

@@ -59,7 +59,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         }),
         Tap("Let them bat"), ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"),
         Tap("Goal reached"),
-        Tap("Play More", "Home"),
+        Tap("Play more", "Home"),
         ("Scorecards", () => Driver.Press(Key.Escape)),
 
         // the daily goals, and the kit that they fill

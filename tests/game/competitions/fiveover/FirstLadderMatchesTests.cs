@@ -130,9 +130,9 @@ public sealed class FirstLadderMatchesTests : ClubTests
     public void Ladder_shows_the_managers_place_after_a_match_even_if_unchanged()
     {
         Go(new ToFiveOverLadder(MatchId: 1));
-        Driver.See("Places in this group");
+        Driver.See("Ranking in this group");
         Driver.Wait(3);
-        Driver.See("Places in this group");
+        Driver.See("Ranking in this group");
     }
 
     [Theory]
@@ -158,7 +158,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("The ladder");
         Driver.Wait(.5);
         Driver.Tap(tab);
-        Driver.See(tab switch { "Rankings" => Game.Manager.UserName, "Rewards" => "Iron III", _ => "No Matches!" });
+        Driver.See(tab switch { "Rankings" => Game.Manager.UserName, "Rewards" => "Iron III", _ => "No matches yet!" });
         Driver.Press(Key.Escape);
         Driver.DontSee("The ladder");
     }
