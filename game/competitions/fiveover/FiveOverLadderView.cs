@@ -18,7 +18,7 @@ public sealed class FiveOverLadderView : LoadedView
 
     public FiveOverLadderView()
     {
-        (Title, Currencies, HasFooter) = ("5-over ladder", [Currency.Money, Currency.Glintcoins], true);
+        (Currencies, HasFooter) = ([Currency.Money, Currency.Glintcoins], true);
         var heading = new Heading("Opponents");
         heading.Add(new DrawnNode((canvas, r) => canvas.Box(r, 2, SKColors.White)) { Width = 4, Height = 20 });
         heading.Add(new Label("You choose", TextStyles.Note));

@@ -50,7 +50,7 @@ public sealed class ForumUpdateView : LoadedView
 
     public ForumUpdateView()
     {
-        (Title, Currencies) = ("Edit your post", []);
+        Currencies = [];
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
         // keeps the keyboard focus out of these fields until the server has said which of them can be edited
         Editor.PostTitle.Active = Editor.Content.Active = false;
