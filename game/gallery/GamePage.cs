@@ -90,7 +90,7 @@ public sealed class GamePage : GalleryScreen
     /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
     ApiResponse? AnswerSidePanels(ApiRequest request) =>
         request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
-        : request.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
+        : request.Path == ApiHelper.RefreshDashboard().Path // empty once the game has data, because nothing has changed since
             ? new RefreshedDashboardData { DashboardJson = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
         : null;
 

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The steps after the stadium: the check list, the search for an opponent, the line-up and the match.</summary>
+/// <summary>The steps after the stadium: the checklist, the search for an opponent, the line-up and the match.</summary>
 public sealed partial class FirstHourScreen
 {
-    /// <summary>Shows the check list and the league, where the assistant guides the manager from one button to the next.</summary>
+    /// <summary>Shows the checklist and the league, where the assistant guides the manager from one button to the next.</summary>
     async Task FollowCheckList()
     {
         var assistant = new AssistantRemark("", Mood.Pointing);
