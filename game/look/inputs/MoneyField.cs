@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// A field for an amount of money. The digits are grouped, except while the manager is typing. Then, a short form such as "1.5K" is shown beside them.
+/// A field for an amount of money. The digits are grouped. While the manager is typing, they aren't, but a short form such as "1.5K" is shown beside them.
 /// </summary>
 public sealed class MoneyField : TextField
 {
