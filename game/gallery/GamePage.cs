@@ -84,7 +84,7 @@ public sealed class GamePage : GalleryScreen
         if (request.Host != ApiHost.Game || request.Path == ApiHelper.MarkTutorialSeen("").Path) return new();
         if (AnswerSidePanels(request) is { } response) return response;
         UnansweredRequest ??= request;
-        return new() { Status = "NO_ANSWER", Message = $"Nothing answers {request}" };
+        return new() { Status = "NO_ANSWER", Message = $"There's no canned answer for {request}" };
     }
 
     /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
@@ -110,7 +110,7 @@ public sealed class GamePage : GalleryScreen
             Pressable? button;
             for (int frames = 0; (button = FindButton(name)) == null; frames++)
             {
-                if (frames > MaxWaitFrames) throw new InvalidOperationException($"\"{name}\" can't be pressed: it isn't there");
+                if (frames > MaxWaitFrames) throw new InvalidOperationException($"There's no \"{name}\" button to press");
                 await Screen!.Time.NextFrame();
             }
             await Screen!.Time.RealSeconds(.2);
