@@ -84,13 +84,13 @@ public sealed class GamePage : GalleryScreen
         if (request.Host != ApiHost.Game || request.Path == ApiHelper.MarkTutorialSeen("").Path) return new();
         if (AnswerSidePanels(request) is { } response) return response;
         UnansweredRequest ??= request;
-        return new() { Status = "NO_ANSWER", Message = $"Nothing answers {request}" };
+        return new() { Status = "NO_ANSWER", Message = $"There's no canned answer for {request}" };
     }
 
     /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
     ApiResponse? AnswerSidePanels(ApiRequest request) =>
         request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
-        : request.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
+        : request.Path == ApiHelper.RefreshDashboard().Path // empty once the game has data, because nothing has changed since
             ? new RefreshedDashboardData { DashboardJson = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
         : null;
 
@@ -110,7 +110,7 @@ public sealed class GamePage : GalleryScreen
             Pressable? button;
             for (int frames = 0; (button = FindButton(name)) == null; frames++)
             {
-                if (frames > MaxWaitFrames) throw new InvalidOperationException($"\"{name}\" can't be pressed: it isn't there");
+                if (frames > MaxWaitFrames) throw new InvalidOperationException($"There's no \"{name}\" button to press");
                 await Screen!.Time.NextFrame();
             }
             await Screen!.Time.RealSeconds(.2);

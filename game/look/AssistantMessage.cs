@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>The assistant with a light speech bubble beside her. She stands on whatever is below the node.</summary>
+/// <summary>The assistant with a light speech bubble beside her. She is cut off at the hips, as if she stood behind whatever is below.</summary>
 public sealed class AssistantMessage : Node
 {
     const float AssistantWidth = 246, Margin = 26, HeaderHeight = 58;
@@ -48,10 +48,10 @@ public sealed class AssistantMessage : Node
     }
 }
 
-/// <summary>A hint that says what a tap does. It can be read on any background.</summary>
+/// <summary>A hint that says what a tap does, readable on any background.</summary>
 public sealed class TapHint : Row
 {
-    /// <summary>How far above the hint the page begins to darken, if there is room.</summary>
+    /// <summary>How far the shade extends above and below the hint, if there is room.</summary>
     public const float ShadeHeight = Space.Button - Space.Touch + Space.Medium;
 
     static readonly Fill shade =
@@ -73,7 +73,7 @@ public sealed class TapHint : Row
         if (ShadeAbove >= 0) canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
     }
 
-    /// <summary>Shows the hint when taps begin to count for it: earlier taps were meant for the page.</summary>
+    /// <summary>Fades in once taps are accepted: earlier ones were meant for the page.</summary>
     protected override void OnStart()
     {
         Alpha = 0;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A text that is centred if it is short, and aligned to the left if it is long. Lines that begin with a hyphen become a bulleted list.</summary>
+/// <summary>Text that is centred if it is short, and left-aligned if it is long. Lines that start with a hyphen become a bulleted list.</summary>
 public sealed class BulletText : Column
 {
     const int FewLetters = 240;

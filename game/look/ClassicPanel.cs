@@ -15,7 +15,7 @@ public class ClassicPanel : Panel
 
     public ClassicPanel() => (Tone, Corner, Gap, Padding) = (Tone.Classic, CornerRadius, Space.Tiny, new Inset(12, 10));
 
-    /// <summary>The tone in which a panel is drawn: on classic pages, the usual tones are replaced.</summary>
+    /// <summary>Returns the tone in which a panel is drawn: classic pages replace the usual tones.</summary>
     public static Tone ToneOf(Node panel, Tone tone) => tone switch
     {
         Tone.Normal when IsUsedIn(panel) => Tone.Classic,

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A longer text in paragraphs. If the first line of a paragraph is a question, it is set off as a heading.</summary>
+/// <summary>Longer text, in paragraphs. If the first line of a paragraph is a question, it becomes a heading.</summary>
 public sealed class Explanation : Column
 {
     public Explanation() => Gap = Space.Medium;

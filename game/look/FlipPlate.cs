@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A number on a tin plate, as on a scoreboard that is turned by hand. When it changes, the upper half falls over the lower one.</summary>
+/// <summary>A number on a tin plate, as on a hand-operated scoreboard. When it changes, the upper half flips down over the lower one.</summary>
 public sealed class FlipPlate : Node
 {
     const float FlipSeconds = .3f;
@@ -30,7 +30,7 @@ public sealed class FlipPlate : Node
         }
     } = "";
 
-    /// <summary>The seconds that the plate waits before it turns, so that plates in a row turn one after another.</summary>
+    /// <summary>How many seconds the plate waits before it flips, so that plates in a row flip one after another.</summary>
     public float Delay { get; set; }
 
     public SKColor TextColor { get; set { if (field != value) { field = value; Invalidate(); } } } = Palette.Cream;
@@ -58,7 +58,7 @@ public sealed class FlipPlate : Node
         canvas.Text(shown, W / 2, H / 2, fitted, .5f);
     }
 
-    /// <param name="open">The visible part of the half's height: 0 while it stands out from the board, 1 when it lies flat.</param>
+    /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1 (it lies flat).</param>
     void DrawHalf(SKCanvas canvas, string text, bool upper, float open = 1)
     {
         using (canvas.Transform(0, H / 2))
@@ -71,7 +71,7 @@ public sealed class FlipPlate : Node
         }
     }
 
-    /// <summary>Puts a still plate under something that changes all the time, such as a clock.</summary>
+    /// <summary>Puts a plate that never flips behind something that changes all the time, such as a clock.</summary>
     public static Node Under(Node figure, float width, float height) =>
         new() { Width = width, Height = height, Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure] };
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <param name="Share">The fraction of the wheel that the segment takes, from 0 to 1.</param>
+/// <param name="Share">The fraction of the wheel that the segment takes up, from 0 to 1.</param>
 public sealed record WheelSegment(string Name, float Share, SKColor Color);
 
 /// <summary>A wheel of fortune with a pointer at the top and a button in the middle. Callers decide where it stops.</summary>
@@ -69,7 +69,7 @@ public sealed class FortuneWheel : Node
 
     public string ButtonText { set => ((HubButton)SpinButton).Text = value; }
 
-    /// <summary>Disables the button, and shows on it where the wheel has stopped.</summary>
+    /// <summary>Disables the button, and shows on it the segment at which the wheel has stopped.</summary>
     public void ShowResult(WheelSegment segment)
     {
         ButtonText = segment.Name;
@@ -80,8 +80,8 @@ public sealed class FortuneWheel : Node
     /// <summary>Raised when the edge of a segment passes the pointer.</summary>
     public event Action? Ticked;
 
-    /// <summary>Turns the wheel several times, until a segment stops under the pointer.</summary>
-    /// <param name="where">Where in the segment the wheel stops, from 0 to 1.</param>
+    /// <summary>Spins the wheel several times, and stops it with the given segment under the pointer.</summary>
+    /// <param name="where">Where in the segment the pointer ends up, from 0 to 1.</param>
     public Tween SpinTo(int segmentIndex, float where = .5f, float seconds = 3.4f)
     {
         const int Rounds = 5;

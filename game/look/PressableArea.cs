@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Turns all its contents into one big button, such as a row of a list or a panel.</summary>
+/// <summary>One big button with any contents, such as a list row or a whole panel.</summary>
 public class PressableArea : Pressable
 {
     public float Corner { get; init; } = Space.SmallCorner;

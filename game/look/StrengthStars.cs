@@ -15,7 +15,7 @@ public sealed class StrengthStars(float size = 22) : Node
 
     public float Value { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>Returns the kind of the stars, from 0 to 4, and how many of that kind are shown. Exactly 10 is a full row of kind 0.</summary>
+    /// <summary>Returns which kind of star to show, from 0 to 4, and how many of them. Exactly 10 is a full row of kind 0.</summary>
     public static (int Kind, float Lit) CountStars(float value)
     {
         float halves = MathF.Floor(RoundAsShown(value) * 2) / 2;

@@ -46,7 +46,7 @@ static class SampleSettings
         Tickets =
         [
             new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers have stopped learning anything, whatever they train." },
-            new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for last week's tickets has never arrived." },
+            new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for last week's tickets never arrived." },
             new() { Id = 3, Status = 2, Category = "F5", Issue = "My match ended after three overs." },
         ],
     };

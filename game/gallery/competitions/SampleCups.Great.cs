@@ -17,7 +17,7 @@ static partial class SampleCups
     public static readonly string[] Boosts = ["Batting +10%", "Seam bowling +15%", "Spin bowling +15%", "Fielding +30%"];
     static readonly string[] helpedPlayers = ["All eleven", "4 of our 5 bowlers", "1 of our 5 bowlers", "All eleven"];
 
-    /// <summary>The scores of the rounds that have been won, and the times of the rounds to come.</summary>
+    /// <summary>The scores of the rounds that have been won, and the start times of the rounds to come.</summary>
     static List<string> Times(int won, int count) =>
     [
         .. Enumerable.Range(0, count).Select(i =>

@@ -13,8 +13,8 @@ static class SampleFiveOverPool
         ("Ines Duarte", Sample.Royals, 12),
     ];
 
-    /// <param name="nextMatch">The seconds until the next match, or -1 if a match is being played.</param>
-    /// <param name="climbs">Whether the manager has just won, and climbs in the ranking.</param>
+    /// <param name="nextMatch">The number of seconds until the next match, or -1 if a match is being played.</param>
+    /// <param name="climbs">Whether the manager has just won and is moving up the ranking.</param>
     public static GamePage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
     {
         var page = new GamePage(

@@ -35,7 +35,7 @@ static class SampleTour
         ],
     }), (ApiHelper.GetWorldTourCountry(1), Teams("South Africa", 3, 2, 3, 1))) { SeenHints = ["world_tour_popup_seen"] };
 
-    /// <param name="stars">The stars won against each team that has been beaten, in order.</param>
+    /// <param name="stars">The number of stars won against each team beaten so far, in order.</param>
     public static GamePage Route(string country, params int[] stars) =>
         new(new ToWorldTourRoute(), (ApiHelper.GetWorldTourCountry(1), Teams(country, stars)));
 

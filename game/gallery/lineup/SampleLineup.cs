@@ -5,7 +5,7 @@ static class SampleLineup
 {
     const string Batsman = "1", Bowler = "2", AllRounder = "3", Keeper = "4";
 
-    /// <summary>The lowest player ID in the opponent's squad. The manager can't send the opponent's players to the academy.</summary>
+    /// <summary>The lowest player ID in the opponent's squad, whose players the manager can't send to the academy.</summary>
     const int FirstOpponentId = 31;
 
     static readonly PlayerTrait

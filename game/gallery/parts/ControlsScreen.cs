@@ -5,11 +5,11 @@ public sealed class ControlsScreen : GalleryScreen
 {
     public readonly Tabs Tabs = new(
         ("Buttons", Icon.GestureTapButton),
-        ("To fill in", Icon.FormTextbox),
+        ("Fields", Icon.FormTextbox),
         ("Choices", Icon.ViewCarousel),
         ("Lists", Icon.FormatListBulleted),
         ("Figures", Icon.ChartBar),
-        ("Duels", Icon.ScaleBalance),
+        ("Compare", Icon.ScaleBalance),
         ("Messages", Icon.MessageText),
         ("Wheel", Icon.ShipWheel));
 
@@ -30,7 +30,7 @@ public sealed class ControlsScreen : GalleryScreen
         Line(new Button("Secondary", ButtonKind.Secondary) { Grow = 1 }, new Button("Gold", ButtonKind.Gold) { Grow = 1, Icon = Icon.Gift }),
         Line(new Button("Danger", ButtonKind.Danger) { Grow = 1, Icon = Icon.Delete }, new Button("Off") { Grow = 1, Enabled = false }),
         new Button("Train") { Cost = (Currency.Money, "12,000"), Icon = Icon.Dumbbell },
-        new Heading("Small ones"),
+        new Heading("Small buttons"),
         Line(
             new Button("Follow", ButtonKind.Secondary) { Small = true, Icon = Icon.Plus },
             new Button("Buy", ButtonKind.Gold) { Small = true, Cost = (Currency.Glintcoins, "5") },
@@ -41,7 +41,7 @@ public sealed class ControlsScreen : GalleryScreen
             new IconButton(Icon.Close),
             new IconButton(Icon.Share) { Enabled = false },
             new Purse(Currency.Money, "2.45M")),
-        new Heading("Signs"),
+        new Heading("Labels"),
         Line(
             new Pill("Batsman", Palette.Gold) { Icon = Icon.Cricket },
             new Pill("You lead", Palette.Lime) { Filled = true },
@@ -66,7 +66,7 @@ public sealed class ControlsScreen : GalleryScreen
             new TextField("Message", Icon.MessageText) { Hint = "Say something to your league", Lines = 3 },
             Line(
                 new DropdownField(
-                    "Bowling", Icon.Baseball) { Options = ["Pace", "Seam", "Off spin", "Leg spin", "Left-arm spin"], SelectedIndex = 2, Grow = 1 },
+                    "Bowling", Icon.Baseball) { Options = ["Fast", "Medium", "Off spin", "Leg spin", "Left-arm spin"], SelectedIndex = 2, Grow = 1 },
                 new DropdownField("Country", Icon.Earth) { Options = ["Ireland", "New Zealand", "Sri Lanka"], SelectedIndex = 1, Grow = 1 }),
             new Panel
             {
@@ -86,11 +86,11 @@ public sealed class ControlsScreen : GalleryScreen
         var age = new LabelledRangeSlider("Age", 16, 40, years => $"{years:0}");
         age.Show(19, 27);
         return List(
-            new Heading("Segments", "Few, and short"),
+            new Heading("Segments", "For a few short options"),
             new SegmentedControl(("Bat", Icon.Cricket), ("Bowl", Icon.Baseball)),
-            new Heading("Chips", "Many"),
+            new Heading("Chips", "For many options"),
             new ChipRow(("Runs", Icon.Cricket), ("Wickets", Icon.Baseball), ("Sixes", Icon.Fire), ("Catches", Icon.HandBackRight), ("Fifties", Icon.Star)),
-            new Heading("Steps", "In order"),
+            new Heading("Steps", "To do in order"),
             steps,
             new Heading("Pictures"),
             new TilePicker(9, 96, (canvas, number, r) => Crest.Draw(canvas, r.MidX, r.MidY, 70, number)) { ExtendsToEdges = true },

@@ -44,7 +44,7 @@ static class ListControls
     /// <summary>A <see cref="LoadedPart"/>, with buttons that switch between all of its states.</summary>
     static Column Loaded()
     {
-        var states = new SegmentedControl("There", "Coming", "None", "Out of reach");
+        var states = new SegmentedControl("Loaded", "Loading", "Empty", "Failed");
         var part = new LoadedPart(new Panel { Child = new SkillRadar { Grow = 1 } });
         ((Panel)part.Children[0]).FindDeep<SkillRadar>()!.Show(SampleSquad.Players[0]);
         states.Changed += Show;

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The steps after the stadium: the check list, the search for an opponent, the line-up and the match.</summary>
+/// <summary>The steps after the stadium: the checklist, the search for an opponent, the line-up and the match.</summary>
 public sealed partial class FirstHourScreen
 {
-    /// <summary>Shows the check list and the league, where the assistant guides the manager from one button to the next.</summary>
+    /// <summary>Shows the checklist and the league, where the assistant guides the manager from one button to the next.</summary>
     async Task FollowCheckList()
     {
         var assistant = new AssistantRemark("", Mood.Pointing);
@@ -16,7 +16,7 @@ public sealed partial class FirstHourScreen
         await Ask("Press the checklist in the bar above.", tasks);
         await Ask("", ok, "Your first hour", Step("Form a team", true), Step("Build a stadium", true), Step("Join the league", false));
         await Ask("Now open the menu, top left: that's where the league is.", bar.BackButton);
-        await Ask("Press \"Join\" to go on.", join, "The league", [.. clubs.Take(3).Select(Club)]);
+        await Ask("Press \"Join\" to continue.", join, "The league", [.. clubs.Take(3).Select(Club)]);
         await Ask("You can't join the league yet. Play five-over matches to earn reputation!", play, "Who's in it", [.. clubs.Select(Club)]);
 
         async Task Ask(string text, Pressable button, string title = "", params Node[] lines)

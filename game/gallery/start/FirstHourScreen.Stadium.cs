@@ -36,10 +36,10 @@ public sealed partial class FirstHourScreen
         }
     }
 
-    /// <summary>Draws a player, in red if he has been hired and in white if not.</summary>
-    static void DrawPlayer(SKCanvas canvas, SKRect r, int number, bool isHired)
+    /// <summary>Draws a player, in red if he has been signed and in white if not.</summary>
+    static void DrawPlayer(SKCanvas canvas, SKRect r, int number, bool isSigned)
     {
-        var shirt = new Shirt(ShirtPattern.Plain, isHired ? Palette.Red : SKColors.White, SKColors.White);
+        var shirt = new Shirt(ShirtPattern.Plain, isSigned ? Palette.Red : SKColors.White, SKColors.White);
         Athlete.Draw(canvas, r.MidX, r.Bottom - 4, r.Height - 8, shirt.Appearance(number), Pose.Stand);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Compares a value of two sides with two bars that grow outwards from the middle. The better side's bar is brighter.</summary>
+/// <summary>Compares two sides by a single value, with bars that grow outwards from the middle. The better side's bar is brighter.</summary>
 public sealed class ComparisonBars(string name) : Node
 {
     const float BarHeight = 14;
@@ -10,7 +10,7 @@ public sealed class ComparisonBars(string name) : Node
 
     public (SKColor Left, SKColor Right) Colors { get; set; } = (Palette.Cyan, Palette.Orange);
 
-    /// <summary>Whether the smaller value is better, as with wages or ages.</summary>
+    /// <summary>Whether the smaller value is better, as with salaries or ages.</summary>
     public bool LowerIsBetter { get; init; }
 
     (string Left, string Right) texts = ("", "");
@@ -43,7 +43,7 @@ public sealed class ComparisonBars(string name) : Node
         DrawSide(canvas, 1, texts.Right, now.Right, Colors.Right, -LeftLead);
     }
 
-    /// <summary>How far the left side is ahead; negative if it is behind. Values that look the same on the screen count as equal.</summary>
+    /// <summary>How far the left side is ahead; negative if it is behind. Values that are displayed as the same text count as equal.</summary>
     float LeftLead => texts.Left == texts.Right ? 0 : (to.Left - to.Right) * (LowerIsBetter ? -1 : 1);
 
     void DrawSide(SKCanvas canvas, int side, string word, float part, SKColor color, float ahead)

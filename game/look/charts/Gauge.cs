@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantrel.Look;
 
 /// <summary>Shows a rate on a dial whose hand swings from poor to great.</summary>
-/// <param name="poor">The value at the left end. It can be the greater one, for rates that are better when they are low.</param>
+/// <param name="poor">The value at the left end. It can be greater than <paramref name="great"/>, for rates where lower is better.</param>
 public sealed class Gauge(string name, float poor, float great) : Node
 {
     const float Sweep = 220, ArcWidth = 16;

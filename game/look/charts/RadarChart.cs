@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// A radar chart. It shows each set of values as a shape, so that two sets can be compared at a glance. The corners follow the order of the values,
+/// A radar chart. Each set of values is drawn as a shape, so that two sets can be compared at a glance. The corners follow the order of the values,
 /// clockwise from the upper left.
 /// </summary>
 public sealed class RadarChart : Node

@@ -12,7 +12,7 @@ public sealed class StarProgressBar(SKColor color) : Pressable
     {
         (this.thresholds, Points) = (thresholds, points);
         Tip = () => new Hint(
-            $"Stars come at {string.Join(", ", thresholds[..^1].Select(step => Format.Number(step)))} and {Format.Number(thresholds[^1])} points.",
+            $"You earn stars at {string.Join(", ", thresholds[..^1].Select(step => Format.Number(step)))} and {Format.Number(thresholds[^1])} points.",
             $"{Format.Number(Points)} points");
         Invalidate();
     }

@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// A field for an amount of money. The digits are grouped, except while the manager is typing. Then, a short form such as "1.5K" is shown beside them.
+/// A field for an amount of money. Its digits are only grouped when the manager isn't typing. While they are, a short form such as "1.5K" is shown too.
 /// </summary>
 public sealed class MoneyField : TextField
 {

@@ -10,7 +10,7 @@ public class TextField : TextEdit
     readonly bool password;
     readonly Paragraph error = new("", TextStyles.Note.In(Palette.Red.Lighter(.35f))) { Active = false };
 
-    /// <param name="name">The name of the field. Empty for a search or a chat, which have a <see cref="TextEdit.Hint"/> instead.</param>
+    /// <param name="name">The name of the field. Empty for search and chat fields, which have a <see cref="TextEdit.Hint"/> instead.</param>
     public TextField(string name, Icon icon, bool password = false)
     {
         (this.name, this.icon, this.password, IsPassword) = (name, icon, password, password);

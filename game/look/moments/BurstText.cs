@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A short text in large letters that bursts in over a picture. It disappears after a moment, or when a new text replaces it.</summary>
+/// <summary>A few words in large letters that burst onto a picture. They disappear after a moment, or when new ones replace them.</summary>
 public sealed class BurstText : Node
 {
     const float FadeInSeconds = .35f, StaySeconds = .75f, FadeOutSeconds = .25f;

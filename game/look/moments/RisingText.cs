@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A short text, such as "+37", that rises from the place where something was gained, and disappears.</summary>
+/// <summary>Short text, such as "+37", that rises from the place where something was gained, and disappears.</summary>
 public sealed class RisingText : Label
 {
     const float FadeInSeconds = .16f, StaySeconds = .5f, FadeOutSeconds = .34f;

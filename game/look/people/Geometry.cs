@@ -12,7 +12,7 @@ public static class Geometry
         return builder.Detach();
     }
 
-    /// <summary>Returns the outline of a single tapered part with round ends.</summary>
+    /// <summary>Returns the outline of a single tapered part with rounded ends.</summary>
     public static SKPath StraightLimb(SKPoint a, SKPoint b, float widthA, float widthB)
     {
         using var builder = new SKPathBuilder();
@@ -21,7 +21,7 @@ public static class Geometry
     }
 
     /// <summary>
-    /// Returns the outline of a body between shoulders and hips, with round corners. Left and right can be swapped, as in a body seen from behind.
+    /// Returns the outline of a body between shoulders and hips, with rounded corners. Left and right can be swapped, for a body seen from behind.
     /// </summary>
     public static SKPath Torso(SKPoint leftTop, SKPoint rightTop, SKPoint right, SKPoint left, float top, float low)
     {

@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The scoreboard of the ground, made of lamps. It shows the score, the runs still needed, the balls of the over, and who is batting and bowling.
+/// The ground's scoreboard, made up of lamps. It shows the score, the runs still needed, the balls of the over, and who is batting and bowling.
 /// </summary>
 public sealed class LampScoreboard : Node
 {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// A full ground seen from behind the batter, with its people, the ball and the big scoreboard. The view can zoom in, follow the ball, and
+/// A packed ground seen from behind the batter, with its people, the ball and the big scoreboard. The view can zoom in, follow the ball, and
 /// shake.
 /// </summary>
 public sealed class PitchView : Node

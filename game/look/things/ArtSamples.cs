@@ -27,8 +27,8 @@ public static class ArtSamples
     public static readonly IReadOnlyDictionary<string, (int Looks, Sample Draw)> All = new Dictionary<string, (int, Sample)>
     {
         ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
-        ["Jersey"] = (16, (canvas, r, look) => Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, kit with { Pattern = (ShirtPattern)look }, $"{look * 7 + 3}")),
-        ["ClubJersey"] = (Shirts.All.Length, (canvas, r, look) => Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, Shirts.All[look], $"{look + 7}")),
+        ["Shirt"] = (16, (canvas, r, look) => Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, kit with { Pattern = (ShirtPattern)look }, $"{look * 7 + 3}")),
+        ["ClubShirt"] = (Shirts.All.Length, (canvas, r, look) => Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, Shirts.All[look], $"{look + 7}")),
         ["Pennant"] = (Pennant.Count, (canvas, r, look) => Pennant.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
         ["Flag"] = (countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, countries[look])),
         ["Land"] = (lands.Length, (canvas, r, look) => Landscape.Of(lands[look]).DrawView(canvas, r, r.Height * .66f, r.Width / 260)),
@@ -46,10 +46,10 @@ public static class ArtSamples
         ["CoachCard"] = (CoachCard.LevelCount, (canvas, r, look) => CoachCard.Draw(canvas, r.MidX, r.MidY, r.Height, look, skills[look])),
         ["GlintcoinHeap"] = (GlintcoinHeap.SizeCount, (canvas, r, look) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom, r.Width, look)),
         ["MemberCard"] = (1, (canvas, r, look) => MemberCard.Draw(canvas, r.MidX, r.MidY, r.Width, "Niamh", "Harbour Hawks")),
-        ["PracticeNote"] = (1, (canvas, r, look) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, r.Width)),
+        ["PracticeBanknote"] = (1, (canvas, r, look) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, r.Width)),
         ["LevelBadge"] = (LevelBadge.RankCount, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
         ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
-        ["Vessi"] = (7, (canvas, r, look) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
+        ["Assistant"] = (7, (canvas, r, look) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
         ["Portrait"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, kit)),
         ["PortraitOfMan"] = (24, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, Person.Man(look), look, kit)),
         ["PortraitOfWoman"] = (24, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, Person.Woman(look), look, kit)),

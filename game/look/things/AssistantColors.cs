@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>All of Vessi's colours, so that her skin, hair or blazer can be changed in one place.</summary>
+/// <summary>All of the assistant's colours, so that her skin, hair or blazer can be changed in one place.</summary>
 static class AssistantColors
 {
     public static readonly SKColor Skin = Rgb.Of(0xF0B088);

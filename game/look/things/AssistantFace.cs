@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>How a mood shows in Vessi's face.</summary>
+/// <summary>How a mood shows in the assistant's face.</summary>
 /// <param name="Mouth">The mood whose mouth is drawn.</param>
 /// <param name="Tilt">How far the head is tilted, in degrees.</param>
 /// <param name="Lid">How far the eyes are open. 1 is normal, and 0 is a smile with closed eyes.</param>

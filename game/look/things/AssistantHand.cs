@@ -2,7 +2,7 @@ using static Vantrel.Look.AssistantColors;
 
 namespace Vantrel.Look;
 
-/// <summary>Vessi's hands. The origin is the wrist, and the fingers point up.</summary>
+/// <summary>The assistant's hands. The origin is the wrist, and the fingers point up.</summary>
 static class AssistantHand
 {
     public static void Open(SKCanvas canvas)

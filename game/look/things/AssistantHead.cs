@@ -2,7 +2,7 @@ using static Vantrel.Look.AssistantColors;
 
 namespace Vantrel.Look;
 
-/// <summary>Vessi's head. The origin is between her eyes.</summary>
+/// <summary>The assistant's head. The origin is between her eyes.</summary>
 static class AssistantHead
 {
     public static void PonyTail(SKCanvas canvas)

@@ -3,12 +3,12 @@ namespace Vantrel.Look;
 public enum Mood { Normal, Happy, Sad, Cheering, Thinking, Surprised, Pointing }
 
 /// <summary>
-/// Draws Vessi, the manager's assistant, on a sheet of 400 by 560 units with her eyes at (200, 162). Her mood changes her face, the tilt of her head
+/// Draws the manager's assistant on a sheet of 400 by 560 units with her eyes at (200, 162). Her mood changes her face, the tilt of her head
 /// and one arm. The other arm always holds her tablet.
 /// </summary>
 public static class AssistantPicture
 {
-    /// <summary>Draws only her head, for places smaller than 100 units.</summary>
+    /// <summary>Draws only her head, for areas smaller than 100 units.</summary>
     public static void DrawFace(SKCanvas canvas, float left, float top, float size, Mood mood) =>
         Draw(canvas, SKRect.Create(left, top, size, size), new(96, 36), 226, mood, hands: false);
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Draws a note of practice money, which has no value. It is twice as wide as high, and centred on the given point.</summary>
+/// <summary>Draws a practice banknote, which has no value. It is twice as wide as it is high, and centred on the given point.</summary>
 public static class PracticeBanknote
 {
     public static void Draw(SKCanvas canvas, float x, float y, float width)

@@ -141,7 +141,7 @@ public static class Shapes
         canvas.Shape(Star(points, inner), fill);
     }
 
-    /// <summary>The point that lies at an angle (in radians) and a distance from the origin.</summary>
+    /// <summary>Returns the point at the given angle (in radians) and distance from the origin.</summary>
     public static SKPoint Polar(float angle, float radius) => new(radius * MathF.Cos(angle), radius * MathF.Sin(angle));
 
     public static float Brightness(this SKColor color) => (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;

@@ -29,10 +29,10 @@ public static class Shirts
         new(ShirtPattern.Diamonds, Rgb.Of(0xE8A4D3), Rgb.Of(0xF7D6EC)), new(ShirtPattern.Stripes, Rgb.Of(0xD9BA3D), Rgb.Of(0xF6E7A6)),
     ];
 
-    /// <summary>Returns the shirt with an index. Indices after the last shirt start again at the first, because a server may have more shirts.</summary>
+    /// <summary>Returns the shirt with the given index. Indices beyond the last shirt start again at the first: a server may have more shirts.</summary>
     public static Shirt Of(int number) => All[(uint)number % All.Length];
 
-    /// <param name="number">The index as text, as stored in records of matches. Any other text gives the first shirt.</param>
+    /// <param name="number">The index as text, as stored in match records. Any other text gives the first shirt.</param>
     public static Shirt Of(string number) => Of(int.TryParse(number, out int known) ? known : 0);
 
     public static void Draw(SKCanvas canvas, float x, float y, float size, Shirt shirt, string number = "")

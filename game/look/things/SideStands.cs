@@ -22,7 +22,7 @@ public static class SideStands
     static readonly SKColor sky = Rgb.Of(0x060A22), dusk = Rgb.Of(0x24409C), stand = Rgb.Of(0x223678), deep = Rgb.Of(0x111C4C), steel = Rgb.Of(0x3E57AC),
         grassFar = Rgb.Of(0x55B85C), grassNear = Rgb.Of(0x0F4A3A);
 
-    /// <summary>The stands are cached in two parts, because each takes long to draw, and few windows are wide enough to show the second.</summary>
+    /// <summary>The stands are cached in two parts, because each takes a long time to draw, and few windows are wide enough to show the second.</summary>
     static readonly CachedDrawing near = new(new(0, 0, UsualWidth, PictureHeight), Paint) { IsOpaque = true },
         far = new(new(UsualWidth - 1, 0, PictureWidth, PictureHeight), Paint) { IsOpaque = true };
 
