@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Decides who can join an alliance: everybody if it is open, invited managers, and those whom the founders accept.</summary>
+/// <summary>Decides who can join an alliance: anybody if it is open, otherwise invited managers and those whom the founders accept.</summary>
 sealed class AllianceAdmissions(World world)
 {
     const int RejoinDelay = 7 * WorldClock.Day;
@@ -24,8 +24,8 @@ sealed class AllianceAdmissions(World world)
         Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
 
     /// <summary>
-    /// Whether an invitation lets the manager join without the founder's consent. Never if the founder is human, as they haven't sent the invitation
-    /// themselves.
+    /// Whether an invitation lets the manager join without the founder's consent. Always false if the founder is human, because the invitation wasn't the
+    /// founder's own.
     /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.InvitingAllianceId == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
@@ -38,7 +38,7 @@ sealed class AllianceAdmissions(World world)
         var founder = world.Managers[alliance.FounderId];
         if (alliance.IsOpen || IsInvited(manager, alliance))
         {
-            // the invitation only counts once
+            // an invitation can only be used once
             world.Managers.Edit(manager).Alliances.InvitingAllianceId = 0;
             Alliances.NotifyLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Alliances.AddMember(alliance, manager);
@@ -91,8 +91,8 @@ sealed class AllianceAdmissions(World world)
     }
 
     /// <summary>
-    /// Invites a manager without an alliance to a friend's alliance, if they can join it. Only if both are human, and not twice in a row to the same
-    /// alliance.
+    /// Invites a manager without an alliance to a friend's alliance, if they can join it. Does nothing if either is a computer manager, or if the last
+    /// invitation was to the same alliance.
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {

@@ -3,7 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Pays managers for being in an alliance.</summary>
 sealed class AllianceBenefits(World world) : IWeekly
 {
-    /// <summary>The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. 0 without an alliance.</summary>
+    /// <summary>
+    /// The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. Both are 0 for managers without an alliance.
+    /// </summary>
     public (int SalariesBack, int MoreFromSponsors) Of(Manager manager) =>
         world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
             ? (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level)) : default;

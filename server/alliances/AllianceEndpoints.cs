@@ -5,7 +5,7 @@ sealed class AllianceEndpoints : Endpoints
 {
     const int AlliancesPerPage = 20;
 
-    // the kinds of members that a search can ask for
+    // the types of members that a search can ask for
     const int Elite = 1, Rising = 2;
 
     public AllianceEndpoints(World world) : base(world)
@@ -33,7 +33,7 @@ sealed class AllianceEndpoints : Endpoints
         bool isMember = own == alliance;
         World.Notices.MarkRead(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
         var card = AllianceCards.Create(alliance, World);
-        // the alliance's series goes on when the next in-game day begins
+        // the alliance's series continues when the next in-game day begins
         if (isMember) card.SecondsUntilTomorrow = World.Clock.SecondsToTomorrow;
         return new()
         {
@@ -59,7 +59,7 @@ sealed class AllianceEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Finds alliances by name and members. Lists those first that the manager can join, then those with room, with friends, and with an invitation.
+    /// Finds alliances by name and members. Those that the manager can join come first, then those with room, with friends, and with an invitation.
     /// </summary>
     /// <param name="members">The minimum number of members of the given type. At least 1 if a type is given.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)

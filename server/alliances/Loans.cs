@@ -12,7 +12,7 @@ sealed class Loans(World world) : IScheduled
 
     public const int MaxLent = 2, MaxBorrowed = 1;
 
-    /// <summary>How many more stars a borrowed player may have than the best player that the borrowing manager could buy.</summary>
+    /// <summary>How many more stars a borrowed player may have than the best player whom the borrowing manager could buy.</summary>
     public const int MaxStarsAboveMarket = 2;
 
     public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
@@ -50,7 +50,7 @@ sealed class Loans(World world) : IScheduled
 
     public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MaxStarsFor(to) + 1} stars.";
 
-    /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Their number is limited.</summary>
+    /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance, whose number is limited.</summary>
     public string WhyNotLendToMember(Cricketer player, Club to) =>
         world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
         : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You've already lent {MaxLent} players. Wait until one is back!"
@@ -84,7 +84,7 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // a new season may have begun during the loan
+        // the loan may span several seasons
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);

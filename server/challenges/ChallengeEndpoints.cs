@@ -158,7 +158,7 @@ sealed class ChallengeEndpoints : Endpoints
         return Stadiums.CanBeMade(pitch) ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MaxPitchBoost}%.");
     }
 
-    /// <summary>The chosen start in world time, or 0 if the match begins as soon as the opponent accepts.</summary>
+    /// <summary>The chosen start time in world time, or 0 if the match begins as soon as the opponent accepts.</summary>
     long ParseStart(string chosen, Manager manager, Club other)
     {
         World.Challenges.EnsureNoOpenRequest(ClubOf(manager), other, isSeries: false);

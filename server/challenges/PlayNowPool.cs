@@ -7,12 +7,12 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 {
     public const int DaysPerWeek = 7;
 
-    /// <summary>On each in-game day, one in this many computer managers is in the pool.</summary>
+    /// <summary>One in this many computer managers is in the pool on any in-game day.</summary>
     const int ComputersPerMember = 5;
 
     const int MatchesAmongComputers = 3;
 
-    /// <summary>The range of world time until a computer manager challenges a human manager in the pool.</summary>
+    /// <summary>How long it takes until a computer manager challenges a human manager in the pool, in world time.</summary>
     const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
 
     /// <summary>The challenger is picked from this many clubs: those closest in strength.</summary>
@@ -53,7 +53,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>Updates the pool for managers who are looking at it, so that two who are waiting for an opponent find each other.</summary>
     public void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
 
-    /// <summary>The computer managers in the pool change every day.</summary>
+    /// <summary>Updates the pool, because its computer managers change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -135,7 +135,7 @@ sealed class PlayNowBook : IManagerData
     /// <summary>The manager's wins on each real day of the last week. Days without a win are left out.</summary>
     public List<WinsOfADay> Wins = [];
 
-    /// <summary>Isn't taken along to another server, which has its own pool.</summary>
+    /// <summary>Starts afresh, because the new server has its own pool.</summary>
     public IManagerData Import(ImportContext context) => new PlayNowBook();
 }
 

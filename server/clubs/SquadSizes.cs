@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The limits for the number of players in a club. Players count as signed while the club has the highest bid for them, and as gone while they are on
+/// The limits for the number of players in a club. Players count as signed while the club has the highest bid for them, and as gone while they are for
 /// sale.
 /// </summary>
 sealed class SquadSizes(World world)
@@ -22,7 +22,7 @@ sealed class SquadSizes(World world)
 
     public bool LacksPlayers(Club club) => OwnPlayersOf(club) < MinPlayers;
 
-    /// <summary>Whether the club can lose a player and still have enough. Players on sale or at the academy don't count.</summary>
+    /// <summary>Whether the club can lose a player and still have enough. Players who are for sale or at the academy don't count.</summary>
     public bool CanSparePlayer(Club club) =>
         OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > MinPlayers;
 

@@ -25,7 +25,7 @@ sealed class CupProgress
 
     List<ClubMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
 
-    /// <summary>The number of knockout rounds that the team has won, and that the cup has.</summary>
+    /// <summary>The number of knockout rounds that the team has won, and the number that the cup has.</summary>
     public int RoundsWon => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
     public int Count => rounds - firstRound;
 
@@ -74,7 +74,7 @@ sealed class CupProgress
         {
             MatchStatus.Live => "Live now",
             MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
-            // the page shows a countdown
+            // the page already shows a countdown to this match
             MatchStatus.Future => "Next",
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",

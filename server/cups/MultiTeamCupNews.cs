@@ -41,7 +41,9 @@ sealed class MultiTeamCupNews(World world)
         return true;
     }
 
-    /// <summary>Announces which teams are still in the cup. Sent again whenever a team goes through or out, so that the last notice is complete.</summary>
+    /// <summary>
+    /// Announces which teams are still in the cup. Sent again whenever a team goes through or is knocked out, so that the last notice is complete.
+    /// </summary>
     void NotifyOfTeamsLeft(CupKind kind, Club club, List<CupEntry> teams)
     {
         var manager = world.ManagerOf(club.Id);

@@ -36,7 +36,8 @@ sealed class TimeMachine(World world)
     };
 
     /// <summary>
-    /// A higher level makes no difference if the player has nearly reached it anyway. Neither does one in fielding, because nobody is selected for that.
+    /// A higher level makes no difference if the player has nearly reached it anyway. Neither does a higher fielding level, because nobody is selected for
+    /// his fielding.
     /// </summary>
     static bool MakesDifference(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
 

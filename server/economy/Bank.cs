@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add up to what the manager has.
+/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add up to the manager's balance.
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
@@ -29,7 +29,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         else if (before < 0 && club.Money >= 0) world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
-    /// <summary>The club's money without what it has bid for players.</summary>
+    /// <summary>The club's money minus what it has bid for players.</summary>
     public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
 
     /// <summary>Even a club in debt can pay a price of 0.</summary>
@@ -156,7 +156,7 @@ sealed class Payment : Entity
 {
     public int ClubId;
 
-    /// <summary>A <see cref="Server.PaymentCurrency"/>.</summary>
+    /// <summary>One of the values of <see cref="Server.PaymentCurrency"/>.</summary>
     [JsonPropertyName("Kind")] public int CurrencyCode;
     public long Amount;
 

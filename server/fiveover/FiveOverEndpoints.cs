@@ -16,7 +16,7 @@ sealed class FiveOverEndpoints : Endpoints
 
     MatchViewPage Begin(Manager manager, int id, bool isAimed) => World.FiveOverMatches.Begin(World.FiveOverMatches.Find(manager, id), isAimed);
 
-    /// <summary>Tells the game whether an interrupted match can go on. Only the game itself knows the state of the match.</summary>
+    /// <summary>Tells the game whether an interrupted match can continue. Only the game itself knows the state of the match.</summary>
     ApiResponse Rejoin(Manager manager, int id) => World.FiveOverMatches.Of(manager).Find(match => match.Id == id) switch
     {
         { Status: MatchStatus.Live } => new(),

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Handles requests for the five-over ladder: opponents, rankings and the rewards of its tiers.</summary>
 sealed class LadderEndpoints : Endpoints
 {
-    /// <summary>The most clubs of a group that are listed.</summary>
+    /// <summary>The maximum number of clubs that are listed for a group.</summary>
     const int MaxListed = 100;
 
     static readonly string rules = $"""
@@ -35,7 +35,8 @@ sealed class LadderEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Returns the ladder page. If the request names the three opponents that were offered last, they stay. Otherwise, others are offered.
+    /// Returns the ladder page. If the request names the three opponents that were offered last, they are offered again. Otherwise, the page offers
+    /// others.
     /// </summary>
     LadderPage Page(Manager manager, int team1Id, int team2Id, int team3Id)
     {
@@ -73,7 +74,7 @@ sealed class LadderEndpoints : Endpoints
             HasCoachCardRewards = goal.PaysCards,
             QuestCoachCards = cards,
             IsCoachCardLimitReached = goal.PaysCards && World.CoachCards.IsFull(manager),
-            // new managers should play first
+            // new managers should play before they are asked for anything
             ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
             IsChaseNext = isChase,
             IsWheelNext = !isChase && manager.FiveOvers.WheelIsNext,

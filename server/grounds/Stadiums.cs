@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used when the construction time is over.</summary>
+/// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used once the construction time is over.</summary>
 sealed class Stadiums(World world) : IScheduled, IWeekly
 {
     public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
@@ -9,8 +9,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     const int UpkeepPerSeat = 42;
 
     /// <summary>
-    /// The price in the lowest division. With the right pitch, a club wins 1% more of its home matches than with a neutral one. These wins earn more
-    /// in higher divisions, so the price rises too.
+    /// The price of a pitch in the lowest division. With the right pitch, a club wins 1% more of its home matches than with a neutral one. These wins earn
+    /// more in higher divisions, so the price rises too.
     /// </summary>
     public const int BasePitchPrice = 10_000;
 
@@ -28,7 +28,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
-    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, as only these can be built.</summary>
+    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, because seats are only built in such steps.</summary>
     public static int RoundSeats(int seats) => seats / ClubRules.SeatStep * ClubRules.SeatStep;
 
     public void AddSeats(Club club, int seats)
@@ -71,7 +71,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    /// <summary>Managers can't order a custom pitch that helps nobody, because it isn't worth its price.</summary>
+    /// <summary>Whether managers can order a custom pitch. One that helps nobody isn't worth its price.</summary>
     public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) =>
@@ -209,7 +209,7 @@ sealed class Construction : Entity
     public int ClubId, Seats, PitchId;
     public CustomPitch? OwnPitch;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the work will be finished, in world time.</summary>
     public long EndsAt;
 }
 

@@ -3,11 +3,13 @@ namespace Vantrel.Server;
 /// <summary>Notifies managers of events in their leagues, in the inbox and with popups.</summary>
 sealed class LeagueNews(World world)
 {
-    /// <summary>The most results kept in an inbox. Dozens of matches are played overnight, and their results would bury messages from friends.</summary>
+    /// <summary>
+    /// The maximum number of results kept in an inbox. Dozens of matches are played overnight, and their results would bury messages from friends.
+    /// </summary>
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that their league match has begun, but only in two cases: it is their first, so they don't know yet how soon matches begin, or
+    /// Notifies managers that their league match has begun, but only if it is their first, because they don't know yet how soon matches begin, or if
     /// another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)

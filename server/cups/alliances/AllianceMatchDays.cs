@@ -6,12 +6,12 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 {
-    /// <summary>An alliance has this many on each match day. They go to whoever asks first, and one member can take them all.</summary>
+    /// <summary>The number of extra challenges per alliance and match day. Any member can use them, and one member can even use them all.</summary>
     public const int ExtraChallenges = 2;
 
     public const string OverMessage = "This match day is over.";
 
-    /// <summary>How much stronger an opponent may be than the computer club that challenges it, as a factor.</summary>
+    /// <summary>The maximum strength of an opponent, relative to the computer club that challenges it.</summary>
     const float MaxStrengthRatio = 1.05f;
 
     /// <summary>When to check again whether computer managers want to play, in world time.</summary>
@@ -71,7 +71,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     public CupEntry? OwnSquadOf(Club club, CupTie tie) => IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
-    /// <summary>The matches that a side's clubs asked for. The challenger is always the home club.</summary>
+    /// <summary>The matches in which a side's clubs were the challengers. The challenger is always the home club.</summary>
     List<ClubMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
     /// <summary>The number of a side's clubs that have made a challenge, and the number of extra challenges that they have used.</summary>
@@ -184,7 +184,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         }
     }
 
-    /// <summary>Called when a match day's time is up. Makes the remaining computer managers play soon, and use the extra challenges.</summary>
+    /// <summary>Called when a match day's time is up. Makes the remaining computer managers play soon, and use up the extra challenges.</summary>
     /// <returns>Whether all challenges have been made.</returns>
     public bool TryPlayOut(Cup cup)
     {
@@ -238,7 +238,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 }
 
-/// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have made.</summary>
+/// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have scored.</summary>
 sealed record MatchDaySide(CupEntry Entry, List<int> ClubIds, int Points);
 
 sealed partial class World

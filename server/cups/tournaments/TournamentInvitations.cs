@@ -13,11 +13,11 @@ sealed class TournamentInvitations(World world)
     public const int Reward = 1;
 
     /// <summary>
-    /// The chance that a manager is invited by a computer manager when a tournament opens. This makes about one invitation in an evening.
+    /// The chance that a manager is invited by a computer manager when a tournament opens. This results in about one invitation per evening.
     /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>In real seconds. Managers who have been away for longer aren't suggested for invitations.</summary>
+    /// <summary>How long managers can have been away and still be suggested for invitations, in real seconds.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
     static float ChanceToAccept(Manager manager) =>
@@ -38,7 +38,7 @@ sealed class TournamentInvitations(World world)
         && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNotEnter(club, cup) == "";
 
     /// <summary>
-    /// The managers whom a manager may want to invite. Human managers who have played lately come first, starting with friends. Then come all other
+    /// The managers whom a manager might want to invite. Human managers who have played lately come first, starting with friends. Then come all other
     /// friends, and the managers in the same league.
     /// </summary>
     public List<Manager> CandidatesFor(Manager manager)

@@ -11,10 +11,10 @@ sealed class FantasyLeague(World world)
     /// <summary>The points for a run, a wicket, a catch or stumping, and for the player of the match.</summary>
     public const int PointsPerRun = 1, PointsPerWicket = 20, PointsPerCatch = 8, PointsPerAward = 25;
 
-    /// <summary>The number of batsmen, and of bowlers, in the list of the best players.</summary>
+    /// <summary>The number of batsmen in the list of the best players, which is also the number of bowlers.</summary>
     const int Best = 30;
 
-    /// <summary>The most by which a computer manager overrates a player's stars when choosing an eleven, as a fraction.</summary>
+    /// <summary>The most by which a computer manager can overrate a player's stars when choosing an eleven, as a fraction.</summary>
     const float MaxOverrating = .6f;
 
     /// <summary>The world cup that is being played or was played last. Null before the first draw.</summary>
@@ -128,7 +128,7 @@ sealed class FantasyLeague(World world)
         squad.CaptainId = playerId;
     }
 
-    /// <summary>All managers who have chosen players, the best first.</summary>
+    /// <summary>All managers who have chosen players, best first.</summary>
     /// <param name="inGroup">The group to rank, or 0 for all managers. Until the day begins, a group also contains those who haven't chosen players
     /// yet.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)

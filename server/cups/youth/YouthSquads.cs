@@ -14,7 +14,7 @@ sealed class YouthSquads(World world) : IDaily
     /// <summary>The roles of the eleven juniors. Young players from the squad replace juniors, starting with the last one.</summary>
     const string Roles = "KWBWBWAWBWB";
 
-    /// <summary>The juniors' strength as a fraction of what their division demands. Their age lowers it further.</summary>
+    /// <summary>The juniors' strength as a fraction of what is usual in their division. Their age lowers it further.</summary>
     const float RelativeStrength = .7f;
 
     /// <summary>
