@@ -9,10 +9,10 @@ sealed class AllianceAdmissions(World world)
 
     /// <summary>The reason why a manager can't join an alliance even with the founders' consent; empty if they can.</summary>
     public string WhyNotAdmit(Manager manager, Alliance alliance) =>
-        Alliances.Of(manager) is { } own ? own == alliance ? "You're already in." : $"You are in {own.Name}. Leave it first!"
+        Alliances.Of(manager) is { } own ? own == alliance ? "You're already a member." : $"You're already in {own.Name}. Leave it first!"
         : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
         : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now) is { } ban
-            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
+            ? $"You can rejoin {alliance.Name} in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
         : "";
 
     /// <summary>Like <see cref="WhyNotAdmit"/>, but also checks whether the manager and the founder have blocked each other.</summary>
@@ -45,7 +45,7 @@ sealed class AllianceAdmissions(World world)
             return true;
         }
         if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
-            throw new Refusal("They already know you want to join. You'll get the answer in your inbox.");
+            throw new Refusal("You've already asked to join. You'll get the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
         Alliances.NotifyLeaders(alliance, FormatNotice(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
@@ -77,7 +77,7 @@ sealed class AllianceAdmissions(World world)
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         Alliances.AddMember(alliance, manager);
         // urgent, as the manager may be waiting for the answer
-        world.Notices.Add(manager, $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Add(manager, $"Welcome to {alliance.Name}! You've been accepted.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Reject(JoinRequest request, string why = "")
@@ -86,7 +86,7 @@ sealed class AllianceAdmissions(World world)
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         // people may ask again at once, but computer managers shouldn't keep asking the founders
         if (manager.IsComputer) AddJoinBan(manager, alliance);
-        world.Notices.Add(manager, $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
+        world.Notices.Add(manager, $"{alliance.Name} can't accept you{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 

@@ -22,7 +22,7 @@ sealed class AllianceBenefits(World world) : IWeekly
             long earned = world.Bank.PaymentsOf(club, PaymentCurrency.Money)
                 .Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of salaries back");
+            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of salaries refunded");
             world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
         }
     }

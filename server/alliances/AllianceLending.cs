@@ -50,8 +50,8 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     /// <summary>The reason why a member can't ask for a player, or empty if they can.</summary>
     public string WhyNotRequestPlayer(Manager manager) =>
         world.LoanRequestsOf[manager.Id].Count > 0 ? "You've already asked. Wait until somebody helps!"
-        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"You already have {player.Name}."
-        : world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1 ? "Nobody else is in your alliance yet."
+        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"You've already borrowed {player.Name}."
+        : world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1 ? "Your alliance has no other members yet."
         : world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]);
 
     /// <summary>Asks the other members of the manager's alliance for a player.</summary>

@@ -83,7 +83,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
         if (!founder.IsComputer) world.JoinRequests.Edit(request).AnswerAt = 0;
         else if (!world.Alliances.HasRoomFor(manager, alliance)) world.AllianceAdmissions.Reject(request, "all places are taken.");
-        else if (!Personalities.Likes(founder, manager)) world.AllianceAdmissions.Reject(request, $"{founder.Name} wants managers of a higher level.");
+        else if (!Personalities.Likes(founder, manager)) world.AllianceAdmissions.Reject(request, $"{founder.Name} is looking for managers of a higher level.");
         else
         {
             world.AllianceAdmissions.Accept(request);
@@ -103,7 +103,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         {
             // replace the notice about the last withdrawn request, so that there is never more than one
             world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
-            string news = $"{manager.Name} has waited at the door of {alliance.Name} long enough, and is now looking elsewhere.";
+            string news = $"{manager.Name} has waited long enough for an answer from {alliance.Name}, and is now looking elsewhere.";
             world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);
         }
     }
@@ -139,7 +139,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         // proud managers only leave for a better alliance
         bool isProud = plays && Personalities.Of(manager) == Personality.Proud;
         if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
-        world.Alliances.Leave(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
+        world.Alliances.Leave(manager, !plays ? " to find a league" : isProud ? " for a better alliance" : " to meet new people");
     }
 
     /// <summary>
@@ -210,7 +210,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         int invitations = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel ? 2 : 1;
         world.Managers.Edit(manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitingAllianceId = alliance.Id, InvitationCount = invitations };
         world.SmallTalk.PlanMessage(host, manager, Topic.Alliance);
-        world.Notices.Add(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
+        world.Notices.Add(manager, $"{host.Name} has invited you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
 
     /// <summary>Whether the manager can join a friend's alliance, and so shouldn't be invited to another.</summary>

@@ -59,8 +59,8 @@ sealed class Alliances(World world)
     public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
         if (Reputations.LevelOf(founder) < MinFounderLevel) throw new Refusal(
-            $"You can found your own at level {MinFounderLevel}, and join one at any level.");
-        if (Of(founder) is { } own) throw new Refusal($"You are in {own.Name}. Leave it first!");
+            $"You can found an alliance at level {MinFounderLevel}, and join one at any level.");
+        if (Of(founder) is { } own) throw new Refusal($"You're already in {own.Name}. Leave it first!");
         name = Check(name);
         motto = CheckMotto(motto);
         world.PublicTexts.Check(founder, motto);
@@ -81,7 +81,7 @@ sealed class Alliances(World world)
         name = PublicTexts.OneLine(name);
         if (name.Length is < MinNameLength or > TextLimits.AllianceName) throw new Refusal(
             $"The name needs {MinNameLength} to {TextLimits.AllianceName} letters.");
-        if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
+        if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read aloud.");
         PublicTexts.CheckName(name);
         if (IsNameTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
         return name;
@@ -93,7 +93,7 @@ sealed class Alliances(World world)
     {
         motto = PublicTexts.OneLine(motto);
         if (motto.Length > TextLimits.Motto) throw new Refusal($"A motto can have up to {TextLimits.Motto} letters.");
-        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that offends nobody.");
+        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that won't offend anybody.");
         return motto;
     }
 

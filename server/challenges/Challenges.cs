@@ -61,7 +61,7 @@ sealed class Challenges(World world) : IScheduled
         return asked.Count == 0 ? null : new()
         {
             Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PageName = PageNames.PendingRequests,
-            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
+            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want to play us" : $"{asked.Count} clubs want to play us",
         };
     }
 
@@ -74,7 +74,7 @@ sealed class Challenges(World world) : IScheduled
         if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
         EnsureNoOpenRequest(own, other, challenge.IsSeries);
         if (world.SentChallengesOf(own.Id).Count >= MaxOpenRequests) throw new Refusal(
-            $"{MaxOpenRequests} of your requests are still open. Take one back, or wait for an answer.");
+            $"{MaxOpenRequests} of your requests are still open. Withdraw one, or wait for an answer.");
         if (IsTooLate(challenge)) throw new Refusal("That time has passed. Choose another!");
         EnsureCanPay(own, challenge);
 
@@ -96,7 +96,7 @@ sealed class Challenges(World world) : IScheduled
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
-            : throw new Refusal("This request isn't open any more.");
+            : throw new Refusal("This request is no longer open.");
 
     /// <summary>Whether the start time of any of the matches has passed. Ignores matches that begin on acceptance.</summary>
     bool IsTooLate(ClubChallenge challenge) => challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now);

@@ -16,7 +16,7 @@ sealed class PlayNowEndpoints : Endpoints
         Map(ApiHelper.TogglePlayNowStatus).To(manager =>
         {
             World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.PlayNow.IsIn ? "Others can now see you're ready." : "You aren't in the pool any more." };
+            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You aren't in the pool any more." };
         });
         Map(ApiHelper.UpdatePlayNowMessage)
             .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That's what the others see now."));

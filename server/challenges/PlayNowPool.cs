@@ -24,9 +24,9 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
         "Serious offers only, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
         "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",
-        "We've got a plan B.", "No rain here today", "Fast bowlers wanted: on your side", "Lunch first, then cricket", "Twenty overs of fun", "",
+        "We've got a plan B.", "No rain here today", "Your fast bowlers don't scare us.", "Lunch first, then cricket", "Twenty overs of fun", "",
         "Last call for cricket!", "We chase anything.", "My captain calls heads.", "Friendly crowd, hard pitch", "Try our leg-spinner!",
-        "I've oiled the bats.", "Quick match, long handshake", "", "Say the word and we play",
+        "I've oiled the bats.", "Quick match, long handshake", "", "Say the word and we'll play",
     ];
 
     /// <summary>

@@ -10,7 +10,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>The reason why a club can't sign another player, or empty if it can.</summary>
     public string WhyNotAdd(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < MaxPlayers ? ""
-        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", counting those you've bid most for" : "")}. Sell or "
+        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", counting those you have the highest bid for" : "")}. Sell or "
             + $"fire somebody first!";
 
     public bool IsFull(Club club) => WhyNotAdd(club) != "";

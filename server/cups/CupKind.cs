@@ -72,7 +72,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>Says what still has to happen in the round after a club's own match.</summary>
-    public virtual string PendingAfter(ClubMatch match, Club club) => "Others are still to play today";
+    public virtual string PendingAfter(ClubMatch match, Club club) => "Others still have to play today";
 
     /// <summary>The page to open after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));

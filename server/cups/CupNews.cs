@@ -29,7 +29,7 @@ sealed class CupNews(World world)
                 long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
                 if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil)) continue;
                 string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
-                string news = cup.Round == 0 ? $"We begin the {title} against {opponent}" : $"We got through our group in the {title}, and meet {opponent}";
+                string news = cup.Round == 0 ? $"We start the {title} against {opponent}" : $"We got through our group in the {title}, and now play {opponent}";
                 world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
             }
     }
@@ -38,7 +38,7 @@ sealed class CupNews(World world)
     public void NotifyOfDelay(Cup cup, List<CupEntry> left)
     {
         var kind = world.CupRounds.KindOf(cup);
-        string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} waits for the playoffs.";
+        string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} has been postponed because of the playoffs.";
         foreach (var entry in left)
             world.Notices.Add(
                 world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup, world.Clubs[entry.ClubId]), urgentUntil: world.Now + UrgentDuration);
@@ -103,8 +103,8 @@ sealed class CupNews(World world)
         return place switch
         {
             1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
-            2 => $"{who} are second in the {title}!",
-            _ when entry.LostIn < kind.GroupRounds => $"Others got through our group in the {title}",
+            2 => $"{who} came second in the {title}!",
+            _ when entry.LostIn < kind.GroupRounds => $"{who} didn't get through the group stage of the {title}",
             _ => $"{who} went out in the {world.CupRounds.NameOfLastRound(cup, entry)} of the {title}",
         };
     }

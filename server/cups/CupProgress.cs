@@ -56,7 +56,7 @@ sealed class CupProgress
         : cup.IsOpen ? ("Draw in", world.Clock.SecondsTo(cup.DrawnAt))
         : HasWon ? ("The cup is ours!", 0)
         : IsOut && entry.LostIn is >= 0 and var round && round < firstRound ? ($"We came {Ordinal.Of(RankInGroup)} in our group", 0)
-        : IsOut ? ($"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went on", 0)
+        : IsOut ? ($"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went through", 0)
         : cup.NextAt == long.MaxValue ? ("Your next match is being planned", 0)
         : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
 

@@ -46,7 +46,7 @@ sealed partial class CupRounds
         world.CupEntries.Remove(entry);
         if (entry.Fee == 0) return;
         var cup = world.Cups[entry.CupId];
-        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: fee returned");
+        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: fee refunded");
     }
 
     public int CountManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsHumanClub(entry.ClubId));

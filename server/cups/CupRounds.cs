@@ -146,7 +146,7 @@ sealed partial class CupRounds(World world) : IScheduled
     void RemoveIneligible(Cup cup, CupEntry entry)
     {
         Withdraw(entry);
-        string news = $"Only clubs with a place in a league play in the {KindOf(cup).TitleOf(cup)}.";
+        string news = $"Only clubs with a place in a league can play in the {KindOf(cup).TitleOf(cup)}.";
         if (entry.Fee > 0) news += $" You get your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
         world.Notices.Add(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }

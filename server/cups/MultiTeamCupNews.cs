@@ -11,7 +11,7 @@ sealed class MultiTeamCupNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         if (cup.Round == 0)
-            return TryNotifyTogether(match, club, page, urgentUntil, matches => ($"We begin the {kind.Title} with {matches.Count} teams", 0));
+            return TryNotifyTogether(match, club, page, urgentUntil, matches => ($"We start the {kind.Title} with {matches.Count} teams", 0));
         if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams) return false;
         NotifyOfTeamsLeft(kind, club, teams);
         return true;

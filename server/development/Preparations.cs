@@ -117,8 +117,8 @@ sealed class Preparations(World world)
     /// <param name="boost">The strength that the players gained, in percent.</param>
     public static string DescribeBoost(int boost) => boost switch
     {
-        0 => $"You didn't prepare for this match. Do so for the next, and your players will be up to {Boost}% stronger.",
-        < Boost => $"You prepared for this match: your players were {boost}% stronger. All three tasks make it {Boost}%.",
+        0 => $"You didn't prepare for this match. Prepare for the next one, and your players will be up to {Boost}% stronger.",
+        < Boost => $"You prepared for this match: your players were {boost}% stronger. With all three tasks done, it's {Boost}%.",
         _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
     };
 

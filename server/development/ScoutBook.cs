@@ -10,7 +10,7 @@ sealed class ScoutBook : IManagerData
     public const int Rarities = 3, PointsPerJersey = 1000, MaxTalent = 1000;
 
     // what a new manager gets in the first few days: a club from another server can't bring more than that
-    const int FirstShirts = 5, FirstPoints = 30;
+    const int FirstJerseys = 5, FirstPoints = 30;
 
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
@@ -47,7 +47,7 @@ sealed class ScoutBook : IManagerData
 
         ScoutGains Gains(ScoutGains brought) => new()
         {
-            Jerseys = context.LimitAmount(brought.Jerseys, FirstShirts), JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
+            Jerseys = context.LimitAmount(brought.Jerseys, FirstJerseys), JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
             Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
         };
     }
@@ -78,13 +78,13 @@ sealed class ScoutGains
 
     /// <summary>Adds talent points and jersey points. Talent points that exceed the limit are converted into jersey points.</summary>
     /// <returns>The points of each kind that were added.</returns>
-    public (int Talent, int ShirtPoints) AddAll(int talent, int shirtPoints)
+    public (int Talent, int JerseyPoints) AddAll(int talent, int jerseyPoints)
     {
         const int ForATalentPoint = 2;
         int left = AddTalent(talent);
-        shirtPoints += left * ForATalentPoint;
-        AddJerseyPoints(shirtPoints);
-        return (talent - left, shirtPoints);
+        jerseyPoints += left * ForATalentPoint;
+        AddJerseyPoints(jerseyPoints);
+        return (talent - left, jerseyPoints);
     }
 }
 

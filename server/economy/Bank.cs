@@ -87,23 +87,23 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>Clears the ledger of a club that has come from another server with money of its own.</summary>
     public void ClearLedger(Club club)
     {
-        foreach (var coin in Enum.GetValues<PaymentCurrency>())
-            foreach (var payment in world.PaymentsOf[(club.Id, coin)]) world.Payments.Remove(payment);
+        foreach (var currency in Enum.GetValues<PaymentCurrency>())
+            foreach (var payment in world.PaymentsOf[(club.Id, currency)]) world.Payments.Remove(payment);
     }
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
-    public IEnumerable<Payment> PaymentsOf(Club club, PaymentCurrency coin) =>
-        world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != OpeningCategory);
+    public IEnumerable<Payment> PaymentsOf(Club club, PaymentCurrency currency) =>
+        world.PaymentsOf[(club.Id, currency)].Where(payment => payment.Category != OpeningCategory);
 
-    void AddToLedger(int clubId, PaymentCurrency coin, long before, long amount, string category, string description)
+    void AddToLedger(int clubId, PaymentCurrency currency, long before, long amount, string category, string description)
     {
-        if (world.PaymentsOf[(clubId, coin)].Count == 0)
+        if (world.PaymentsOf[(clubId, currency)].Count == 0)
             Add(before, before, OpeningCategory, "");
         Add(amount, before + amount, category, description);
 
         void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
         {
-            ClubId = clubId, Currency = coin, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
+            ClubId = clubId, Currency = currency, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
         });
     }
 

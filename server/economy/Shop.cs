@@ -58,7 +58,7 @@ sealed class Shop(World world)
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
         if (number is not (1 or 5)) throw new Refusal("Kits are sold singly or in fives.");
         world.CoachCards.EnsureNotFull(manager);
-        string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
+        string reason = number == 1 ? plan.Name : $"{number} × {plan.Name}";
         if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
         else world.Bank.ChargeGlintcoins(manager, cost * number, reason);
         var all = new KitRewards();
@@ -121,8 +121,8 @@ sealed class Shop(World world)
             return $"{count} Glintcoins are yours.";
         }
         if (world.SpecialOffers.Buy(manager, product) is { } message) return message;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) ?? throw new Refusal("Not for sale.");
-        string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) ?? throw new Refusal("This isn't for sale.");
+        string welcome = world.IsMember(manager) ? $"You have {Quantity.Of(membership.Months, "more month")} of membership." : "Welcome to the Corvalants!";
         // new months are added to the remaining ones
         world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
         world.Popups.Discard(manager, PopupKind.FormRefreshTrial);

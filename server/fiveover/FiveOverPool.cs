@@ -69,7 +69,7 @@ sealed class FiveOverPool(World world)
 
     public PoolRequest Join(Manager manager)
     {
-        if (LiveMatchOf(manager) != null) throw new Refusal("You already have a match in the pool. Play on!");
+        if (LiveMatchOf(manager) != null) throw new Refusal("You're already playing a match in the pool. Finish it first!");
         if (SecondsToRest(manager) > 0) throw new Refusal("Your players need a rest before they can play in the pool again.");
         foreach (var old in world.PoolRequests.Where(request => request.ManagerId == manager.Id || request.SeenAt < world.Clock.Unix - Hour).ToList())
             world.PoolRequests.Remove(old);

@@ -7,21 +7,21 @@ sealed class LadderEndpoints : Endpoints
     const int MaxListed = 100;
 
     static readonly string rules = $"""
-        Your first {Ladder.RewardedWins} wins of each day are rewarded with money, reputation and Glintcoins. The higher your tier, the more there is to win.
+        Your first {Ladder.RewardedWins} wins of each day earn money, reputation and Glintcoins. The higher your tier, the more you get.
 
-        The last of these wins brings {Format.Money(Goals.RewardForWins)} on top.
+        The last of these wins earns {Format.Money(Goals.RewardForWins)} on top.
 
-        A new manager wins {Format.Money(Ladder.QuestMoney)} with the first {Ladder.QuestWins}, and a coach card with each of the next {Ladder.CardWins}.
+        New managers get {Format.Money(Ladder.QuestMoney)} for their first {Ladder.QuestWins} wins, and a coach card for each of the next {Ladder.CardWins}.
 
-        You lead your side yourself: so an even opponent may have some more stars than you, and fewer while your players are tired.
+        You lead your side yourself, so an even opponent may have a few more stars than you, or fewer while your players are tired.
 
-        A win lifts your rating, a loss lowers it. The stronger your opponent, the more there is to gain and the less to lose.
+        A win raises your rating, and a loss lowers it. The stronger your opponent, the more you can gain, and the less you can lose.
 
-        Your first two matches have 20 overs: the others have batted, and you chase with eleven players.
+        Your first two matches have 20 overs. The opponent has already batted, and you chase with eleven players.
 
-        Then matches with tactics and matches with the wheel take turns, over five overs.
+        After that, matches with tactics and matches with the wheel take turns, over five overs.
 
-        If you leave a match by its door, you lose it. If you close the game, you have half an hour to come back.
+        If you leave a match by the door, you lose it. If you close the game, you have half an hour to come back.
         """;
 
     public LadderEndpoints(World world) : base(world)

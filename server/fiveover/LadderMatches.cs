@@ -113,6 +113,6 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
         (summary.OldTierId, summary.NewTierId) = (before.Number, after.Number);
-        (summary.NewTierGroup, summary.NewTierName, summary.NewTierMessage) = (after.GroupName, after.Name, "You have reached a new tier!");
+        (summary.NewTierGroup, summary.NewTierName, summary.NewTierMessage) = (after.GroupName, after.Name, "You've reached a new tier!");
     }
 }

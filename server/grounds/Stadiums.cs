@@ -33,9 +33,9 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built by the hundred.");
+        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built in hundreds.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
-        if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MaxSeats)} seats.");
+        if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");
         world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
     }
@@ -43,7 +43,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that offends nobody.");
+        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that won't offend anybody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is already called that.");
         world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"Ground renamed {name}");
         world.Clubs.Edit(club).StadiumName = name;
@@ -89,7 +89,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public string WhyNoOwnPitch(Club club) =>
         world.Qualifiers.IsNewcomer(club) ? "You can order your own pitch once you reach Division VII."
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
-            ? "It wouldn't be ready in time this season. Order your pitch when the next one begins." : WhyNoPitch(club);
+            ? "It wouldn't be ready in time this season. Order your pitch when the next season begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
@@ -142,8 +142,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
         {
             (true, true) => " It helps seam in the first innings, and spin in the second.",
-            (true, false) => " That only lasts the first innings.",
-            (false, true) => " That only begins in the second innings.",
+            (true, false) => " That only lasts for the first innings.",
+            (false, true) => " That only starts in the second innings.",
             _ => "",
         };
     }

@@ -110,10 +110,10 @@ sealed class LeagueNews(World world)
 
     public void AnnounceCupWinner(Club club, ClubLeague league)
     {
-        string cup = $"the cup of {league.TitleInText}";
+        string cup = $"the {league.Title} cup";
         Announce(league, $"{club.Name} have won {cup}!");
         Celebrate(
-            club, PopupKind.LeagueCupWon, "", "", $"The cup of {league.TitleInText} is ours!",
+            club, PopupKind.LeagueCupWon, "", "", $"The {league.Title} cup is ours!",
             LeaguePrizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 

@@ -32,7 +32,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         Club askerClub = world.Clubs[asker.ClubId], askedClub = world.Clubs[asked.ClubId];
         return world.Leagues.Find(askerClub.LeagueId) is { } askerLeague && world.Leagues.Find(askedClub.LeagueId) is { } askedLeague
             ? world.LeagueSwitches.WhyNotSwitch(askerClub, askedLeague) is not ""
-                and var why ? why : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague) : "One of you has no league.";
+                and var why ? why : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague) : "One of you isn't in a league.";
     }
 
     bool IsOpen(LeagueSwapRequest request) => WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";

@@ -18,7 +18,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     long nextCheck;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
-        : throw new Refusal("This match day is long gone.");
+        : throw new Refusal("This match day is no longer available.");
 
     public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
@@ -48,7 +48,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     /// <summary>The players who can play for a club on a match day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
+        SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We aren't playing on this match day.");
 
     /// <summary>The players whom a club has borrowed for today's match day.</summary>
     public List<Cricketer> GuestsOf(Club club) =>
@@ -102,11 +102,12 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         if (!IsInProgress(tie)) return OverMessage;
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
-                ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
+                ? "You joined after this match day had begun. You can play on the next one."
+                : "Only members of these two alliances can play on this match day.";
         if (SidesOf(tie)
             .All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie)))) return "They've all been beaten already!";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraChallengesLeft(club, tie) == 0
-            ? "You've had your challenge, and there are no extra ones left." : "";
+            ? "You've used your challenge, and there are no extra ones left." : "";
     }
 
     /// <summary>Whether a club has used its own challenge or can't make one.</summary>

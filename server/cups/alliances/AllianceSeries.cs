@@ -79,7 +79,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         bool isFinal = cup.Round == cup.Rounds - 1;
         string squad = SquadNameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
         int most = Math.Max(tie.HomeWins, tie.AwayWins), fewest = Math.Min(tie.HomeWins, tie.AwayWins);
-        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads form soon!");
+        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads will form soon!");
         // the winners of the final get a celebration instead
         if (!isFinal) NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
     }

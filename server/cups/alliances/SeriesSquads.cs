@@ -44,8 +44,8 @@ sealed class SeriesSquads(World world) : IDaily
 
     /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
-        world.Alliances.Of(manager) != alliance ? "Only members play for their alliance."
-        : CurrentDrawDay(alliance) > 0 ? "The squads are playing. New ones form when this series is over."
+        world.Alliances.Of(manager) != alliance ? "Only members can play for an alliance."
+        : CurrentDrawDay(alliance) > 0 ? "The series is in progress. New squads form when it's over."
         : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
         : NextSquadsOf(alliance).Any(squad => squad?.ClubIds.Contains(manager.ClubId) == true)
             ? "You are already part of a squad in the current alliance series"

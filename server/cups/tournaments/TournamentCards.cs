@@ -93,7 +93,7 @@ sealed class TournamentCards(World world)
 
     /// <summary>Names somebody who has invited the manager to a cup, or else friends who have entered it. Empty if there are none.</summary>
     string DescribeInvitations(Cup cup, Manager manager) =>
-        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
+        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} has invited you"
         : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
             ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
         : "";

@@ -96,7 +96,8 @@ sealed class YouthSquads(World world) : IDaily
     {
         var chosen = playerIds.Distinct().ToList();
         if (chosen.Count == 0) throw new Refusal("Please Select Players");
-        if (chosen.Count > LineupRules.Eleven) throw new Refusal($"Eleven at most: {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many.");
+        if (chosen.Count > LineupRules.Eleven) throw new Refusal(
+            $"Choose eleven at most. That's {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many.");
         var youngsters = YoungstersOf(club, cup).ConvertAll(player => player.Id);
         return chosen.TrueForAll(youngsters.Contains) ? chosen : throw new Refusal("Only our own players who are young enough can take part.");
     }
