@@ -12,7 +12,7 @@ sealed class Alliance : Entity
     /// <summary>The IDs of the managers who lead the alliance. <see cref="CofounderId"/> is 0 if there is none.</summary>
     public int FounderId, CofounderId;
 
-    /// <summary>Whether everybody can join. Otherwise the founders decide.</summary>
+    /// <summary>Whether anybody can join. Otherwise the founders decide.</summary>
     public bool IsOpen;
 
     /// <summary>The latest events, the oldest first.</summary>
@@ -27,11 +27,11 @@ sealed class Alliance : Entity
 [StoredAs("AllianceLine")]
 sealed class AllianceLogEntry
 {
-    /// <summary>The points that the alliance has won or lost in the event; 0 for none.</summary>
+    /// <summary>The points that the alliance gained or lost through the event, or 0 if none.</summary>
     public int Points;
     public string Text = "";
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the event happened, in world time.</summary>
     public long At;
 }
 
@@ -49,22 +49,23 @@ sealed class JoinRequest : Entity
 {
     public int AllianceId, ManagerId;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the request was made, in world time.</summary>
     public long At;
 
-    /// <summary>When the founder decides, on the world's clock. 0 if the founder isn't a computer manager.</summary>
+    /// <summary>When the founder decides, in world time. 0 if the founder isn't a computer manager.</summary>
     public long AnswerAt;
 }
 
 /// <summary>
-/// Keeps a manager from rejoining an alliance for a while after they have left it. Also keeps out computer managers whose request to join had no success.
+/// Keeps a manager from rejoining an alliance for a while after they have left it. Also keeps out computer managers whose request to join was
+/// unsuccessful.
 /// </summary>
 [StoredAs("Farewell")]
 sealed class JoinBan : Entity
 {
     public int AllianceId, ManagerId;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>The end of the ban, in world time.</summary>
     public long Until;
 }
 

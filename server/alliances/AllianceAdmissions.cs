@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Decides who can join an alliance: everybody if it is open, invited managers, and those whom the founders accept.</summary>
+/// <summary>Decides who can join an alliance: anybody if it is open, otherwise invited managers and those whom the founders accept.</summary>
 sealed class AllianceAdmissions(World world)
 {
     const int RejoinDelay = 7 * WorldClock.Day;
@@ -9,10 +9,10 @@ sealed class AllianceAdmissions(World world)
 
     /// <summary>The reason why a manager can't join an alliance even with the founders' consent; empty if they can.</summary>
     public string WhyNotAdmit(Manager manager, Alliance alliance) =>
-        Alliances.Of(manager) is { } own ? own == alliance ? "You're already in." : $"You are in {own.Name}. Leave it first!"
+        Alliances.Of(manager) is { } own ? own == alliance ? "You're already a member." : $"You're already in {own.Name}. Leave it first!"
         : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
         : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now) is { } ban
-            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
+            ? $"You can rejoin {alliance.Name} in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
         : "";
 
     /// <summary>Like <see cref="WhyNotAdmit"/>, but also checks whether the manager and the founder have blocked each other.</summary>
@@ -24,8 +24,8 @@ sealed class AllianceAdmissions(World world)
         Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
 
     /// <summary>
-    /// Whether an invitation lets the manager join without the founder's consent. Never if the founder is human, as they haven't sent the invitation
-    /// themselves.
+    /// Whether an invitation lets the manager join without the founder's consent. Always false if the founder is human, because the invitation wasn't the
+    /// founder's own.
     /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.InvitingAllianceId == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
@@ -38,14 +38,14 @@ sealed class AllianceAdmissions(World world)
         var founder = world.Managers[alliance.FounderId];
         if (alliance.IsOpen || IsInvited(manager, alliance))
         {
-            // the invitation only counts once
+            // an invitation can only be used once
             world.Managers.Edit(manager).Alliances.InvitingAllianceId = 0;
             Alliances.NotifyLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Alliances.AddMember(alliance, manager);
             return true;
         }
         if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
-            throw new Refusal("They already know you want to join. You'll get the answer in your inbox.");
+            throw new Refusal("You've already asked to join. You'll get the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
         Alliances.NotifyLeaders(alliance, FormatNotice(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
@@ -77,7 +77,7 @@ sealed class AllianceAdmissions(World world)
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         Alliances.AddMember(alliance, manager);
         // urgent, as the manager may be waiting for the answer
-        world.Notices.Add(manager, $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Add(manager, $"Welcome to {alliance.Name}! You've been accepted.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Reject(JoinRequest request, string why = "")
@@ -86,13 +86,13 @@ sealed class AllianceAdmissions(World world)
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         // people may ask again at once, but computer managers shouldn't keep asking the founders
         if (manager.IsComputer) AddJoinBan(manager, alliance);
-        world.Notices.Add(manager, $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
+        world.Notices.Add(manager, $"{alliance.Name} can't accept you{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>
-    /// Invites a manager without an alliance to a friend's alliance, if they can join it. Only if both are human, and not twice in a row to the same
-    /// alliance.
+    /// Invites a manager without an alliance to a friend's alliance, if they can join it. Does nothing if either is a computer manager, or if the last
+    /// invitation was to the same alliance.
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {

@@ -3,7 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Pays managers for being in an alliance.</summary>
 sealed class AllianceBenefits(World world) : IWeekly
 {
-    /// <summary>The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. 0 without an alliance.</summary>
+    /// <summary>
+    /// The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. Both are 0 for managers without an alliance.
+    /// </summary>
     public (int SalariesBack, int MoreFromSponsors) Of(Manager manager) =>
         world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
             ? (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level)) : default;
@@ -20,7 +22,7 @@ sealed class AllianceBenefits(World world) : IWeekly
             long earned = world.Bank.PaymentsOf(club, PaymentCurrency.Money)
                 .Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of salaries back");
+            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of salaries refunded");
             world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
         }
     }

@@ -5,7 +5,7 @@ sealed class AllianceEndpoints : Endpoints
 {
     const int AlliancesPerPage = 20;
 
-    // the kinds of members that a search can ask for
+    // the types of members that a search can ask for
     const int Elite = 1, Rising = 2;
 
     public AllianceEndpoints(World world) : base(world)
@@ -16,7 +16,7 @@ sealed class AllianceEndpoints : Endpoints
         Map(ApiHelper.SendAllianceJoinRequest).To(Join);
         Map(ApiHelper.AcceptAllianceRequest).To((manager, id) => AnswerJoinRequest(manager, id, World.AllianceAdmissions.Accept, "is in!"));
         Map(ApiHelper.RejectAllianceRequest)
-            .To((manager, id) => AnswerJoinRequest(manager, id, request => World.AllianceAdmissions.Reject(request), "has been told."));
+            .To((manager, id) => AnswerJoinRequest(manager, id, request => World.AllianceAdmissions.Reject(request), "won't be joining."));
         Map(ApiHelper.RemoveAllianceMember).To(Remove);
         Map(ApiHelper.GetAllianceSettings).To(ShowSettings);
         Map(ApiHelper.SetCoFounder).To(Appoint);
@@ -33,7 +33,7 @@ sealed class AllianceEndpoints : Endpoints
         bool isMember = own == alliance;
         World.Notices.MarkRead(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
         var card = AllianceCards.Create(alliance, World);
-        // the alliance's series goes on when the next in-game day begins
+        // the alliance's series continues when the next in-game day begins
         if (isMember) card.SecondsUntilTomorrow = World.Clock.SecondsToTomorrow;
         return new()
         {
@@ -59,7 +59,7 @@ sealed class AllianceEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Finds alliances by name and members. Lists those first that the manager can join, then those with room, with friends, and with an invitation.
+    /// Finds alliances by name and members. Those that the manager can join come first, then those with room, with friends, and with an invitation.
     /// </summary>
     /// <param name="members">The minimum number of members of the given type. At least 1 if a type is given.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
@@ -80,20 +80,20 @@ sealed class AllianceEndpoints : Endpoints
             .Count(isElite => type switch { Elite => isElite, Rising => !isElite, _ => true });
     }
 
-    ApiResponse CreateAlliance(Manager manager, string name, string motto, string registrationType)
+    ApiResponse CreateAlliance(Manager manager, string name, string motto, string joinPolicy)
     {
-        var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(registrationType));
-        return new() { Message = $"{alliance.Name} is founded! Your friends will hear, and others will find you." };
+        var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(joinPolicy));
+        return new() { Message = $"You've founded {alliance.Name}! Your friends will hear of it, and others can find you." };
     }
 
-    static bool ParseIsOpen(string registrationType) =>
-        registrationType switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };
+    static bool ParseIsOpen(string joinPolicy) =>
+        joinPolicy switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others can join.") };
 
     ApiResponse Join(Manager manager, int id)
     {
         var alliance = World.Alliances.Find(id);
         if (!World.AllianceAdmissions.Join(manager, alliance)) return new() {
-            Message = $"{alliance.Name} has been asked. You'll get the answer in your inbox." };
+            Message = $"You've asked to join {alliance.Name}. You'll get the answer in your inbox." };
         World.AllianceSimulation.WriteInChat(alliance, Topic.AllianceMember, about: manager);
         return new() { Message = $"Welcome to {alliance.Name}!" };
     }
@@ -123,10 +123,10 @@ sealed class AllianceEndpoints : Endpoints
             World.Alliances.Leave(manager);
             return new() { Message = $"You have left {alliance.Name}." };
         }
-        World.Alliances.RemoveMember(other, $"{manager.Name} has sent {other.Name} away");
+        World.Alliances.RemoveMember(other, $"{manager.Name} has removed {other.Name}");
         // urgent, as the manager may be looking at the alliance's page
-        World.Notices.Add(other, $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
-        return new() { Message = $"{other.Name} has to go." };
+        World.Notices.Add(other, $"{manager.Name} has removed you from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
+        return new() { Message = $"{other.Name} has been removed." };
     }
 
     AllianceSettingsPage ShowSettings(Manager manager)
@@ -148,7 +148,7 @@ sealed class AllianceEndpoints : Endpoints
     ApiResponse Appoint(Manager manager, int id)
     {
         var alliance = RequireLedAlliance(manager);
-        if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses the co-founder.");
+        if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder can choose the co-founder.");
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
             ?? throw new Refusal("Choose a member first!");
         var cofounder = World.Managers[member.ManagerId];
@@ -156,12 +156,12 @@ sealed class AllianceEndpoints : Endpoints
         return new() { Message = $"{cofounder.Name} is now co-founder." };
     }
 
-    ApiResponse ChangeSettings(Manager manager, string registrationType, string motto)
+    ApiResponse ChangeSettings(Manager manager, string joinPolicy, string motto)
     {
         var alliance = RequireLedAlliance(manager);
         if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
-        World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(registrationType));
-        return new() { Message = "It's on the door for all to read." };
+        World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(joinPolicy));
+        return new() { Message = "Your changes are on the door for all to read." };
     }
 
     AllianceLeaderboardData ShowRanking(Manager manager)

@@ -7,7 +7,7 @@ sealed class AllianceGenerator(World world, Dice dice)
 
     const int MinMembers = 7, MaxAgeInSeasons = 12, MatchesPerSeason = 18;
 
-    /// <summary>The fraction of managers who don't join an alliance, and the fraction of alliances that everybody can join.</summary>
+    /// <summary>The fraction of managers who don't join an alliance, and the fraction of alliances that anybody can join.</summary>
     const float ChanceOfNoAlliance = .1f, ChanceOfOpenAlliance = .5f;
 
     static readonly string[]
@@ -57,11 +57,11 @@ sealed class AllianceGenerator(World world, Dice dice)
             world.AllianceMemberships.Edit(member).Points = (int)(played * (won * Reputations.PointsPerWin + (1 - won) * Reputations.PointsPerMatch));
         }
         alliance.CofounderId = managers[1].Id;
-        // removes the news that all members have just joined
+        // removes the log lines that say that all members have just joined
         alliance.Log.Clear();
     }
 
-    /// <summary>Lets a computer manager found an alliance.</summary>
+    /// <summary>Founds an alliance for a computer manager.</summary>
     public Alliance CreateFor(Manager founder)
     {
         var names = (from place in places from company in companies select $"{place} {company}").Where(name => !world.Alliances.IsNameTaken(name)).ToList();

@@ -8,22 +8,21 @@ namespace Vantrel.Server;
 /// </summary>
 sealed partial class AllianceLending(World world) : IScheduled, IDaily
 {
-    /// <summary>The range of real seconds after which computer managers answer a human manager's request.</summary>
+    /// <summary>How long computer managers take to answer a human manager's request, in real seconds.</summary>
     const int MinAnswerSeconds = 15, MaxAnswerSeconds = 45;
 
-    /// <summary>Additional real seconds while other human managers who could help are online, so that they can answer first.</summary>
+    /// <summary>The extra delay while other human managers who could help are online, so that they can answer first. In real seconds.</summary>
     const int HeadStartForFriends = 4 * 60;
 
     /// <summary>
-    /// The world time that human members have to help a computer manager before other computer managers do, and the time after which any unanswered
-    /// request expires.
+    /// How long human members have to help a computer manager before other computer managers do, and how long any request stays open. In world time.
     /// </summary>
     const int HeadStartForPeople = WorldClock.Day, MaxWait = 7 * WorldClock.Day;
 
     /// <summary>The chance per in-game day that a computer manager in an alliance asks for help, if any of them needs it.</summary>
     const float ChanceToAsk = .3f;
 
-    /// <summary>Points of fitness below which a player needs a rest.</summary>
+    /// <summary>The fitness points below which a player needs a rest.</summary>
     const int Tired = 3000;
 
     const int DefeatsInARow = 3;
@@ -51,8 +50,8 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     /// <summary>The reason why a member can't ask for a player, or empty if they can.</summary>
     public string WhyNotRequestPlayer(Manager manager) =>
         world.LoanRequestsOf[manager.Id].Count > 0 ? "You've already asked. Wait until somebody helps!"
-        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"You already have {player.Name}."
-        : world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1 ? "Nobody else is in your alliance yet."
+        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"You've already borrowed {player.Name}."
+        : world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1 ? "Your alliance has no other members yet."
         : world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]);
 
     /// <summary>Asks the other members of the manager's alliance for a player.</summary>
@@ -107,7 +106,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         if (borrower.IsComputer) world.AllianceSimulation.WriteInChat(alliance, Topic.Borrowed, borrower, lender);
     }
 
-    /// <summary>Lets a computer manager who needs help ask the alliance for a player.</summary>
+    /// <summary>Makes a computer manager who needs help ask the alliance for a player.</summary>
     void RequestPlayerIn(Alliance alliance)
     {
         var candidates = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)

@@ -2,37 +2,36 @@ namespace Vantrel.Server;
 
 sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances", "alliances", place: 125,
     ("What is an alliance?",
-     $"Up to {ClubRules.MaxAllianceMembers} managers who share a house: they lend each other players, talk, and grow together. A member's league match "
-         + $"earns the alliance {Reputations.PointsPerMatch} points, a win {Reputations.PointsPerWin}."),
+     $"Up to {ClubRules.MaxAllianceMembers} managers who share a house. They lend each other players, chat, and grow together. Each league match that a "
+         + $"member plays earns the alliance {Reputations.PointsPerMatch} points, or {Reputations.PointsPerWin} for a win."),
     ("What do I get out of it?",
-     $"From alliance level {AllianceLevels.FirstLevels.Salaries}, part of your weekly salaries back, up to {AllianceLevels.SalaryRefund(AllianceLevels.Max)}%, "
-         + $"and from level {AllianceLevels.FirstLevels.Sponsors} more from sponsors, up to {AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the "
-         + "league pays you. The money comes after every seven league matches."),
+     $"From alliance level {AllianceLevels.FirstLevels.Salaries}, you get part of your weekly salaries back, up to "
+         + $"{AllianceLevels.SalaryRefund(AllianceLevels.Max)}%. From level {AllianceLevels.FirstLevels.Sponsors}, sponsors pay you more, too: up to "
+         + $"{AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the league pays. The money comes after every seven league matches."),
     ("How do I join one?",
-     "Visit one with a free place: a dark window in its house. Its matches show how its squads play. If its door is open, or you were invited, "
-         + "you're in at once; elsewhere the founders decide. You can join at any level. Where a friend of yours plays, a computer manager makes room "
-         + "for you."),
+     "Visit one with a free place, which is a dark window in its house. Its matches show how its squads play. If its door is open, or you've been "
+         + "invited, you're in at once. Otherwise the founders decide. You can join at any level. If a friend of yours is a member, a computer manager "
+         + "makes room for you."),
     ("How do I found my own?",
      $"From level {Alliances.MinFounderLevel}, for {Alliances.FoundingPrice} Glintcoins. Friends without an alliance will hear of it, others will knock "
          + "at your door, and you decide who comes in. One member can help you lead."),
     ("How does lending work?",
-     "Ask the others for a player, and say what he should be good at: a bowler helps most squads most. He plays for you for seven league matches. You pay "
-         + "his salary, and can't sell, fire, rename or coach him. "
-         + $"He can have up to {Loans.MaxStarsAboveMarket} stars more than your level. You can borrow one player at a time, and lend up to "
-         + $"{Loans.MaxLent}. A player you don't field costs you nothing while he's away. Players at the academy or for sale can't go."),
+     "Ask the others for a player, and say what he should be good at. Most squads need a bowler. He plays for you for seven league matches. You pay his "
+         + $"salary, but can't sell, fire, rename or coach him. He can have up to {Loans.MaxStarsAboveMarket} more stars than your level. You can borrow "
+         + $"one player at a time, and lend up to {Loans.MaxLent}. While your players are away, you don't pay them. Players who are at the academy or for "
+         + "sale can't be lent."),
     ("What is the series?",
-     $"Squads of your alliance against those of others. A squad is three clubs, one each on a flat, a green and a crumbling pitch, "
-     + "and the squad that wins two matches goes on. "
-     + "Take a place on the first day. The semi-finals are decided when the next begins, the final a day later. Days when nobody plays don't count. "
-     + "The alliance's computer managers take any places left."),
+     "Your alliance's squads play those of others. A squad has three clubs, which play on a flat, a green and a crumbling pitch. The squad that wins two "
+         + "of these matches goes through. Take a place on the first day. The semi-finals are decided when the next day begins, and the final a day "
+         + "later. Days when nobody plays don't count. The alliance's computer managers take any places left."),
     ("What can I win in the series?",
-     $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation, and points for the alliance as in the league. "
-     + $"When a squad wins its final, every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, from level "
-     + $"{AllianceLevels.HigherPrizeLevel} on {Format.Money(AllianceLevels.SeriesPrize(AllianceLevels.HigherPrizeLevel))}."),
+     $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation, and points for the alliance, as in the league. When a squad wins its final, "
+         + $"every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, or "
+         + $"{Format.Money(AllianceLevels.SeriesPrize(AllianceLevels.HigherPrizeLevel))} from alliance level {AllianceLevels.HigherPrizeLevel}."),
     ("Can I help another club in the series?",
-     "Lend it a player good enough for its eleven, before the semi-finals or the final. "
-     + $"He plays for it only in the series, and still for you in your league. You can lend {ClubRules.MaxLentPlayers}, and each club can have one. "
-     + "If you play in a squad yourself, keep your best: your own match counts as much."),
+     "Yes. Before the semi-finals or the final, lend it a player who is good enough for its eleven. He only plays for it in the series, and still plays "
+         + $"for you in your league. You can lend {ClubRules.MaxLentPlayers} players, and each club can have one. If you play in a squad yourself, keep "
+         + "your best players: your own match counts just as much."),
     ("What happens if I leave?",
-     "Your points are lost, and all borrowed players go home. You can come back after seven league matches. If your club moves to another server, you "
-         + "leave your alliance behind, along with your friends."));
+     "You lose your points, and all borrowed players go home. You can come back after seven league matches. If your club moves to another server, you "
+         + "leave your alliance and your friends behind."));

@@ -16,22 +16,22 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     const float ChanceToSeekAlliance = .05f, ChanceToApply = .6f;
 
-    /// <summary>The chance per in-game day that a computer manager leaves an alliance when their club is no longer in a league.</summary>
+    /// <summary>The chance per in-game day that a computer manager whose club is no longer in a league leaves their alliance.</summary>
     const float ChanceToLeaveIdle = .05f;
 
-    /// <summary>The range of real seconds that a computer manager takes to decide on a request.</summary>
+    /// <summary>How long a computer manager takes to decide on a request, in real seconds.</summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35;
 
     /// <summary>The number of real days after which an absent member has to leave if the alliance is full.</summary>
     const int MaxAbsenceDays = 21;
 
-    /// <summary>A random generator of its own, so that alliances don't influence other random events in the world.</summary>
+    /// <summary>Separate dice, so that alliances don't change the random numbers that the rest of the world gets.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     AllianceGenerator Generator => field ??= new(world, dice);
 
     /// <summary>
-    /// When the next request is decided, on the world's clock. A world saved before there were alliances gets its first ones right away.
+    /// When the next request is decided, in world time. If the world was saved before alliances existed, the first ones are created right away.
     /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -48,7 +48,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         Generator.CreateAll();
     }
 
-    /// <summary>When a computer manager answers a request that is made now, on the world's clock.</summary>
+    /// <summary>When a computer manager will answer a request that is made now, in world time.</summary>
     public long PickAnswerTime() => world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
 
     public void PassDay()
@@ -65,7 +65,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList()) Invite(manager);
     }
 
-    /// <summary>Lets a computer manager write in the alliance's chat, if it has human members.</summary>
+    /// <summary>Makes a computer manager write in the alliance's chat, if the alliance has human members.</summary>
     /// <param name="writer">The author, or null for any computer manager who is a member.</param>
     /// <param name="about">The manager whom the message is about.</param>
     public void WriteInChat(Alliance alliance, Topic topic, Manager? writer = null, Manager? about = null)
@@ -76,14 +76,14 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
     }
 
-    /// <summary>Lets a computer manager who has founded an alliance accept or reject a request to join it.</summary>
+    /// <summary>Makes a computer manager who leads an alliance accept or reject a request to join it.</summary>
     void Decide(JoinRequest request)
     {
         var alliance = world.AllianceTable[request.AllianceId];
         Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
         if (!founder.IsComputer) world.JoinRequests.Edit(request).AnswerAt = 0;
         else if (!world.Alliances.HasRoomFor(manager, alliance)) world.AllianceAdmissions.Reject(request, "all places are taken.");
-        else if (!Personalities.Likes(founder, manager)) world.AllianceAdmissions.Reject(request, $"{founder.Name} wants managers of a higher level.");
+        else if (!Personalities.Likes(founder, manager)) world.AllianceAdmissions.Reject(request, $"{founder.Name} is looking for managers of a higher level.");
         else
         {
             world.AllianceAdmissions.Accept(request);
@@ -101,14 +101,14 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
         {
-            // replaces the notice about the last withdrawn request, so that there is never more than one
+            // replace the notice about the last withdrawn request, so that there is never more than one
             world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
-            string news = $"{manager.Name} has waited at the door of {alliance.Name} long enough, and is now looking elsewhere.";
+            string news = $"{manager.Name} has waited long enough for an answer from {alliance.Name}, and is now looking elsewhere.";
             world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);
         }
     }
 
-    /// <summary>Removes absent members if others need their place, and replaces absent founders. Doesn't count days on which nobody plays.</summary>
+    /// <summary>Removes absent members if others need their place, and replaces absent founders.</summary>
     void RemoveAbsentMembers()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
@@ -139,7 +139,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         // proud managers only leave for a better alliance
         bool isProud = plays && Personalities.Of(manager) == Personality.Proud;
         if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
-        world.Alliances.Leave(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
+        world.Alliances.Leave(manager, !plays ? " to find a league" : isProud ? " for a better alliance" : " to meet new people");
     }
 
     /// <summary>
@@ -166,7 +166,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         WriteInChat(to, Topic.AllianceMember, about: manager);
     }
 
-    /// <summary>Founds another alliance if there are too few for the clubs in leagues, see <see cref="AllianceGenerator.ClubsPerAlliance"/>.</summary>
+    /// <summary>Founds another alliance if there are too few for the clubs in leagues (see <see cref="AllianceGenerator.ClubsPerAlliance"/>).</summary>
     void CreateMissingAlliance()
     {
         if (world.AllianceTable.Count >= world.Clubs.Count(club => club.LeagueId != 0) / AllianceGenerator.ClubsPerAlliance) return;
@@ -177,7 +177,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Lets a computer manager ask to join an alliance led by a human. Friends of the founder come first, then managers in the same league. While no
+    /// Makes a computer manager ask to join an alliance led by a human. Friends of the founder come first, then managers in the same league. While no
     /// leader is online, there is only one request at a time.
     /// </summary>
     void SendJoinRequestTo(Alliance alliance)
@@ -195,7 +195,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Lets a former opponent invite a manager without an alliance: after the manager's first league win, and again at the level for founding an alliance.
+    /// Makes a former opponent invite a manager without an alliance: after the manager's first league win, and again when they can found an alliance.
     /// </summary>
     void Invite(Manager manager)
     {
@@ -210,7 +210,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         int invitations = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel ? 2 : 1;
         world.Managers.Edit(manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitingAllianceId = alliance.Id, InvitationCount = invitations };
         world.SmallTalk.PlanMessage(host, manager, Topic.Alliance);
-        world.Notices.Add(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
+        world.Notices.Add(manager, $"{host.Name} has invited you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
 
     /// <summary>Whether the manager can join a friend's alliance, and so shouldn't be invited to another.</summary>
@@ -221,8 +221,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
 
     /// <summary>
-    /// Finds a former opponent who can invite the manager to their alliance. If there is none, lets a former opponent without an alliance join a suitable
-    /// one first.
+    /// Finds a former opponent who can invite the manager to their alliance. If there is none, a former opponent without an alliance joins a suitable one
+    /// first.
     /// </summary>
     Manager? FindInviterFor(Manager manager)
     {
@@ -249,10 +249,10 @@ sealed class AllianceBook : IManagerData
     /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
     [JsonPropertyName("InvitedTo")] public int UnseenInvitationId;
 
-    /// <summary>The ID of the last alliance that has invited the manager, until they join one; 0 for none.</summary>
+    /// <summary>The ID of the alliance that last invited the manager, until they join one; 0 for none.</summary>
     [JsonPropertyName("WelcomeIn")] public int InvitingAllianceId;
 
-    /// <summary>Begins without invitations, as alliances stay behind when a manager moves to another server.</summary>
+    /// <summary>Drops all invitations, because alliances stay behind when a manager moves to another server.</summary>
     public IManagerData Import(ImportContext context) => new AllianceBook();
 }
 

@@ -7,7 +7,7 @@ sealed class Alliances(World world)
 
     const int MaxLogLines = 30;
 
-    /// <summary>How many lines with the same text stay in the log when it is full. There is one for each in-game day.</summary>
+    /// <summary>How many lines with the same text, each from a different in-game day, stay in the log when it is full.</summary>
     const int MaxRecurringLines = 5;
 
     /// <summary>The number of real days after which an absent founder is replaced.</summary>
@@ -55,12 +55,12 @@ sealed class Alliances(World world)
     /// <summary>All alliances, the one with the most points first.</summary>
     public List<Alliance> Ranking() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
 
-    /// <summary>Founds an alliance for a manager, who must fulfil the conditions and pay the price.</summary>
+    /// <summary>Founds an alliance for a manager, who must meet the conditions and pay the price.</summary>
     public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
         if (Reputations.LevelOf(founder) < MinFounderLevel) throw new Refusal(
-            $"You can found your own at level {MinFounderLevel}, and join one at any level.");
-        if (Of(founder) is { } own) throw new Refusal($"You are in {own.Name}. Leave it first!");
+            $"You can found an alliance at level {MinFounderLevel}, and join one at any level.");
+        if (Of(founder) is { } own) throw new Refusal($"You're already in {own.Name}. Leave it first!");
         name = Check(name);
         motto = CheckMotto(motto);
         world.PublicTexts.Check(founder, motto);
@@ -81,7 +81,7 @@ sealed class Alliances(World world)
         name = PublicTexts.OneLine(name);
         if (name.Length is < MinNameLength or > TextLimits.AllianceName) throw new Refusal(
             $"The name needs {MinNameLength} to {TextLimits.AllianceName} letters.");
-        if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
+        if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read aloud.");
         PublicTexts.CheckName(name);
         if (IsNameTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
         return name;
@@ -93,7 +93,7 @@ sealed class Alliances(World world)
     {
         motto = PublicTexts.OneLine(motto);
         if (motto.Length > TextLimits.Motto) throw new Refusal($"A motto can have up to {TextLimits.Motto} letters.");
-        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that offends nobody.");
+        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that won't offend anybody.");
         return motto;
     }
 
@@ -150,9 +150,7 @@ sealed class Alliances(World world)
         world.AllianceTable.Remove(alliance);
     }
 
-    /// <summary>
-    /// Transfers the founder's role to the co-founder, or else to the member with the most points. Members who are away are passed over.
-    /// </summary>
+    /// <summary>Transfers the founder's role to the co-founder, or else to the member with the most points. Skips members who are away.</summary>
     public void ReplaceFounder(Alliance alliance)
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
@@ -206,7 +204,7 @@ sealed class Alliances(World world)
         world.AllianceSimulation.WriteInChat(alliance, Topic.AllianceLevel);
     }
 
-    /// <summary>Adds a line to the log. Points with the same text are added up in one line per in-game day.</summary>
+    /// <summary>Adds a line to the log. Points with the same text are combined into one line per in-game day.</summary>
     public void AddLogLine(Alliance alliance, string text, int points = 0)
     {
         var log = world.AllianceTable.Edit(alliance).Log;

@@ -18,7 +18,7 @@ sealed class LendingEndpoints : Endpoints
         if (AbusiveWords.ContainedIn(message)) throw new Refusal("Please ask nicely.");
         World.PublicTexts.Check(manager, message);
         World.AllianceLending.RequestPlayer(manager, message);
-        return new() { Message = "The others have been told. Somebody may be on his way soon." };
+        return new() { Message = "We've told the others. A player may be on his way soon." };
     }
 
     LoanRequest RequestFor(Manager manager, int id) =>
@@ -38,8 +38,8 @@ sealed class LendingEndpoints : Endpoints
             [.. World.Lineups.Find(ClubOf(manager), Lineups.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.EnteredPlayerIdsOf(ClubOf(manager))];
         string[] remarks =
         [
-            squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.DescribeTooGood("Your best are", club) : "",
-            helpful.Count > 0 ? "" : "None of these would get into their side.",
+            squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.DescribeTooGood("Your best players are", club) : "",
+            helpful.Count > 0 ? "" : "None of these players would get into their side.",
         ];
         // players who match the request and would get into the borrower's side come first, then those whom the lender needs least
         return new()

@@ -12,7 +12,7 @@ sealed class Loans(World world) : IScheduled
 
     public const int MaxLent = 2, MaxBorrowed = 1;
 
-    /// <summary>How many more stars a borrowed player may have than the best player that the borrowing manager could buy.</summary>
+    /// <summary>How many more stars a borrowed player may have than the best player whom the borrowing manager could buy.</summary>
     public const int MaxStarsAboveMarket = 2;
 
     public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
@@ -39,7 +39,7 @@ sealed class Loans(World world) : IScheduled
     public string WhyNotLend(Cricketer player, Club to) =>
         WhyNotLend(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He already plays there."
-        : world.SquadSizes.IsFull(to) ? $"{to.Name} are full: {SquadSizes.MaxPlayers} players."
+        : world.SquadSizes.IsFull(to) ? $"{to.Name} already have {SquadSizes.MaxPlayers} players."
         : IsTooGood(player, to) ? DescribeTooGood("He is", to)
         : "";
 
@@ -48,13 +48,13 @@ sealed class Loans(World world) : IScheduled
     /// <summary>The most stars that a player borrowed by the club may have. Depends on the level of its manager.</summary>
     int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
-    public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MaxStarsFor(to) + 1} stars.";
+    public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";
 
-    /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Their number is limited.</summary>
+    /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance, whose number is limited.</summary>
     public string WhyNotLendToMember(Cricketer player, Club to) =>
         world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
         : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You've already lent {MaxLent} players. Wait until one is back!"
-        : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have already borrowed somebody."
+        : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have already borrowed a player."
         : WhyNotLend(player, to);
 
     /// <summary>The reason why a club can't lend any player to a member of the same alliance, or empty if it can.</summary>
@@ -84,7 +84,7 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // a new season may have begun during the loan
+        // the loan may span several seasons
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);

@@ -26,7 +26,7 @@ sealed class ChallengeEndpoints : Endpoints
         Map(ApiHelper.WithdrawChallenge).To((manager, id) =>
         {
             World.Challenges.Withdraw(ClubOf(manager), id);
-            return new MatchCreationResponse { MatchId = -1, Message = "You've taken your request back." };
+            return new MatchCreationResponse { MatchId = -1, Message = "You've withdrawn your request." };
         });
 
         Map(ApiHelper.AcceptBilateralSeries).To(Accept);
@@ -43,7 +43,7 @@ sealed class ChallengeEndpoints : Endpoints
     MatchCreationResponse Reject(Manager manager, int id)
     {
         World.Challenges.Reject(ClubOf(manager), id);
-        return new() { MatchId = -1, Message = "You said no." };
+        return new() { MatchId = -1, Message = "You've declined." };
     }
 
     TeamPage ShowPaidOptions(Manager manager, int id, int fee)
@@ -106,7 +106,7 @@ sealed class ChallengeEndpoints : Endpoints
             IsWinCounted = World.Challenges.IsWinCounted(own, other),
             ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(other, World, inMatch: true)),
             IsManagerAway = isAway,
-            ManagerAwayMessage = isAway ? $"{otherManager.Name} hasn't been here for a month, and may not answer a challenge." : "",
+            ManagerAwayMessage = isAway ? $"{otherManager.Name} hasn't played for a month, and may not answer your challenge." : "",
         };
     }
 
@@ -158,7 +158,7 @@ sealed class ChallengeEndpoints : Endpoints
         return Stadiums.CanBeMade(pitch) ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MaxPitchBoost}%.");
     }
 
-    /// <summary>The chosen start in world time, or 0 if the match begins as soon as the opponent accepts.</summary>
+    /// <summary>The chosen start time in world time, or 0 if the match begins as soon as the opponent accepts.</summary>
     long ParseStart(string chosen, Manager manager, Club other)
     {
         World.Challenges.EnsureNoOpenRequest(ClubOf(manager), other, isSeries: false);

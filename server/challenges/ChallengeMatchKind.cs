@@ -23,9 +23,9 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        // the club that leads the all-stars gains nothing from the match
+        // the club that leads the all-stars gets no rewards
         if (match.AllStarLeagueId != 0 && club.Id == match.AwayId) return;
-        // removes the notice that announced the match
+        // remove the notice that announced the match
         var manager = World.ManagerOf(club.Id);
         World.Notices.Withdraw(manager, PageNames.Match, match.Id);
         // urgent if both managers are human, because they are waiting for the result
@@ -79,7 +79,7 @@ sealed class Revenges(World world) : ChallengeMatchKind(world)
     public override string Title => "Revenge";
 }
 
-/// <summary>A match that one manager has paid for. The opponent isn't asked.</summary>
+/// <summary>A match that one manager pays for, without asking the opponent.</summary>
 sealed class InstantMatches(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "INSTANT";

@@ -4,13 +4,13 @@ namespace Vantrel.Server;
 sealed class ChallengeSeries(World world)
 {
     /// <summary>
-    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or the series is over.
+    /// Says which match of a series this is, such as "Series, match 2 of 5". Empty if the match belongs to no series, or the series is over.
     /// </summary>
     public string NameOf(ClubMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
         ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
 
     /// <summary>
-    /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if the series isn't stored any more.
+    /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if the series is no longer stored.
     /// </summary>
     public string? StandingOf(Club club, ClubMatch ended)
     {

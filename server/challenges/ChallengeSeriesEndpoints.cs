@@ -47,7 +47,7 @@ sealed class ChallengeSeriesEndpoints : Endpoints
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);
-            // the world's clock may have stood still while the manager was choosing, or the time may be taken: use the closest free one
+            // while the manager was choosing, the world's clock may have been paused, or the time taken: use the closest free one
             long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
             moments.Remove(moment);
             return new PlannedMatch

@@ -18,7 +18,7 @@ sealed class Challenges(World world) : IScheduled
     /// </summary>
     const int DaysToAnswer = 96, DaysToAnswerComputers = 4;
 
-    /// <summary>World time between the acceptance of a match that begins at once and its start, so that managers can set their line-ups.</summary>
+    /// <summary>How long after its acceptance a match "at once" begins, in world time, so that managers can set their line-ups.</summary>
     public const int PreparationTime = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
@@ -27,7 +27,7 @@ sealed class Challenges(World world) : IScheduled
 
     /// <summary>
     /// Whether two clubs can only play friendlies and series against each other, because one is a newcomer and the other plays above the lowest division.
-    /// Never true between friends, or if the other manager waits in the T20 pool.
+    /// Always false for friends, and if the other manager is waiting in the T20 pool.
     /// </summary>
     public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
@@ -43,12 +43,12 @@ sealed class Challenges(World world) : IScheduled
 
     public void EnsureCanChallenge(Club own, Club other) => Refusal.ThrowIf(WhyNotChallenge(own, other));
 
-    /// <summary>Says that two managers already have an open request between them, so neither can send another. Empty if they have none.</summary>
+    /// <summary>The reason why two managers can't send each other a request: there already is an open one between them. Empty if there is none.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
         world.ChallengesBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
             ? $"You and {other.Name} already have an open request. It's in your inbox." : "";
 
-    /// <summary>The reason why two clubs can't agree on a friendly, or empty if they can. They can only have one requested or planned at a time.</summary>
+    /// <summary>The reason why two clubs can't agree on a friendly, or empty if they can. Only one can be requested or planned at a time.</summary>
     public string WhyNoFriendly(Club own, Club other) =>
         WhyNoRequest(own, other) is not "" and var why ? why
         : world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
@@ -61,7 +61,7 @@ sealed class Challenges(World world) : IScheduled
         return asked.Count == 0 ? null : new()
         {
             Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PageName = PageNames.PendingRequests,
-            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
+            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want to play us" : $"{asked.Count} clubs want to play us",
         };
     }
 
@@ -74,7 +74,7 @@ sealed class Challenges(World world) : IScheduled
         if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
         EnsureNoOpenRequest(own, other, challenge.IsSeries);
         if (world.SentChallengesOf(own.Id).Count >= MaxOpenRequests) throw new Refusal(
-            $"{MaxOpenRequests} of your requests are still open. Take one back, or wait for an answer.");
+            $"{MaxOpenRequests} of your requests are still open. Withdraw one, or wait for an answer.");
         if (IsTooLate(challenge)) throw new Refusal("That time has passed. Choose another!");
         EnsureCanPay(own, challenge);
 
@@ -89,14 +89,16 @@ sealed class Challenges(World world) : IScheduled
         return challenge;
     }
 
-    /// <summary>Refuses a second request between two clubs: if both managers ask at the same time, the later one only has to answer.</summary>
+    /// <summary>
+    /// Refuses a second request between two clubs: if both managers ask at the same time, the later one just has to answer the first request.
+    /// </summary>
     public void EnsureNoOpenRequest(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
-            : throw new Refusal("This request isn't open any more.");
+            : throw new Refusal("This request is no longer open.");
 
-    /// <summary>Whether the start of one of the matches has passed. Matches that begin on acceptance are never too late.</summary>
+    /// <summary>Whether the start time of any of the matches has passed. Ignores matches that begin on acceptance.</summary>
     bool IsTooLate(ClubChallenge challenge) => challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now);
 
     /// <returns>The first match of the challenge.</returns>
@@ -157,10 +159,10 @@ sealed class Challenges(World world) : IScheduled
     void RemoveNotice(ClubChallenge challenge) =>
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>Whether a club can ask for revenge for a match, because its first team has lost it to another club.</summary>
+    /// <summary>Whether a club can ask for revenge for a match, because its first team lost it.</summary>
     public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether a club can ask for revenge, and hasn't requested or planned a revenge match against the winner yet.</summary>
+    /// <summary>Whether a club can ask for revenge, and has no revenge match against the winner requested or planned yet.</summary>
     public bool OffersRevenge(Club own, ClubMatch match) =>
         CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);

@@ -18,11 +18,11 @@ sealed class ClubChallenge : Entity
     /// <summary>What each manager puts in and the winner gets: the stake in Glintcoins, and the bounty in club money.</summary>
     public int Stake, Bounty;
 
-    /// <summary>Glintcoins that the match costs the challenger, whoever wins.</summary>
+    /// <summary>What the match costs the challenger in Glintcoins, whoever wins.</summary>
     public int Fee;
     public List<PlannedMatch> Matches = [];
 
-    /// <summary>Whether players on loan may play, on both sides.</summary>
+    /// <summary>Whether either side may field players on loan.</summary>
     public bool TakesBorrowed = true;
 
     /// <summary>When the request expires, and when a computer manager answers it, in world time.</summary>
@@ -30,7 +30,7 @@ sealed class ClubChallenge : Entity
 
     public bool IsAccepted;
 
-    // how the matches have gone so far
+    // the results so far
     public int Played, ChallengerWins, ChallengedWins;
 
     public bool Has(int clubId) => ChallengerId == clubId || ChallengedId == clubId;
@@ -63,7 +63,7 @@ sealed partial class World
     /// <summary>The requests that the club's manager has received and not answered yet.</summary>
     public List<ClubChallenge> ReceivedChallengesOf(int clubId) => ChallengesTo[clubId].FindAll(challenge => !challenge.IsAccepted);
 
-    /// <summary>The requests that the club's manager has sent and that haven't been answered yet.</summary>
+    /// <summary>The requests that the club's manager has sent, and that are still unanswered.</summary>
     public List<ClubChallenge> SentChallengesOf(int clubId) => ChallengesBy[clubId].FindAll(challenge => !challenge.IsAccepted);
 
     /// <summary>The open requests and unfinished challenges between two clubs, whichever of them has asked.</summary>

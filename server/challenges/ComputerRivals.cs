@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ComputerRivals(World world) : IDaily
 {
-    /// <summary>The range of world time after which a computer manager answers a challenge: less than a minute of real time.</summary>
+    /// <summary>How long a computer manager takes to answer a challenge, in world time: less than a real minute.</summary>
     const int MinAnswerDelay = WorldClock.Hour / 4, MaxAnswerDelay = 5 * WorldClock.Hour / 4;
 
     const int MaxWaiting = 2;

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class FreeTimeSlots(World world)
 {
     /// <summary>The next times at which neither club has another match, in world time.</summary>
-    /// <param name="besideQualifiers">Whether the match may overlap with the qualifiers. They leave no time between their matches.</param>
+    /// <param name="besideQualifiers">Whether the match may overlap with the qualifiers, which leave no time between their matches.</param>
     public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;

@@ -5,7 +5,7 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>The number of managers shown in the ranking: at the top, and on each side of the manager.</summary>
+    /// <summary>The number of managers shown in the ranking: at the top, and both above and below the manager.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowEndpoints(World world) : base(world)
@@ -16,7 +16,7 @@ sealed class PlayNowEndpoints : Endpoints
         Map(ApiHelper.TogglePlayNowStatus).To(manager =>
         {
             World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.PlayNow.IsIn ? "Others can now see you're ready." : "You aren't in the pool any more." };
+            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You aren't in the pool any more." };
         });
         Map(ApiHelper.UpdatePlayNowMessage)
             .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That's what the others see now."));
@@ -33,7 +33,7 @@ sealed class PlayNowEndpoints : Endpoints
                 (card.HasGlintcoins || !needsGlintcoins) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
         };
 
-        // a limit at the end of the scale, or none at all, means that no filter is set
+        // no limit is set if it is 0 or at the end of the scale
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
     }

@@ -7,12 +7,12 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 {
     public const int DaysPerWeek = 7;
 
-    /// <summary>On each in-game day, one in this many computer managers is in the pool.</summary>
+    /// <summary>One in this many computer managers is in the pool on any in-game day.</summary>
     const int ComputersPerMember = 5;
 
     const int MatchesAmongComputers = 3;
 
-    /// <summary>The range of world time until a computer manager challenges a human manager in the pool.</summary>
+    /// <summary>How long it takes until a computer manager challenges a human manager in the pool, in world time.</summary>
     const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
 
     /// <summary>The challenger is picked from this many clubs: those closest in strength.</summary>
@@ -24,9 +24,9 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
         "Serious offers only, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
         "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",
-        "We've got a plan B.", "No rain here today", "Fast bowlers wanted: on your side", "Lunch first, then cricket", "Twenty overs of fun", "",
+        "We've got a plan B.", "No rain here today", "Your fast bowlers don't scare us.", "Lunch first, then cricket", "Twenty overs of fun", "",
         "Last call for cricket!", "We chase anything.", "My captain calls heads.", "Friendly crowd, hard pitch", "Try our leg-spinner!",
-        "I've oiled the bats.", "Quick match, long handshake", "", "Say the word and we play",
+        "I've oiled the bats.", "Quick match, long handshake", "", "Say the word and we'll play",
     ];
 
     /// <summary>
@@ -53,7 +53,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>Updates the pool for managers who are looking at it, so that two who are waiting for an opponent find each other.</summary>
     public void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
 
-    /// <summary>The computer managers in the pool change every day.</summary>
+    /// <summary>Updates the pool, because its computer managers change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -135,7 +135,7 @@ sealed class PlayNowBook : IManagerData
     /// <summary>The manager's wins on each real day of the last week. Days without a win are left out.</summary>
     public List<WinsOfADay> Wins = [];
 
-    /// <summary>Isn't taken along to another server, which has its own pool.</summary>
+    /// <summary>Starts afresh, because the new server has its own pool.</summary>
     public IManagerData Import(ImportContext context) => new PlayNowBook();
 }
 

@@ -18,7 +18,7 @@ sealed class QuickMatches(World world)
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
-        world.Notices.Add(world.ManagerOf(other.Id), $"{club.Name} play us now!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
+        world.Notices.Add(world.ManagerOf(other.Id), $"{club.Name} are playing us right now!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
         return match;
     }
 

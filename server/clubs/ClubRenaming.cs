@@ -30,7 +30,7 @@ sealed class ClubRenaming(World world)
                 record.Opponent = name;
             }
 
-        // a replay of the match shows the new name
+        // makes replays of the match show the new name
         void RenameIn(int matchId)
         {
             if (world.PlayedMatches.Find(matchId) is not { } kept) return;
@@ -42,7 +42,7 @@ sealed class ClubRenaming(World world)
             world.PlayedMatches.Edit(kept).Beginning = CompressedJson.Write(beginning);
         }
 
-        // the name may be followed by a number, or by how the match was won
+        // the old name may be followed by a number, or by how the match was won
         string WithNewName(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
     }
 }

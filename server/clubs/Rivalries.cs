@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Keeps the results of clubs against each other since their first match. Matches that have been deleted still count.</summary>
+/// <summary>Keeps the head-to-head results of clubs since their first match. Deleted matches still count.</summary>
 sealed class Rivalries(World world)
 {
     /// <summary>Adds a match that is about to be deleted to the totals.</summary>

@@ -78,7 +78,7 @@ sealed class SquadEndpoints : Endpoints
         {
             ShowMembershipOffer = !hasTrial && !World.IsMember(manager),
             CanRefresh = refreshes.CanUse(manager),
-            Description = "Every player in your squad gets new form. It can be better than before, or worse.",
+            Description = "Every player's form changes, for better or worse.",
             RefreshesLeftText = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,

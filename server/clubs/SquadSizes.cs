@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The limits for the number of players in a club. Players count as signed while the club has the highest bid for them, and as gone while they are on
+/// The limits for the number of players in a club. Players count as signed while the club has the highest bid for them, and as gone while they are for
 /// sale.
 /// </summary>
 sealed class SquadSizes(World world)
@@ -10,7 +10,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>The reason why a club can't sign another player, or empty if it can.</summary>
     public string WhyNotAdd(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < MaxPlayers ? ""
-        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", counting those you've bid most for" : "")}. Sell or "
+        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", counting those you have the highest bid for" : "")}. Sell or "
             + $"fire somebody first!";
 
     public bool IsFull(Club club) => WhyNotAdd(club) != "";
@@ -22,7 +22,7 @@ sealed class SquadSizes(World world)
 
     public bool LacksPlayers(Club club) => OwnPlayersOf(club) < MinPlayers;
 
-    /// <summary>Whether the club can lose a player and still have enough. Players on sale or at the academy don't count.</summary>
+    /// <summary>Whether the club can lose a player and still have enough. Players who are for sale or at the academy don't count.</summary>
     public bool CanSparePlayer(Club club) =>
         OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > MinPlayers;
 

@@ -9,7 +9,7 @@ sealed class StartPlans(World world)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
-            throw new Refusal("Your club has already begun. Build your stadium, and train your players!");
+            throw new Refusal("Your club has already started. Now build your stadium, and train your players!");
         if (seats is < 0 or > StartPlan.MaxLevel || camp is < 0 or > StartPlan.MaxLevel) throw new Refusal("There is no such plan.");
         world.Bank.EnsureCanPay(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp));
         world.Bank.Charge(club, StartPlan.CostOfSeats(seats), MoneyKind.Stadium, "Seats before the first match");

@@ -1,8 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The boosts for a cup. A manager chooses one by its position in the list, from 1. The right one raises the chance to win by at least five percentage
-/// points. It depends on the squad: bowling if most bowlers share a style, otherwise batting for great players and fielding for weak ones.
+/// The boosts for a cup. A manager chooses one by its position in the list, counting from 1. The right one raises the chance of winning by at least five
+/// percentage points. Which one is right depends on the squad: bowling if most bowlers share a style, otherwise batting for great players and fielding for
+/// weak ones.
 /// </summary>
 static class Boosts
 {
@@ -31,7 +32,7 @@ static class Boosts
 
     public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
 
-    /// <param name="number">The position of the boost in the list from 1, or 0 for none.</param>
+    /// <param name="number">The position of the boost in the list, counting from 1; 0 for none.</param>
     public static void Apply(List<Player> players, int number)
     {
         if (!Exists(number)) return;

@@ -50,7 +50,7 @@ sealed class Cup : Entity
 
     public const int FirstChatBox = 60_000_000;
 
-    /// <summary>The ID of the chat for those who take part.</summary>
+    /// <summary>The ID of the chat for the participants.</summary>
     public int ChatBox => FirstChatBox + Id;
 
     public bool IsOpen => Round == OpenToEntries;
@@ -58,7 +58,7 @@ sealed class Cup : Entity
     public bool IsOver => !IsOpen && Round == Rounds;
 }
 
-/// <summary>A manager's invitation to another to enter a cup.</summary>
+/// <summary>An invitation from one manager to another to enter a cup.</summary>
 sealed class CupInvitation
 {
     public int InviterId, InvitedId;
@@ -94,7 +94,7 @@ sealed class CupEntry : Entity
     /// </summary>
     public List<int> LeftOutIds = [];
 
-    /// <summary>The strength at the draw.</summary>
+    /// <summary>The participant's strength at the time of the draw.</summary>
     public float Strength;
 
     /// <summary>The ID of the manager who has been named as the inviter, or 0 if none has.</summary>
@@ -123,7 +123,7 @@ sealed class CupEntry : Entity
     public int SideId => ClubId + AllianceId;
 }
 
-/// <summary>Two participants who meet in a round of a cup, in one match or several. If both win the same number, the home side goes on.</summary>
+/// <summary>Two participants who meet in a round of a cup, in one match or several. If both win the same number, the home side goes through.</summary>
 sealed class CupTie : Entity
 {
     public int CupId, Round;

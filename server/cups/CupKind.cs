@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
-    /// <summary>Explains the result of a match that <see cref="LacksWinner"/>.</summary>
+    /// <summary>Explains the result of a match for which <see cref="LacksWinner"/> is true.</summary>
     public const string TieRule = "A tie goes to the home side.";
 
     /// <summary>The name of the cup that managers see.</summary>
@@ -20,11 +20,11 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The name of a club's team in an edition, for cups in which a club can have several teams.</summary>
     public virtual string NameOf(Club club, Cup cup) => club.Name;
 
-    /// <summary>The page that shows a cup, and the ID that the page takes. It is the cup's, unless a derived class needs another or none.</summary>
+    /// <summary>The page that shows a cup, and the ID that the page takes. By default, this is the cup's ID.</summary>
     public abstract string Page { get; }
     public virtual int PageIdOf(Cup cup, Club club) => cup.Id;
 
-    /// <summary>The code of the trophy that a club gets for a place, or empty if there is none.</summary>
+    /// <summary>The code of the trophy that a club gets for its final place, or empty if there is none.</summary>
     public virtual string TrophyOf(Cup cup, int place) => "";
 
     /// <summary>The levels at which separate cups of this kind are held.</summary>
@@ -54,7 +54,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether a round is postponed if a manager has to play in the playoffs at the same time.</summary>
     public virtual bool WaitsForLeagues => false;
 
-    /// <summary>Whether a single match decides who goes on.</summary>
+    /// <summary>Whether a single match decides who goes through.</summary>
     public virtual bool HasSingleMatchTies => true;
 
     /// <summary>The number of rounds in groups of four, in which everybody meets everybody. All later rounds are knockouts.</summary>
@@ -62,17 +62,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
 
-    /// <summary>The number of participants from each group who go on.</summary>
+    /// <summary>The number of participants from each group who go through.</summary>
     public virtual int WinnersPerGroup => 2;
 
     /// <summary>Whether each side chooses one of the <see cref="Boosts"/>.</summary>
     public virtual bool HasBoosts => false;
 
-    /// <summary>Whether a match that needed a winner has ended level.</summary>
+    /// <summary>Whether a match that needs a winner has ended level.</summary>
     public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
-    /// <summary>Describes what a club's round is still waiting for after its own match.</summary>
-    public virtual string PendingAfter(ClubMatch match, Club club) => "Others are still to play today";
+    /// <summary>Says what still has to happen in the round after a club's own match.</summary>
+    public virtual string PendingAfter(ClubMatch match, Club club) => "Others still have to play today";
 
     /// <summary>The page to open after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));

@@ -9,14 +9,14 @@ sealed class CupNews(World world)
     /// <summary>The lowest place that is celebrated: that of the losing semi-finalists.</summary>
     public const int LastCelebratedRank = 3;
 
-    /// <summary>The maximum number of opponents who write to a manager on a real day, because a manager who plays in all cups meets many.</summary>
+    /// <summary>The maximum number of opponents who write to a manager per real day. A manager who plays in all cups meets many more.</summary>
     const int MaxRemarksPerDay = 3;
 
-    /// <summary>The world time during which a result is urgent news.</summary>
+    /// <summary>How long a result stays urgent news, in world time.</summary>
     public const int UrgentDuration = 2 * WorldClock.Hour;
 
     /// <summary>
-    /// Notifies managers of their first opponent, and of the first one after the groups, because the last group match alone doesn't show who goes on.
+    /// Notifies managers of their first opponent, and of the first one after the groups, because the last group match alone doesn't show who goes through.
     /// The notice is urgent if there is a line-up to set.
     /// </summary>
     public void NotifyOfDraw(Cup cup)
@@ -29,22 +29,22 @@ sealed class CupNews(World world)
                 long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
                 if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil)) continue;
                 string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
-                string news = cup.Round == 0 ? $"We begin the {title} against {opponent}" : $"We got through our group in the {title}, and meet {opponent}";
+                string news = cup.Round == 0 ? $"We start the {title} against {opponent}" : $"We got through our group in the {title}, and now play {opponent}";
                 world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
             }
     }
 
-    /// <summary>Notifies managers that a round begins later than the cup's page has said.</summary>
+    /// <summary>Notifies managers that a round begins later than announced on the cup's page.</summary>
     public void NotifyOfDelay(Cup cup, List<CupEntry> left)
     {
         var kind = world.CupRounds.KindOf(cup);
-        string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} waits for the playoffs.";
+        string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} has been postponed because of the playoffs.";
         foreach (var entry in left)
             world.Notices.Add(
                 world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup, world.Clubs[entry.ClubId]), urgentUntil: world.Now + UrgentDuration);
     }
 
-    /// <summary>Notifies a manager of a result. Earlier results of the same cup are marked as read, so that only the latest one is waiting.</summary>
+    /// <summary>Notifies a manager of a result. Earlier results of the same cup are marked as read, so that only the latest one is unread.</summary>
     public void NotifyOfResult(Club club, ClubMatch match)
     {
         if (!world.IsHumanClub(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
@@ -70,7 +70,7 @@ sealed class CupNews(World world)
         if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation)) return;
         if (place <= LastCelebratedRank)
         {
-            // the celebration shows the result
+            // the celebration already shows the result
             MarkNoticesRead(club, cup);
             if (Celebrate(cup, entry, club, DescribeRank(cup, entry, place), string.Join(" and ", DescribePrizes(0, won)), money, reputation) is {
                 } popup) popup.Won = won;
@@ -85,8 +85,8 @@ sealed class CupNews(World world)
     }
 
     /// <summary>
-    /// Queues a popup for a trophy or a good place. Cups of alliances are decided when the first manager starts a new day, so for everybody else it
-    /// happened while they were away.
+    /// Queues a popup for a trophy or a good place. Alliance cups are decided when the first manager of a new day starts playing. The popup tells all
+    /// others that this happened while they were away.
     /// </summary>
     public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
     {
@@ -103,8 +103,8 @@ sealed class CupNews(World world)
         return place switch
         {
             1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
-            2 => $"{who} are second in the {title}!",
-            _ when entry.LostIn < kind.GroupRounds => $"Others got through our group in the {title}",
+            2 => $"{who} came second in the {title}!",
+            _ when entry.LostIn < kind.GroupRounds => $"{who} didn't get through the group stage of the {title}",
             _ => $"{who} went out in the {world.CupRounds.NameOfLastRound(cup, entry)} of the {title}",
         };
     }

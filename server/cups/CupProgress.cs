@@ -25,7 +25,7 @@ sealed class CupProgress
 
     List<ClubMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
 
-    /// <summary>The number of knockout rounds that the team has won, and that the cup has.</summary>
+    /// <summary>The number of knockout rounds that the team has won, and the number that the cup has.</summary>
     public int RoundsWon => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
     public int Count => rounds - firstRound;
 
@@ -56,7 +56,7 @@ sealed class CupProgress
         : cup.IsOpen ? ("Draw in", world.Clock.SecondsTo(cup.DrawnAt))
         : HasWon ? ("The cup is ours!", 0)
         : IsOut && entry.LostIn is >= 0 and var round && round < firstRound ? ($"We came {Ordinal.Of(RankInGroup)} in our group", 0)
-        : IsOut ? ($"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went on", 0)
+        : IsOut ? ($"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went through", 0)
         : cup.NextAt == long.MaxValue ? ("Your next match is being planned", 0)
         : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
 
@@ -74,7 +74,7 @@ sealed class CupProgress
         {
             MatchStatus.Live => "Live now",
             MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
-            // the page shows a countdown
+            // the page already shows a countdown to this match
             MatchStatus.Future => "Next",
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Keeps the participants of cups, and how far they have come.</summary>
+/// <summary>Enters clubs in cups, and finds out how far they have got.</summary>
 sealed partial class CupRounds
 {
     /// <summary>Adds a club to a cup without checks and free of charge.</summary>
@@ -46,7 +46,7 @@ sealed partial class CupRounds
         world.CupEntries.Remove(entry);
         if (entry.Fee == 0) return;
         var cup = world.Cups[entry.CupId];
-        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: fee returned");
+        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: fee refunded");
     }
 
     public int CountManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsHumanClub(entry.ClubId));
@@ -83,7 +83,7 @@ sealed partial class CupRounds
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(ClubMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
-    /// <summary>The cup and the round of a match, such as "World cup, semi-final". Empty for a match outside the cups.</summary>
+    /// <summary>The cup and round of a match, such as "World cup, semi-final". Empty for a match outside the cups.</summary>
     public string NameOf(ClubMatch match) => CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
 
     /// <summary>
@@ -95,7 +95,7 @@ sealed partial class CupRounds
     public string NameOfLastRound(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
-    /// Describes how far a club came in the last cup of a kind that is over for it. Null if it has never taken part, or the cup isn't stored any more.
+    /// Describes how far a club got in the last cup of this kind that is over for it. Null if it has never taken part, or if the cup is no longer stored.
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {

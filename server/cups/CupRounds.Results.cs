@@ -12,7 +12,7 @@ sealed partial class CupRounds
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
         world.CupTies.Edit(tie).MatchesLeft--;
         var cup = world.Cups[tie.CupId];
-        // in a group a match can end level
+        // group matches can end level
         if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
         {
             if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;
@@ -60,7 +60,7 @@ sealed partial class CupRounds
     }
 
     /// <summary>
-    /// Draws the first knockout round, and returns the clubs that went out in the groups. The winner of each group meets the runner-up of the
+    /// Draws the first knockout round, and returns the clubs that were knocked out in the groups. The winner of each group meets the runner-up of the
     /// neighbouring one, and two clubs from the same group can't meet again before the final.
     /// </summary>
     List<CupEntry> SettleGroups(Cup cup, CupKind kind)

@@ -12,10 +12,10 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     const int TiesAtOnce = 64;
 
-    /// <summary>The world time between steps that take long. It is more than a real second, so that the server can answer requests in between.</summary>
+    /// <summary>The world time between slow steps: more than a real second, so that the server can answer requests in between.</summary>
     public const int StepInterval = 2 * WorldClock.Hour / 60;
 
-    /// <summary>The number of in-game days by which a round can be postponed for managers who have to play in their leagues.</summary>
+    /// <summary>The maximum number of in-game days by which a round is postponed for managers who have to play in their leagues.</summary>
     const int MaxPostponedDays = 3;
 
     readonly List<CupKind> kinds = [.. world.MatchKinds.Of<CupKind>()];
@@ -58,9 +58,9 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Updates the start times of cups that depend on the <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that
-    /// are due today start now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups of later days get
-    /// their earliest possible time.
+    /// Updates the start times of cups that depend on the <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that are
+    /// due today start now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups that are due on later days
+    /// get their earliest possible time.
     /// </summary>
     public void UpdateStartTimes()
     {
@@ -146,7 +146,7 @@ sealed partial class CupRounds(World world) : IScheduled
     void RemoveIneligible(Cup cup, CupEntry entry)
     {
         Withdraw(entry);
-        string news = $"Only clubs with a place in a league play in the {KindOf(cup).TitleOf(cup)}.";
+        string news = $"Only clubs with a place in a league can play in the {KindOf(cup).TitleOf(cup)}.";
         if (entry.Fee > 0) news += $" You get your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
         world.Notices.Add(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
@@ -159,13 +159,13 @@ sealed partial class CupRounds(World world) : IScheduled
         foreach (var (entry, strength) in unknown.Zip(found)) world.CupEntries.Edit(entry).Strength = strength;
     }
 
-    /// <summary>Plans the current round, unless it is too early for that, or the round is postponed because of a league.</summary>
+    /// <summary>Plans the current round, unless it is too early to do so, or the round is postponed because of a league.</summary>
     void Plan(Cup cup)
     {
         var kind = KindOf(cup);
         var left = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
         long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
-        // earlier, it isn't certain who has a league match at that time
+        // before the lead time, it isn't certain who will have a league match at the start
         if (kind.WaitsForLeagues && start - kind.PlanningLeadTime <= world.Now && DaysToPostpone(cup, start) is > 0 and var days)
         {
             cup.DaysWaited += days;

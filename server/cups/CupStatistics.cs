@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Player statistics for cup matches, worked out by replaying the stored matches.</summary>
+/// <summary>Player statistics for cup matches, calculated by replaying the stored matches.</summary>
 sealed class CupStatistics(World world)
 {
     /// <summary>Cached, because finding the best players of a large round takes a while.</summary>

@@ -11,7 +11,7 @@ sealed class MultiTeamCupNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         if (cup.Round == 0)
-            return TryNotifyTogether(match, club, page, urgentUntil, matches => ($"We begin the {kind.Title} with {matches.Count} teams", 0));
+            return TryNotifyTogether(match, club, page, urgentUntil, matches => ($"We start the {kind.Title} with {matches.Count} teams", 0));
         if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams) return false;
         NotifyOfTeamsLeft(kind, club, teams);
         return true;
@@ -41,7 +41,9 @@ sealed class MultiTeamCupNews(World world)
         return true;
     }
 
-    /// <summary>Announces which teams are still in the cup. Sent again whenever a team goes through or out, so that the last notice is complete.</summary>
+    /// <summary>
+    /// Announces which teams are still in the cup. Sent again whenever a team goes through or is knocked out, so that the last notice is complete.
+    /// </summary>
     void NotifyOfTeamsLeft(CupKind kind, Club club, List<CupEntry> teams)
     {
         var manager = world.ManagerOf(club.Id);

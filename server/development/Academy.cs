@@ -15,7 +15,7 @@ sealed class Academy(World world) : IScheduled
     /// </summary>
     public const int MinSkill = 4, MinExperience = 2, ExperiencePerLevel = 3;
 
-    /// <summary>The number of trait levels that the players of a computer club learn in a season, all together.</summary>
+    /// <summary>The total number of trait levels that the players of a computer club learn in a season.</summary>
     const int CoursesPerSeason = 2;
 
     const string Busy = "He is learning something else";
@@ -152,13 +152,13 @@ sealed class Academy(World world) : IScheduled
     /// <summary>Whether the manager has enough free weeks to bring a student back at once.</summary>
     public bool HasFreeWeeksFor(Manager manager, Cricketer student) => HasFreeWeeksFor(manager, student.StudiesUntil - world.Now);
 
-    /// <summary>Whether the club has enough players without this one. A player on sale counts as gone already.</summary>
+    /// <summary>Whether the club has enough players without this one. A player who is for sale counts as gone already.</summary>
     public bool CanSpare(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
         world.Loans.EnsureNotOnLoan(player);
-        // the request is repeated if the response was lost
+        // the game repeats the request if the response was lost
         if (player.StudiedTrait == trait.Type) return;
         Refusal.ThrowIf(WhyNotLearn(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");

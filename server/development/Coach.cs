@@ -9,7 +9,9 @@ sealed class Coach(World world)
     const int PointsPerLevel = 120;
     const float Price = 60;
 
-    /// <summary>How much the square of a level adds to the number of coach points that the level takes, and to the price of each point.</summary>
+    /// <summary>
+    /// The factors by which the square of a level adds to the number of coach points that the level takes, and to the price of each point.
+    /// </summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
     static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;
@@ -82,7 +84,7 @@ sealed class Coach(World world)
         };
     }
 
-    /// <summary>Spends cards on a player, one after the other.</summary>
+    /// <summary>Spends cards on a player, one after another.</summary>
     public void Apply(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];

@@ -13,7 +13,7 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
         new(TrainingCodes.BowlingVariation, TrainingType.BowlingVariation, 5, 7), new(TrainingCodes.Keeping, TrainingType.Keeping, 1, 7),
     ];
 
-    /// <summary>The skills that the focus improves, each with its percentage of the effort.</summary>
+    /// <summary>The skills that the focus improves, each with its percentage of the training effort.</summary>
     public (Skill Skill, int Percent)[] Skills { get; } = [.. TrainingShares.Of(Name).Select(share => (Skill.Find(share.Skill), share.Percent))];
 
     /// <summary>The focus that new managers start with.</summary>

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tracks how well managers have prepared their clubs for the next league match. Each match has three tasks. Each task that is done makes the team play a
-/// little better, and doing all three earns a reward.
+/// Tracks how well managers have prepared their clubs for the next league match. Each match has three tasks. Each completed task makes the team play a
+/// little better, and completing all three earns a reward.
 /// </summary>
 sealed class Preparations(World world)
 {
@@ -47,8 +47,8 @@ sealed class Preparations(World world)
     string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.FiveOverLadder : PageNames.WorldTour;
 
     /// <summary>
-    /// What a manager has done for a match. A five-over match left over from the last league match counts for the next one, because managers who
-    /// watch their league have no time to play two in between.
+    /// What a manager has done for a match. A five-over match left over from the last league match counts for the next one, because managers who watch all
+    /// their league matches have no time to play two five-over matches in between.
     /// </summary>
     static PreparationBook ProgressFor(ClubMatch match, Manager manager) => manager.Preparation.MatchId == match.Id ? manager.Preparation
         : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
@@ -113,16 +113,16 @@ sealed class Preparations(World world)
         return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
     }
 
-    /// <summary>Tells the manager what their preparation was worth in a match that is over.</summary>
+    /// <summary>Tells the manager how much their preparation helped in a match that is over.</summary>
     /// <param name="boost">The strength that the players gained, in percent.</param>
     public static string DescribeBoost(int boost) => boost switch
     {
-        0 => $"You didn't prepare for this match. Do so for the next, and your players will be up to {Boost}% stronger.",
-        < Boost => $"You prepared for this match: your players were {boost}% stronger. All three tasks make it {Boost}%.",
+        0 => $"You didn't prepare for this match. Prepare for the next one, and your players will be up to {Boost}% stronger.",
+        < Boost => $"You prepared for this match: your players were {boost}% stronger. With all three tasks done, it's {Boost}%.",
         _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
     };
 
-    /// <summary>Shows how well the manager has prepared for the next match.</summary>
+    /// <summary>Creates the bar that shows how well the manager has prepared for the next match.</summary>
     public MatchPreparation CreateBar(Manager manager)
     {
         if (NextMatchOf(manager) is not { } match) return new();

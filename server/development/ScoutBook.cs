@@ -9,8 +9,8 @@ sealed class ScoutBook : IManagerData
 {
     public const int Rarities = 3, PointsPerJersey = 1000, MaxTalent = 1000;
 
-    // what a new manager gets in the first days: a club from another server can't bring more than that
-    const int FirstShirts = 5, FirstPoints = 30;
+    // what a new manager gets in the first few days: a club from another server can't bring more than that
+    const int FirstJerseys = 5, FirstPoints = 30;
 
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
@@ -22,11 +22,13 @@ sealed class ScoutBook : IManagerData
     /// <summary>The real day of the scout's last search at home, or 0 if there hasn't been one.</summary>
     [JsonPropertyName("LookedOn")] public int LastSearchDay;
 
-    /// <summary>Where the scout is, and where he is travelling to. Until he arrives, the first is the country he has left. 0 is home.</summary>
+    /// <summary>
+    /// The country where the scout is, and the one he is travelling to. Until he arrives, the former is the country he has left. 0 is home.
+    /// </summary>
     public int CountryId;
     [JsonPropertyName("TravelsTo")] public int DestinationId;
 
-    /// <summary>In world time.</summary>
+    /// <summary>When the scout arrives, and when he can search again, in world time.</summary>
     public long ArrivesAt, RestsUntil;
 
     /// <param name="rarity">From 1 (common) to 3 (epic).</param>
@@ -45,7 +47,7 @@ sealed class ScoutBook : IManagerData
 
         ScoutGains Gains(ScoutGains brought) => new()
         {
-            Jerseys = context.LimitAmount(brought.Jerseys, FirstShirts), JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
+            Jerseys = context.LimitAmount(brought.Jerseys, FirstJerseys), JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
             Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
         };
     }
@@ -76,13 +78,13 @@ sealed class ScoutGains
 
     /// <summary>Adds talent points and jersey points. Talent points that exceed the limit are converted into jersey points.</summary>
     /// <returns>The points of each kind that were added.</returns>
-    public (int Talent, int ShirtPoints) AddAll(int talent, int shirtPoints)
+    public (int Talent, int JerseyPoints) AddAll(int talent, int jerseyPoints)
     {
         const int ForATalentPoint = 2;
         int left = AddTalent(talent);
-        shirtPoints += left * ForATalentPoint;
-        AddJerseyPoints(shirtPoints);
-        return (talent - left, shirtPoints);
+        jerseyPoints += left * ForATalentPoint;
+        AddJerseyPoints(jerseyPoints);
+        return (talent - left, jerseyPoints);
     }
 }
 

@@ -104,7 +104,7 @@ sealed class ScoutEndpoints : Endpoints
         card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
         int bonus = World.Scouts.SigningBonusOf(recruit);
         int glintcoins = World.Scouts.GlintcoinsFor(recruit);
-        string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, as he had to wait"
+        string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, because he had to wait"
             : recruit.GlintcoinsFrom > 0 ? $", plus {Scouts.PriceOfWaiting} Glintcoins if kept waiting" : "";
         string hope = card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
         return new()

@@ -32,7 +32,7 @@ sealed class ScoutJerseys(World world)
     string WhyNotCall(Manager manager, int rarity) =>
         world.Scouts.WaitingRecruitOf(manager) != null ? "Somebody is already waiting for your answer."
         : manager.Scouting.Of(rarity).Jerseys == 0
-        ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Find parts in daily rewards and free kits."
+        ? $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find parts in daily rewards and free kits."
         : "";
 
     public Recruit Call(Manager manager, int rarity)

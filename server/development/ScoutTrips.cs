@@ -10,11 +10,14 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public const int PriceOfEndingRest = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
-    // at home: the ages of recruits in days, and the days that each day of waiting adds to the highest age
+    // for searches at home: the age range of recruits in days, and the days that each day of waiting adds to the maximum age
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
-    /// <summary>The most points that count for a skill, and the total below which the manager is warned that the player may be poor.</summary>
+    /// <summary>
+    /// The maximum number of points that count for a skill, and the total below which the manager is warned that the player may be poor.
+    /// </summary>
     public const int MaxPoints = 7, FewPoints = 15;
+
     /// <summary>The skill that each point guarantees, as a fraction of the median strength in the club's league.</summary>
     const float SureByAPoint = .08f;
 

@@ -12,10 +12,10 @@ sealed class Scouts(World world)
 
     const int SigningBonusDivisor = 4, SellingPriceDivisor = 5, MaxPricePerFan = 50;
 
-    /// <summary>Recruits get better if their league is stronger than its division demands, but only up to this factor.</summary>
+    /// <summary>Recruits are better in a league that is stronger than usual for its division, but only up to this factor.</summary>
     const float MaxGrowth = 1.5f;
 
-    /// <summary>The exponent of the random strength. The higher it is, the rarer are players much better than the minimum.</summary>
+    /// <summary>The exponent of the random strength. The higher it is, the rarer players much better than the minimum are.</summary>
     const int LuckExponent = 3;
 
     /// <summary>The minimum experience of recruits. With it, two seasons at a club make them ready for their first trait.</summary>
@@ -51,8 +51,8 @@ sealed class Scouts(World world)
     }
 
     /// <summary>
-    /// The median strength of the players in the club's league, in stars. Each player counts with what he does best. The strength of recruits is
-    /// relative to this median.
+    /// The median strength of the players in the club's league, in stars. Only each player's best discipline counts. The strength of recruits is relative
+    /// to this median.
     /// </summary>
     public float MedianStrengthOf(Club club)
     {
@@ -139,7 +139,7 @@ sealed class Scouts(World world)
 
     public void SetWishes(Manager manager, ScoutWishes wishes)
     {
-        if (!CanSetWishes(manager)) throw new Refusal("Only members can choose who he looks for.");
+        if (!CanSetWishes(manager)) throw new Refusal("Only members can choose who the scout looks for.");
         if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null) throw new Refusal("Please select a country First");
         world.Managers.Edit(manager).Scouting.Wishes = wishes;
     }

@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Logs how the players of human managers change: the levels that they gain or lose, and the results of their training.</summary>
 sealed class SquadLog(World world)
 {
-    /// <summary>How many of a club's latest changes are listed. Older ones are only kept if they are milestones or trainings.</summary>
+    /// <summary>The number of a club's latest changes that are listed. Older ones are only kept if they are milestones or trainings.</summary>
     const int MaxListed = 240;
 
-    /// <summary>How many milestones are kept for each club. The same number of trainings is kept.</summary>
+    /// <summary>The number of milestones that are kept for each club, and also the number of trainings.</summary>
     const int MaxMilestonesPerClub = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
@@ -40,7 +40,7 @@ sealed class SquadLog(World world)
 
     static bool IsTemporary(SquadChange change) => change.Skill is "form" or "fitness";
 
-    /// <summary>Applies a change to a player, and logs the levels that he gains or loses by it.</summary>
+    /// <summary>Applies a change to a player, and logs the levels that he gains or loses through it.</summary>
     public void ApplyAndLog(Cricketer player, Action change)
     {
         if (world.Clubs.Find(player.ClubId) is not { } club || !world.IsHumanClub(club.Id))
@@ -82,7 +82,9 @@ sealed class SquadLog(World world)
         one.PlayerId == change.PlayerId && one.Skill == change.Skill && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At));
 }
 
-/// <summary>A change of a player's level. If <see cref="Focus"/> is set, it is a training, with the player's level in its main skill afterwards.</summary>
+/// <summary>
+/// A change in a player's level. If <see cref="Focus"/> is set, it is a training instead, with the player's level in its main skill afterwards.
+/// </summary>
 sealed class SquadChange : Entity
 {
     public int ClubId, PlayerId;

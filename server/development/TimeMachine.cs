@@ -36,7 +36,8 @@ sealed class TimeMachine(World world)
     };
 
     /// <summary>
-    /// A higher level makes no difference if the player has nearly reached it anyway. Neither does one in fielding, because nobody is selected for that.
+    /// A higher level makes no difference if the player has nearly reached it anyway. Neither does a higher fielding level, because nobody is selected for
+    /// his fielding.
     /// </summary>
     static bool MakesDifference(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
 
@@ -53,11 +54,11 @@ sealed class TimeMachine(World world)
     /// <summary>Returns the levels that a skill could reach, or the reason why there are none.</summary>
     public TimeMachineLevelsData Show(Cricketer player, string key)
     {
-        if (!IsOpenTo(player)) return new() { WhyNoLevels = "The time machine is closed to him now." };
+        if (!IsOpenTo(player)) return new() { WhyNoLevels = "He can't use the time machine now." };
         var skill = Skill.Find(key);
         List<TimeMachineLevel> levels = [.. Offer(player, skill)];
         bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Max;
-        return new() { Levels = levels, WhyNoLevels = isTooOld ? "Another level would take more years than he has left. Try somebody younger." : "" };
+        return new() { Levels = levels, WhyNoLevels = isTooOld ? "Another level would cost him more years than he has left. Try somebody younger!" : "" };
     }
 
     /// <summary>The levels that a skill could reach, the lowest first.</summary>

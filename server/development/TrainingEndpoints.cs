@@ -105,7 +105,7 @@ sealed class TrainingEndpoints : Endpoints
         TrainingTypes = [.. FocusArea.All.Select(focus => new TrainingType
         {
             Id = focus.Id, Name = focus.Name, MaxPlayersAllowed = focus.MaxPlayers, IsAllowed = focus == FocusArea.Initial,
-            WhyNotAllowed = focus == FocusArea.Initial ? "" : "Let's begin with batting!",
+            WhyNotAllowed = focus == FocusArea.Initial ? "" : "Let's start with batting!",
         })],
         TrainableMatch = new()
         {
@@ -258,6 +258,6 @@ sealed class TrainingEndpoints : Endpoints
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan training ahead.");
         var (match, focus) = (RequireMatch(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(ClubOf(manager), match, focus, ParsePlayers(manager, focus, codes));
-        return new() { Message = codes.Count == 0 ? "Nobody is down for this match any more." : "They'll train before the match." };
+        return new() { Message = codes.Count == 0 ? "Nobody will train for this match any more." : "They'll train before the match." };
     }
 }

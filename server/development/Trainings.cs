@@ -10,8 +10,8 @@ sealed class Trainings(World world)
     const float Effort = 2400;
 
     /// <summary>
-    /// The number of days after which a player gets the full benefit of another training. It makes managers train their players in turns, and keeps
-    /// young players from becoming stars within two seasons.
+    /// The number of days after which a player gets the full benefit of another training. This delay makes managers train different players each time, and
+    /// keeps young players from becoming stars within two seasons.
     /// </summary>
     public const int RestDays = 5;
 
@@ -38,13 +38,13 @@ sealed class Trainings(World world)
     MatchTraining GetOrCreate(int clubId, int matchId) =>
         world.MatchTrainings.Edit(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
-    /// <summary>The fraction of a training's full effect that a player would get at a given time. It grows while he rests.</summary>
+    /// <summary>The fraction of a training's full effect that a player would get at a given time. The fraction grows while he rests.</summary>
     static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(RestDays * WorldClock.Day), 1f / RestDays, 1);
 
     /// <summary>Whether a player has trained so recently that he would learn less than half as much as when he is rested.</summary>
     public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
-    /// <summary>The points that a training would bring a player in each skill of the focus.</summary>
+    /// <summary>The points that a player would gain from a training in each skill of the focus.</summary>
     /// <param name="at">The world time of the training, or null for now.</param>
     public IEnumerable<(Skill Skill, int Gain)> ExpectedGains(Cricketer player, FocusArea focus, long? at = null)
     {
@@ -52,7 +52,7 @@ sealed class Trainings(World world)
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
-    /// <summary>The players who have trained. Those who have left the game since don't count, so others can take their places.</summary>
+    /// <summary>The players who have trained. Those who have since left the game don't count, so others can take their places.</summary>
     public List<TrainedPlayer> TrainedPlayersIn(MatchTraining? training) =>
         [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
 
@@ -139,10 +139,10 @@ sealed class TrainedPlayer
     /// <summary>The name of the player's own focus. In individual training it differs from the team's.</summary>
     public string Focus = "";
 
-    /// <summary>The increase of the player's skill index.</summary>
+    /// <summary>The increase in the player's skill index.</summary>
     public int Increase;
 
-    /// <summary>The points gained, by the keys of the skills.</summary>
+    /// <summary>The points gained, by skill key.</summary>
     public Dictionary<string, int> Gains = [];
 }
 

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>A speciality that a player can learn. <see cref="TraitTiming"/> decides when it has an effect in a match.</summary>
 /// <param name="Tier">1 or 2. A trait of the second tier requires one of the first.</param>
-/// <param name="Value">The percentage that each level adds to the player's strength while the trait has an effect. Traits that seldom have one add
+/// <param name="Value">The percentage that each level adds to the player's strength while the trait has an effect. Traits that rarely take effect add
 /// more.</param>
 /// <param name="Effect">The description of the effect, as managers read it.</param>
 sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Tier, int Value, string Effect)

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add up to what the manager has.
+/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add up to the manager's balance.
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
@@ -29,7 +29,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         else if (before < 0 && club.Money >= 0) world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
-    /// <summary>The club's money without what it has bid for players.</summary>
+    /// <summary>The club's money minus what it has bid for players.</summary>
     public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
 
     /// <summary>Even a club in debt can pay a price of 0.</summary>
@@ -87,23 +87,23 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>Clears the ledger of a club that has come from another server with money of its own.</summary>
     public void ClearLedger(Club club)
     {
-        foreach (var coin in Enum.GetValues<PaymentCurrency>())
-            foreach (var payment in world.PaymentsOf[(club.Id, coin)]) world.Payments.Remove(payment);
+        foreach (var currency in Enum.GetValues<PaymentCurrency>())
+            foreach (var payment in world.PaymentsOf[(club.Id, currency)]) world.Payments.Remove(payment);
     }
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
-    public IEnumerable<Payment> PaymentsOf(Club club, PaymentCurrency coin) =>
-        world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != OpeningCategory);
+    public IEnumerable<Payment> PaymentsOf(Club club, PaymentCurrency currency) =>
+        world.PaymentsOf[(club.Id, currency)].Where(payment => payment.Category != OpeningCategory);
 
-    void AddToLedger(int clubId, PaymentCurrency coin, long before, long amount, string category, string description)
+    void AddToLedger(int clubId, PaymentCurrency currency, long before, long amount, string category, string description)
     {
-        if (world.PaymentsOf[(clubId, coin)].Count == 0)
+        if (world.PaymentsOf[(clubId, currency)].Count == 0)
             Add(before, before, OpeningCategory, "");
         Add(amount, before + amount, category, description);
 
         void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
         {
-            ClubId = clubId, Currency = coin, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
+            ClubId = clubId, Currency = currency, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
         });
     }
 
@@ -156,7 +156,7 @@ sealed class Payment : Entity
 {
     public int ClubId;
 
-    /// <summary>A <see cref="Server.PaymentCurrency"/>.</summary>
+    /// <summary>One of the values of <see cref="Server.PaymentCurrency"/>.</summary>
     [JsonPropertyName("Kind")] public int CurrencyCode;
     public long Amount;
 

@@ -6,8 +6,8 @@ sealed class Shop(World world)
     const int Month = 30 * WorldClock.Day, LinesOfLog = 60, YouthPrice = 15, MaxYouthAge = 19 * Player.DaysAYear;
 
     /// <summary>
-    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each kit. The
-    /// dearer kits hold fewer but better cards for their price: they are for managers whose players can't use many more cards this season.
+    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each kit. The more
+    /// expensive kits hold fewer but better cards for their price: they are for managers whose players can't use many more cards this season.
     /// </summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
     [
@@ -58,7 +58,7 @@ sealed class Shop(World world)
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
         if (number is not (1 or 5)) throw new Refusal("Kits are sold singly or in fives.");
         world.CoachCards.EnsureNotFull(manager);
-        string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
+        string reason = number == 1 ? plan.Name : $"{number} × {plan.Name}";
         if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
         else world.Bank.ChargeGlintcoins(manager, cost * number, reason);
         var all = new KitRewards();
@@ -121,9 +121,9 @@ sealed class Shop(World world)
             return $"{count} Glintcoins are yours.";
         }
         if (world.SpecialOffers.Buy(manager, product) is { } message) return message;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) ?? throw new Refusal("Not for sale.");
-        string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
-        // new months are added to those that are left
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) ?? throw new Refusal("This isn't for sale.");
+        string welcome = world.IsMember(manager) ? $"You have {Quantity.Of(membership.Months, "more month")} of membership." : "Welcome to the Corvalants!";
+        // new months are added to the remaining ones
         world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
         world.Popups.Discard(manager, PopupKind.FormRefreshTrial);
         return welcome;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Special offers: packs that a manager can buy for one day after reaching a goal, for example a level. Each pack is offered once.</summary>
+/// <summary>Special offers: packs that a manager can buy for one day after reaching a goal, such as a level. Each pack is offered once.</summary>
 sealed class SpecialOffers(World world)
 {
     /// <param name="StartsWhenSeen">Whether the day begins only when the manager looks at the shop.</param>
@@ -18,7 +18,7 @@ sealed class SpecialOffers(World world)
         new("1", "₹ 99", 12, 3, HasWon, StartsWhenSeen: true),
     ];
 
-    /// <summary>A match that is still being played doesn't count yet.</summary>
+    /// <summary>Whether the manager's club has won a match. Matches that are still being played don't count yet.</summary>
     static bool HasWon(Manager manager, World world) =>
         world.MatchesOf(manager.ClubId).Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
 

@@ -15,7 +15,7 @@ sealed class FiveOverBook : IManagerData
     /// <summary>The clubs that the ladder offers as opponents until the manager has played one of them.</summary>
     public List<int> OpponentIds = [];
 
-    /// <summary>The number of five-over matches of all kinds, and the number of wins on the ladder.</summary>
+    /// <summary>The number of five-over matches of all kinds that the manager has played, and the number of wins on the ladder.</summary>
     public int Matches, Wins;
 
     /// <summary>The number of wins in cups, in the pool, on the tour, and against friends.</summary>
@@ -23,16 +23,16 @@ sealed class FiveOverBook : IManagerData
 
     public int AllWins => Wins + WinsElsewhere;
 
-    /// <summary>The number of 20-over matches in which the manager has chased as a newcomer.</summary>
+    /// <summary>The number of 20-over chases that the manager has played as a newcomer.</summary>
     public int Chases;
 
     /// <summary>Whether the next match on the ladder is played with the wheel. Every second one is, whatever the manager plays in between.</summary>
     public bool WheelIsNext;
 
-    /// <summary>The last real day on which the manager was on the ladder.</summary>
+    /// <summary>The last real day on which the manager visited the ladder.</summary>
     public int LastDay;
 
-    /// <summary>The last season in which the manager was on the ladder, and the rewards won in it.</summary>
+    /// <summary>The last season in which the manager visited the ladder, and the rewards won in it.</summary>
     public int Season;
     public int MoneyOfSeason, ReputationOfSeason;
 

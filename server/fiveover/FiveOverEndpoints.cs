@@ -16,12 +16,12 @@ sealed class FiveOverEndpoints : Endpoints
 
     MatchViewPage Begin(Manager manager, int id, bool isAimed) => World.FiveOverMatches.Begin(World.FiveOverMatches.Find(manager, id), isAimed);
 
-    /// <summary>Tells the game whether an interrupted match can go on. Only the game itself knows the state of the match.</summary>
+    /// <summary>Tells the game whether an interrupted match can continue. Only the game itself knows the state of the match.</summary>
     ApiResponse Rejoin(Manager manager, int id) => World.FiveOverMatches.Of(manager).Find(match => match.Id == id) switch
     {
         { Status: MatchStatus.Live } => new(),
-        null => new() { Status = ResponseStatus.MatchForfeited, Message = "The game was updated mid-match, so it doesn't count." },
-        _ => new() { Status = ResponseStatus.MatchForfeited, Message = "You were away too long, so it counts as a loss." },
+        null => new() { Status = ResponseStatus.MatchForfeited, Message = "The game was updated mid-match, so this match doesn't count." },
+        _ => new() { Status = ResponseStatus.MatchForfeited, Message = "You were away for too long, so this match counts as a loss." },
     };
 
     /// <summary>

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// A kind of five-over match, for example on the ladder or in the pool. <see cref="FiveOverMatches"/> calls its members for everything that differs
-/// between kinds. By default, they change and pay nothing.
+/// between kinds. By default, these members change nothing and pay nothing.
 /// </summary>
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
@@ -33,6 +33,6 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Adds what is special about a match of this kind to the record that pages show.</summary>
     public virtual void Describe(Match card, FiveOverMatch match) { }
 
-    /// <summary>Adds what the match has brought, apart from its reward, to the summary.</summary>
+    /// <summary>Adds what the manager has gained from the match, apart from its reward, to the summary.</summary>
     public virtual void Describe(MatchSummaryData summary, FiveOverMatch match) { }
 }

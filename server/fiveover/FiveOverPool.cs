@@ -7,12 +7,12 @@ namespace Vantrel.Server;
 sealed class FiveOverPool(World world)
 {
     /// <summary>
-    /// The number of matches that a club can play in an hour before its players must rest, and how often a day a sponsor's clip can end that rest
+    /// The number of matches that a club can play in an hour before its players must rest, and how many times a day a sponsor's clip can end that rest
     /// early.
     /// </summary>
     public const int MatchesPerHour = 5, ClipsPerDay = 3;
 
-    /// <summary>The number of wins that are paid each day, and the reward for each.</summary>
+    /// <summary>The number of wins that are rewarded each day, and the reward for each.</summary>
     public const int RewardedWins = 5, Money = 6_000, Reputation = 6;
 
     public static readonly PoolPeriod
@@ -63,13 +63,13 @@ sealed class FiveOverPool(World world)
         world.Managers.Edit(manager).FiveOverPool.RestedAt = world.Clock.Unix;
     }
 
-    /// <summary>The reward for the manager's next win. Only the first wins of a day are paid.</summary>
+    /// <summary>The reward for the manager's next win. Only the first few wins of a day are rewarded.</summary>
     public (int Money, int Reputation) NextPrizeOf(Manager manager) =>
         world.Actions.Today(manager).CountOf(Actions.PoolWin) < RewardedWins ? (Money, Reputation) : (0, 0);
 
     public PoolRequest Join(Manager manager)
     {
-        if (LiveMatchOf(manager) != null) throw new Refusal("You already have a match in the pool. Play on!");
+        if (LiveMatchOf(manager) != null) throw new Refusal("You're already playing a match in the pool. Finish it first!");
         if (SecondsToRest(manager) > 0) throw new Refusal("Your players need a rest before they can play in the pool again.");
         foreach (var old in world.PoolRequests.Where(request => request.ManagerId == manager.Id || request.SeenAt < world.Clock.Unix - Hour).ToList())
             world.PoolRequests.Remove(old);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The pool of managers who want to play five overs now: the search for an opponent, the ranking, and the matches.</summary>
+/// <summary>Endpoints for the pool of managers who want to play five overs now: the search for an opponent, the ranking, and the matches.</summary>
 sealed class FiveOverPoolEndpoints : Endpoints
 {
     const int Best = 10, Around = 3;
@@ -102,13 +102,13 @@ sealed class FiveOverPoolEndpoints : Endpoints
         };
     }
 
-    /// <param name="showsClimb">Whether the manager comes from a match, and is shown how far it has moved them up.</param>
+    /// <param name="showsClimb">Whether the manager comes from a match, and sees how many places it has moved them up.</param>
     LeaderboardData Leaderboard(Manager manager, bool showsClimb)
     {
         var period = World.FiveOverPool.PeriodOf(manager);
         var ranking = World.FiveOverPool.Ranking(period);
         int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
-        // early in a round, few have won anything
+        // early in a period, few managers have won a match
         var best = ranking.Take(Best).Where(one => one.Wins > 0).Select(Card).ToList();
         var data = new LeaderboardData
         {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the pool. Wins count for the manager's rank, and the first wins of a day are paid.</summary>
+/// <summary>Matches of the pool. Wins count for the manager's rank, and the first few wins of a day are rewarded.</summary>
 sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";
@@ -12,7 +12,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 
     public override bool CanBeAimed => true;
 
-    /// <summary>Makes the opponent look like another manager, who plays at the same time and takes some time to decide.</summary>
+    /// <summary>Makes the opponent look like another manager, who is playing at the same time and needs time to decide.</summary>
     public override void Prepare(MatchViewPage page, Manager manager) => page.Match.HasElixir = page.Match.SimulatesLiveOpponent = true;
 
     public override void SetReward(FiveOverMatch match, Manager manager)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The six players whom a manager sends into five-over matches, and the eleven of a new manager's chases.</summary>
+/// <summary>Endpoints for the six players who play a manager's five-over matches, and for the eleven of a new manager's chases.</summary>
 sealed class FiveOverSideEndpoints : Endpoints
 {
     public FiveOverSideEndpoints(World world) : base(world)
@@ -9,7 +9,7 @@ sealed class FiveOverSideEndpoints : Endpoints
         Map(ApiHelper.SaveFiveOverLineup).To(Save);
     }
 
-    /// <summary>Returns the squad: the six first, then the others who play if there are eleven, then the rest by their stars.</summary>
+    /// <summary>Returns the squad: the six first, then those who complete the eleven, then the rest by their stars.</summary>
     FiveOverLineupPage ShowSquad(Manager manager)
     {
         var club = ClubOf(manager);
@@ -47,7 +47,7 @@ sealed class FiveOverSideEndpoints : Endpoints
             throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[student].Name));
         World.Managers.Edit(manager).FiveOvers.PlayerIds = chosen;
         DismissSuggestions(manager);
-        // choosing the six doesn't prepare a league match, but a manager without one has no other line-up to set
+        // choosing the six isn't preparation for a league match, but a manager without one has no other line-up to set
         if (World.Preparations.NextMatchOf(manager) == null) World.Actions.Record(manager, Actions.SetLineup);
         return new();
     }
@@ -58,7 +58,7 @@ sealed class FiveOverSideEndpoints : Endpoints
         var club = ClubOf(manager);
         var known = manager.FiveOvers.PassedOver;
         List<int> seen = [.. known.Union(World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id)).Intersect(club.PlayerIds)];
-        // each change makes the manager's game on another machine reload its page
+        // an edit would make the manager's game on another machine reload its page
         if (!seen.SequenceEqual(known)) World.Managers.Edit(manager).FiveOvers.PassedOver = seen;
     }
 }

@@ -3,25 +3,25 @@ namespace Vantrel.Server;
 /// <summary>Handles requests for the five-over ladder: opponents, rankings and the rewards of its tiers.</summary>
 sealed class LadderEndpoints : Endpoints
 {
-    /// <summary>The most clubs of a group that are listed.</summary>
+    /// <summary>The maximum number of clubs that are listed for a group.</summary>
     const int MaxListed = 100;
 
     static readonly string rules = $"""
-        Your first {Ladder.RewardedWins} wins of each day are rewarded with money, reputation and Glintcoins. The higher your tier, the more there is to win.
+        Your first {Ladder.RewardedWins} wins of each day earn money, reputation and Glintcoins. The higher your tier, the more you get.
 
-        The last of these wins brings {Format.Money(Goals.RewardForWins)} on top.
+        The last of these wins earns {Format.Money(Goals.RewardForWins)} on top.
 
-        A new manager wins {Format.Money(Ladder.QuestMoney)} with the first {Ladder.QuestWins}, and a coach card with each of the next {Ladder.CardWins}.
+        New managers get {Format.Money(Ladder.QuestMoney)} for their first {Ladder.QuestWins} wins, and a coach card for each of the next {Ladder.CardWins}.
 
-        You lead your side yourself: so an even opponent may have some more stars than you, and fewer while your players are tired.
+        You lead your side yourself, so an even opponent may have a few more stars than you, or fewer while your players are tired.
 
-        A win lifts your rating, a loss lowers it. The stronger your opponent, the more there is to gain and the less to lose.
+        A win raises your rating, and a loss lowers it. The stronger your opponent, the more you can gain, and the less you can lose.
 
-        Your first two matches have 20 overs: the others have batted, and you chase with eleven players.
+        Your first two matches have 20 overs. The opponent has already batted, and you chase with eleven players.
 
-        Then matches with tactics and matches with the wheel take turns, over five overs.
+        After that, matches with tactics and matches with the wheel take turns, over five overs.
 
-        If you leave a match by its door, you lose it. If you close the game, you have half an hour to come back.
+        If you leave a match by the door, you lose it. If you close the game, you have half an hour to come back.
         """;
 
     public LadderEndpoints(World world) : base(world)
@@ -35,7 +35,8 @@ sealed class LadderEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Returns the ladder page. If the request names the three opponents that were offered last, they stay. Otherwise, others are offered.
+    /// Returns the ladder page. If the request names the three opponents that were offered last, they are offered again. Otherwise, the page offers
+    /// others.
     /// </summary>
     LadderPage Page(Manager manager, int team1Id, int team2Id, int team3Id)
     {
@@ -73,7 +74,7 @@ sealed class LadderEndpoints : Endpoints
             HasCoachCardRewards = goal.PaysCards,
             QuestCoachCards = cards,
             IsCoachCardLimitReached = goal.PaysCards && World.CoachCards.IsFull(manager),
-            // new managers should play first
+            // new managers should play before they are asked for anything
             ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
             IsChaseNext = isChase,
             IsWheelNext = !isChase && manager.FiveOvers.WheelIsNext,

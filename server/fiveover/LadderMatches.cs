@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the ladder. They change the rating of both clubs. The first wins of a day are paid, and the manager's tier decides how much. A new
-/// manager begins with two chases, and can't lose the first.
+/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on the manager's tier. A new manager
+/// begins with two chases, and can't lose the first.
 /// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {
@@ -12,10 +12,10 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the runs that an opponent makes if their batsmen are as good as the manager's bowlers, and the runs that each additional star adds
+    // the runs that an opponent scores if their batsmen are as good as the manager's bowlers, and the runs that each additional star adds
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
-    /// <summary>The number of a manager's first matches in which the wheel turns more slowly.</summary>
+    /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
     /// <summary>The speed of the wheel in a manager's first matches. Between equal players, it is two thirds of the usual speed.</summary>
@@ -50,7 +50,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         bool isFirst = record.Chases == 0;
         (match.Type, match.HasOnlyOffSideBalls) = (Match.Chase, false);
-        // the engine only helps the manager against an easy opponent; against others, they have to hit their own balls to win
+        // the engine only helps the manager against an easy opponent; to beat others, they have to play their own balls well
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
         match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         (match.IsFirstChase, match.ManagerBatsWholeOvers) = (isFirst, !isFirst);
@@ -113,6 +113,6 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
         (summary.OldTierId, summary.NewTierId) = (before.Number, after.Number);
-        (summary.NewTierGroup, summary.NewTierName, summary.NewTierMessage) = (after.GroupName, after.Name, "You have reached a new tier!");
+        (summary.NewTierGroup, summary.NewTierName, summary.NewTierMessage) = (after.GroupName, after.Name, "You've reached a new tier!");
     }
 }

@@ -12,7 +12,7 @@ sealed class PoolRequest : Entity
     public int MatchId;
 }
 
-/// <summary>The data of the pool that is stored for each manager.</summary>
+/// <summary>The pool data that is stored for each manager.</summary>
 [StoredAs("FiveOverPoolRecord")]
 sealed class FiveOverPoolBook : IManagerData
 {
@@ -22,7 +22,7 @@ sealed class FiveOverPoolBook : IManagerData
     /// <summary>The manager's rank before their last win, or -1 once they have seen how it has changed.</summary>
     public int RankBefore = -1;
 
-    /// <summary>The real Unix time at which the rest of the players was last ended early.</summary>
+    /// <summary>The real Unix time at which the players' rest was last ended early.</summary>
     public long RestedAt;
 
     /// <summary>Returns an empty record, because every server has a ranking of its own.</summary>

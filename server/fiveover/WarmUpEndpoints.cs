@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The page of the warm-up cup, and its matches.</summary>
+/// <summary>Endpoints for the page of the warm-up cup, and for its matches.</summary>
 sealed class WarmUpEndpoints : Endpoints
 {
     public WarmUpEndpoints(World world) : base(world)

@@ -8,12 +8,12 @@ sealed class WorldTour(World world)
 {
     public const int MaxStars = 3, GlintcoinsPerCountry = 25;
 
-    // the rewards for up to three stars in the first country, and the part of them that each further country adds
+    // the rewards for up to three stars in the first country, and the fraction of them that each further country adds
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float GrowthPerCountry = .5f;
 
     /// <summary>
-    /// The most stars per player by which a team can be weaker than the manager's. With this lead, the manager wins nine matches out of ten.
+    /// The maximum number of stars per player by which a team can be weaker than the manager's. With this lead, the manager wins nine matches out of ten.
     /// </summary>
     const float MaxStarsBehind = 3;
 

@@ -60,8 +60,8 @@ sealed class WorldTourEndpoints : Endpoints
             DescriptionText = team.Style.Description,
             TargetMessage = team.IsManagerChasing switch
             {
-                true => $"{team.Style.Description} They've batted: you chase.",
-                false => $"{team.Style.Description} You've batted: they chase.",
+                true => $"{team.Style.Description} They've already batted, so you chase.",
+                false => $"{team.Style.Description} You've already batted, so they chase.",
                 null => "",
             },
         };

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used when the construction time is over.</summary>
+/// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used once the construction time is over.</summary>
 sealed class Stadiums(World world) : IScheduled, IWeekly
 {
     public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
@@ -9,8 +9,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     const int UpkeepPerSeat = 42;
 
     /// <summary>
-    /// The price in the lowest division. With the right pitch, a club wins 1% more of its home matches than with a neutral one. These wins earn more
-    /// in higher divisions, so the price rises too.
+    /// The price of a pitch in the lowest division. With the right pitch, a club wins 1% more of its home matches than with a neutral one. These wins earn
+    /// more in higher divisions, so the price rises too.
     /// </summary>
     public const int BasePitchPrice = 10_000;
 
@@ -28,14 +28,14 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
-    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, as only these can be built.</summary>
+    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, because seats are only built in such steps.</summary>
     public static int RoundSeats(int seats) => seats / ClubRules.SeatStep * ClubRules.SeatStep;
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built by the hundred.");
+        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built in hundreds.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
-        if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MaxSeats)} seats.");
+        if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");
         world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
     }
@@ -43,7 +43,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that offends nobody.");
+        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that won't offend anybody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is already called that.");
         world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"Ground renamed {name}");
         world.Clubs.Edit(club).StadiumName = name;
@@ -71,7 +71,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    /// <summary>Managers can't order a custom pitch that helps nobody, because it isn't worth its price.</summary>
+    /// <summary>Whether managers can order a custom pitch. One that helps nobody isn't worth its price.</summary>
     public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) =>
@@ -89,7 +89,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public string WhyNoOwnPitch(Club club) =>
         world.Qualifiers.IsNewcomer(club) ? "You can order your own pitch once you reach Division VII."
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
-            ? "It wouldn't be ready in time this season. Order your pitch when the next one begins." : WhyNoPitch(club);
+            ? "It wouldn't be ready in time this season. Order your pitch when the next season begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
@@ -142,8 +142,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
         {
             (true, true) => " It helps seam in the first innings, and spin in the second.",
-            (true, false) => " That only lasts the first innings.",
-            (false, true) => " That only begins in the second innings.",
+            (true, false) => " That only lasts for the first innings.",
+            (false, true) => " That only starts in the second innings.",
             _ => "",
         };
     }
@@ -209,7 +209,7 @@ sealed class Construction : Entity
     public int ClubId, Seats, PitchId;
     public CustomPitch? OwnPitch;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the work will be finished, in world time.</summary>
     public long EndsAt;
 }
 

@@ -16,7 +16,7 @@ sealed class ClubMatch : Entity
     /// <summary>The index of the round, from 0. The playoffs follow the regular rounds.</summary>
     public int Round;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>In world time.</summary>
     public long StartsAt;
     public int HomeId, AwayId;
 
@@ -81,7 +81,7 @@ sealed class ClubMatch : Entity
     /// <summary>Whether a club has lost this match to another club. All-stars don't count, as they can't be asked for revenge.</summary>
     public bool IsLostBy(int clubId) => Status == MatchStatus.Ended && Has(clubId) && AllStarLeagueId == 0 && WinnerId == OpponentOf(clubId);
 
-    /// <summary>The ID of the club that advances in a knockout. After a tied match it is the home side.</summary>
+    /// <summary>The ID of the club that advances in a knockout. After a tie, this is the home side.</summary>
     public int WinnerOfTie => WinnerId == Match.NoTeam ? HomeId : WinnerId;
 
     public int LoserOfTie => OpponentOf(WinnerOfTie);
@@ -111,7 +111,7 @@ sealed partial class World
     /// <summary>The matches of each league, by league ID, in all seasons that are kept.</summary>
     public Index<int, ClubMatch> MatchesIn => field ??= Matches.IndexBy(match => match.LeagueId);
 
-    /// <summary>The key true gives the matches outside the leagues that are planned or live.</summary>
+    /// <summary>The planned and live matches outside the leagues, under the key true.</summary>
     public Index<bool, ClubMatch> ArrangedMatches => field ??= Matches.IndexBy(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
 
     /// <summary>All matches of a club, at home and away. Matches in which it leads all-stars aren't among them.</summary>

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates and finds clubs of computer managers, which fill all places in the leagues that no person has taken.</summary>
+/// <summary>Creates and finds clubs of computer managers, which fill all places in the leagues that no human manager has taken.</summary>
 sealed class ComputerClubs(World world)
 {
     public const int CrestCount = 48, ShirtCount = 16;
 
-    /// <summary>How far a club's strength may be from the wanted strength, as a share of it.</summary>
+    /// <summary>How far a club's strength may be from the wanted strength, as a fraction of the latter.</summary>
     const float Tolerance = .25f;
 
-    /// <param name="stars">The players' average skill in what they do best, in stars.</param>
+    /// <param name="stars">The average of the players' best skills, in stars.</param>
     public Club Create(float stars, int division)
     {
         var dice = world.Dice;
@@ -51,7 +51,7 @@ sealed class ComputerClubs(World world)
     public static long Reserve(int fans) => 1000L * fans;
 
     /// <summary>
-    /// Takes half of the money that each computer manager's club has above its reserve. This makes up for all the things that only people spend money
+    /// Takes half of the money that each computer manager's club has above its reserve. This makes up for everything that only human managers spend money
     /// on.
     /// </summary>
     public void PassSeason()

@@ -5,12 +5,12 @@ namespace Vantrel.Server;
 /// <summary>The operations of the league pages: tables, matches and playoffs, and joining or changing a league.</summary>
 sealed class LeagueEndpoints : Endpoints
 {
-    const string MakingLeague = "Your league is being set up.", WhoAreYou = "Connect an account first, so your club stays yours.";
+    const string MakingLeague = "Your league is being set up.", WhoAreYou = "Connect an account first, so that your club stays yours.";
 
     static readonly string rules = $"""
         After the last round, the top {Playoffs.ClubCount} clubs in the table play for the league's cup.
 
-        The first two meet, and the winner is in the final. Third and fourth meet, too: their winner plays the loser of the first match for the other place.
+        The first two meet for a place in the final. The loser gets a second chance, against the winner of the match between third and fourth.
 
         The club higher in the table plays at home, and goes through after a tie. The cup winners go up, and so does the top club in the table.
         """;
@@ -30,7 +30,7 @@ sealed class LeagueEndpoints : Endpoints
         Map(ApiHelper.CancelLeagueSwap).To((manager, id) =>
         {
             World.LeagueSwapRequests.Cancel(manager, id);
-            return Answer("You've taken your request back.");
+            return Answer("You've withdrawn your request.");
         });
         Map(ApiHelper.ReclaimLeaguePosition).To(Reclaim);
         Map((int id) => ApiHelper.GetQualifierLeaguePage(id)).To(ShowNewcomers);
@@ -95,7 +95,7 @@ sealed class LeagueEndpoints : Endpoints
     /// had one.
     /// </summary>
     Refusal NoLeague(Manager manager) => ClubOf(manager).HasLostPlace
-        ? new("Another club has taken your place. Come back to the league!", ResponseStatus.HasLostLeague) : new("Your club has no league yet.");
+        ? new("Another club has taken your place. Come back to the league!", ResponseStatus.HasLostLeague) : new("Your club isn't in a league yet.");
 
     /// <summary>Seconds until a match starts: 0 if it is live, -1 if there is none.</summary>
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;

@@ -3,11 +3,13 @@ namespace Vantrel.Server;
 /// <summary>Notifies managers of events in their leagues, in the inbox and with popups.</summary>
 sealed class LeagueNews(World world)
 {
-    /// <summary>The most results kept in an inbox. Dozens of matches are played overnight, and their results would bury messages from friends.</summary>
+    /// <summary>
+    /// The maximum number of results kept in an inbox. Dozens of matches are played overnight, and their results would bury messages from friends.
+    /// </summary>
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that their league match has begun, but only in two cases: it is their first, so they don't know yet how soon matches begin, or
+    /// Notifies managers that their league match has begun, but only if it is their first, because they don't know yet how soon matches begin, or if
     /// another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
@@ -108,10 +110,10 @@ sealed class LeagueNews(World world)
 
     public void AnnounceCupWinner(Club club, ClubLeague league)
     {
-        string cup = $"the cup of {league.TitleInText}";
+        string cup = $"the {league.Title} cup";
         Announce(league, $"{club.Name} have won {cup}!");
         Celebrate(
-            club, PopupKind.LeagueCupWon, "", "", $"The cup of {league.TitleInText} is ours!",
+            club, PopupKind.LeagueCupWon, "", "", $"The {league.Title} cup is ours!",
             LeaguePrizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 

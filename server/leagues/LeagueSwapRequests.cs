@@ -32,7 +32,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         Club askerClub = world.Clubs[asker.ClubId], askedClub = world.Clubs[asked.ClubId];
         return world.Leagues.Find(askerClub.LeagueId) is { } askerLeague && world.Leagues.Find(askedClub.LeagueId) is { } askedLeague
             ? world.LeagueSwitches.WhyNotSwitch(askerClub, askedLeague) is not ""
-                and var why ? why : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague) : "One of you has no league.";
+                and var why ? why : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague) : "One of you isn't in a league.";
     }
 
     bool IsOpen(LeagueSwapRequest request) => WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
@@ -42,7 +42,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         world.Blocks.EnsureNotBlocked(asker, asked);
         if (ReceivedBy(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have already asked {asked.Name}.");
         world.LeagueSwapRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
-        // urgent only if a person is waiting for the answer
+        // urgent only if a human manager is waiting for the answer
         world.Notices.Add(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
             urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
@@ -89,7 +89,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
     static LeagueSwapRequest Find(List<LeagueSwapRequest> requests, int id) =>
         requests.Find(request => request.Id == id) ?? throw new Refusal(Closed);
 
-    /// <param name="reader">The manager who sees the card. It shows the other manager's club.</param>
+    /// <param name="reader">The manager who sees the card, which shows the other manager's club.</param>
     public LeagueSwitchRequest CreateCard(LeagueSwapRequest request, Manager reader)
     {
         var other = world.Managers[request.AskerId == reader.Id ? request.AskedId : request.AskerId];

@@ -61,7 +61,7 @@ sealed class Playoffs(World world)
         _ => "the cup is theirs",
     } + (match.WinnerId == Match.NoTeam ? $". {TieRule}." : "");
 
-    /// <summary>Schedules the matches whose clubs have been decided.</summary>
+    /// <summary>Schedules the matches whose clubs are known.</summary>
     public void Plan(ClubLeague league)
     {
         var ties = Of(league);

@@ -11,7 +11,7 @@ sealed class Pyramid(World world)
     /// <summary>The number of leagues in each division, from the first to the last. The last one grows when managers need more places.</summary>
     static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
-    /// <summary>The average skill of a division's players in what they do best, in stars.</summary>
+    /// <summary>The average of the best skills of a division's players, in stars.</summary>
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>
@@ -25,12 +25,12 @@ sealed class Pyramid(World world)
     /// <summary>The usual number of fans of a club in a division.</summary>
     public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
-    /// <summary>The average skill of the players in a club's division, in stars.</summary>
+    /// <summary>The average of the best skills of the players in a club's division, in stars.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
-    /// IDs are numbered as if each league had four leagues below it: 1 is the premier league, 1365 the last league of the sixth division. From the ID, the
-    /// game derives whether there are leagues below.
+    /// IDs are numbered as if each league had four leagues below it: 1 is the premier league, and 1365 the last league of the sixth division. From the ID,
+    /// the game derives whether there are leagues below.
     /// </summary>
     static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
 

@@ -11,7 +11,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The lowest ID of a league of newcomers. Leagues of the pyramid have smaller IDs.</summary>
     const int FirstId = 100_000;
 
-    /// <summary>The least time between the creation of a league and its first match.</summary>
+    /// <summary>The minimum time between the creation of a league and its first match.</summary>
     const int PreparationTime = 6 * WorldClock.Hour;
 
     /// <summary>The time from the end of the last match until the clubs move on.</summary>
@@ -23,15 +23,15 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is against one of them.</summary>
     const int RivalCount = 2;
 
-    /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against them.</summary>
+    /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against rivals.</summary>
     const float RivalFactor = 1.25f;
 
-    /// <summary>A club that is stronger than the rivals by this factor counts as grown: it has come from another server.</summary>
+    /// <summary>A club that is this many times as strong as the rivals counts as grown: it has developed on another server.</summary>
     const float GrownFactor = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
-    /// <summary>When the clubs of a league move on to their next leagues, on the world's clock.</summary>
+    /// <summary>When the clubs of a league move on to their next leagues, in world time.</summary>
     public static long EndOf(ClubLeague league) => league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
 
     IEnumerable<ClubLeague> FinishedLeagues => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
@@ -172,7 +172,7 @@ sealed class LeagueApplication : Entity
 {
     public int ClubId, Level;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the club applied, in world time.</summary>
     public long At;
 }
 

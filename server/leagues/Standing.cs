@@ -22,7 +22,7 @@ sealed class Standing
     /// <summary>The club's place in the table before the latest match.</summary>
     [JsonPropertyName("LastPlace")] public int PreviousPlace;
 
-    /// <summary>The latest results as letters (see <see cref="AddResult"/>), the newest at the end.</summary>
+    /// <summary>The latest results as letters (see <see cref="AddResult"/>), the newest last.</summary>
     public string Form = "";
 
     public static List<T> InOrder<T>(IEnumerable<T> rows, Func<T, Standing> standingOf) =>

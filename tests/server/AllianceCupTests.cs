@@ -60,7 +60,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).PageName);
         for (int i = 0; i < AllianceMatchDays.ExtraChallenges; i++) Assert.Equal("SUCCESS", Challenge().Status);
-        Assert.StartsWith("You've had your challenge", Challenge().Message);
+        Assert.StartsWith("You've used your challenge", Challenge().Message);
         Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).CanChallenge);
         Assert.StartsWith("We'll know tomorrow", Next());
         string Next() => CupCards.DescribeConsequences(played, OwnClub, World).NextText;
@@ -257,7 +257,7 @@ public class AllianceCupTests : ManagerTests
             kind.OnTieCompleted(cup, tie);
         });
         string news = World.InboxOf[Manager.Id].Select(notice => notice.Message).Single(message => message.Contains("7–7"));
-        Assert.StartsWith(tie.WinnerId == entry.Id ? "Won against" : "Lost against", news);
+        Assert.StartsWith(tie.WinnerId == entry.Id ? "Won against" : "Lost to", news);
         Assert.EndsWith(CupKind.TieRule, news);
     }
 }

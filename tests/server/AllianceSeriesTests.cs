@@ -189,7 +189,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(Page.SquadOneData.LoanReceivers, team => team.Id == to.Id);
         // a new club can only spare one player
         Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
-        Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
+        Assert.Contains($"{able[0].Name} is on loan to {to.Name}.", Page.InfoText);
 
         var (own, borrower) = (OwnClub, World.Clubs[to.Id]);
         var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
@@ -245,7 +245,7 @@ public class AllianceSeriesTests : ManagerTests
         AllianceSquad[] squads = [Page.SquadOneData, Page.SquadTwoData, Page.SquadThreeData];
         Assert.Contains(squads, squad => squad.HasWonSemiFinal);
         Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, squad.CanLend));
-        Assert.EndsWith("you can lend your best to the others.", Page.InfoText);
+        Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
 
         var to = squads.First(squad => squad.CanLend).LoanReceivers[0];
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(OwnClub.PlayerIds[0], to.Id)).Status);

@@ -86,7 +86,7 @@ public partial class AllianceTests
     {
         var alliance = CreateAlliance();
         TestServer.Advance(10 * aDay);
-        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited long enough"));
 
         var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
         ChangeWorld(() => World.AllianceAdmissions.Join(guest, alliance));
@@ -97,7 +97,7 @@ public partial class AllianceTests
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         // a single notice covers all managers who gave up waiting
-        Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
+        Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited long enough"));
         Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(guest, alliance));
     }
 
@@ -110,7 +110,7 @@ public partial class AllianceTests
         Manager ray = FindManager("Bob Ray");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
-        Assert.StartsWith("They already know you want to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.StartsWith("You've already asked to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().JoinRequests).Id;
         Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
@@ -121,7 +121,7 @@ public partial class AllianceTests
         Assert.Equal("All 10 places are taken.", Assert.Single(Page().JoinRequests).WhyNotAccept);
         Assert.Equal("All 10 places are taken.", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(others[0])!.Id)).Status);
-        Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
+        Assert.Equal($"Ann Lee has removed {others[0].Name}", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
 
@@ -207,6 +207,6 @@ public partial class AllianceTests
             Alliances.AddMember(alliance, idle);
             for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++) World.AllianceSimulation.PassDay();
         });
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two for want of a league.");
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two to find a league.");
     }
 }

@@ -59,7 +59,7 @@ public partial class AllianceTests
         Assert.Equal(first, Shown()[0]);
 
         ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
-        Assert.Equal("None of these would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
+        Assert.Equal("None of these players would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
         // the batsman would get into their side now, but they have asked for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
@@ -159,9 +159,9 @@ public partial class AllianceTests
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
         Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.PlayerArrival.Player.Id, news.PlayerArrival.LentBy));
-        Assert.StartsWith("You already have", Game.Send(ApiHelper.RequestLoan("And a bowler")).Message);
+        Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.RequestLoan("And a bowler")).Message);
         // the alliance page shows the reason before the manager writes a request
-        Assert.StartsWith("You already have", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
+        Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
     }
 
     [Fact]

@@ -109,14 +109,14 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendChatMessage(box, "Hello", 0, "", "")).Status);
         int points = Alliances.PointsOf(alliance), own = Alliances.MembershipOf(Manager)!.Points;
         Assert.True(own >= 20);
-        Assert.Equal("You're already in.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.Equal("You're already a member.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
 
         var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveAllianceMember(member.Id)).Status);
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
         Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
         Assert.Equal("You aren't part of this conversation.", Game.Send(ApiHelper.GetChat(box, 0)).Message);
-        Assert.EndsWith("again in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
+        Assert.EndsWith("in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
         Assert.Equal(Page(alliance.Id).WhyNotJoin, Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         var offered = Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances;
         Assert.All(offered.SkipWhile(other => other.Id != alliance.Id), other => Assert.NotEqual("", Page(other.Id).WhyNotJoin));
@@ -127,14 +127,14 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Founding_an_alliance_requires_a_level_a_price_and_a_unique_name()
     {
-        Assert.StartsWith("You can found your own at level 9", Create("Tea Before Two").Message);
+        Assert.StartsWith("You can found an alliance at level 9", Create("Tea Before Two").Message);
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
         Assert.Equal(ResponseStatus.GlintcoinsRequired, Create("Tea Before Two").Status);
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought"));
         foreach (string name in new[] { "", "ab", new string('a', 31), "123", "You bastard", World.AllianceTable.First().Name.ToUpperInvariant() })
             Assert.Equal("ERROR", Create(name).Status);
-        Assert.Equal("Choose how others join.", Create("Tea Before Two", "").Message);
+        Assert.Equal("Choose how others can join.", Create("Tea Before Two", "").Message);
         Assert.Equal("SUCCESS", Create("Tea Before Two").Status);
         Assert.Equal((0, "Founder"), (Manager.Glintcoins, Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole));
 
@@ -165,7 +165,7 @@ public partial class AllianceTests : ManagerTests
         var bob = SignUp();
         bob.Send(ApiHelper.SendAllianceJoinRequest(CreateAlliance(isOpen: true).Id));
         Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(FindManager("Bob Ray"))!.Id));
-        Assert.Equal("Ann Lee has sent you away from Tea Before Two.", World.Notices.Urgent(FindManager("Bob Ray"))!.Message);
+        Assert.Equal("Ann Lee has removed you from Tea Before Two.", World.Notices.Urgent(FindManager("Bob Ray"))!.Message);
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public partial class AllianceTests : ManagerTests
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.Urgent(Ann)!.Message);
         Game.Send(ApiHelper.AcceptAllianceRequest(Assert.Single(Page().JoinRequests).Id));
-        Assert.Equal("Welcome to Tea Before Two! The door is open.", World.Notices.Urgent(ray)!.Message);
+        Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.Urgent(ray)!.Message);
         Assert.NotEqual(0, World.Notices.CountNew(ray));
         bob.Send(ApiHelper.GetAlliancePage(0));
         Assert.Equal(0, World.Notices.CountNew(ray));

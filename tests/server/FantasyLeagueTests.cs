@@ -163,9 +163,9 @@ public sealed class FantasyLeagueTests : ManagerTests
         foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(12);
         World.Commit();
         NextDay();
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We start the world cup against"));
         while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We got through our group in the world cup, and meet"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We got through our group in the world cup, and now play"));
         var entry = World.CupRounds.EntryOf(Cup, club)!;
         int place = CupRounds.FinalRankOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);

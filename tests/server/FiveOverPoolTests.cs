@@ -37,7 +37,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         // the match can't be cancelled any more, and no second one can be requested
         Assert.Equal(PoolSearchState.Created, Game.Send(ApiHelper.CancelPoolSearch(request.RequestId)).Status);
-        Assert.Equal("You already have a match in the pool. Play on!", RequestMatch(Game).Message);
+        Assert.Equal("You're already playing a match in the pool. Finish it first!", RequestMatch(Game).Message);
         Assert.Equal((-1, request.MatchId), (GetPoolPage().SecondsUntilNextMatch, GetPoolPage().Match.Id));
     }
 

@@ -327,7 +327,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == PopupKind.LeagueCupWon).Message);
         var messages = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
-        Assert.StartsWith($"{Club.Name} have won the cup", messages.First(message => message.IsNews).Message);
+        Assert.StartsWith($"{Club.Name} have won the League", messages.First(message => message.IsNews).Message);
         Assert.InRange(GetShownRank(), 1, 10);
         ChangeWorld(() => World.Leagues.Edit(league).Season++);
         Assert.Equal(0, GetShownRank());

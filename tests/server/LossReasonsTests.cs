@@ -72,7 +72,7 @@ public class LossReasonsTests
         match.Events =
             [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { InningsNumber = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
         string[] messages = [.. ReasonsOf(match).Select(reason => reason.Text)];
-        Assert.StartsWith("You made 12 runs off your own 6 balls.", messages[0]);
+        Assert.StartsWith("You scored 12 runs off your own 6 balls.", messages[0]);
         Assert.DoesNotContain(messages, text => text.Contains("tired") || text.Contains("better bowler"));
 
         foreach (var ball in match.Events) ball.IsOwn = false;

@@ -55,7 +55,7 @@ public sealed class PlayNowTests : ManagerTests
         SignUp();
         var other = FindManager("Bob Ray");
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SubmitInstantChallenge(other.ClubId, 2, "", new())).Status);
-        Assert.Equal($"{challenger} play us now!", World.Notices.Urgent(other)!.Message);
+        Assert.Equal($"{challenger} are playing us right now!", World.Notices.Urgent(other)!.Message);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);
         var card = Game.Send(ApiHelper.GetTournaments()).TournamentCards[0];
         Assert.Equal(("We play in", page.NextMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
-        Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
+        Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.StartsWith("We start the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
         // the match's chance of winning includes the boost
         var entry = World.CupRounds.EntryOf(cup, Club)!;
@@ -80,7 +80,7 @@ public sealed class SeasonCupTests : ManagerTests
         QualifyForCups();
         for (int ticket = 1; ticket <= IndependenceCup.MaxTickets; ticket++)
             Assert.Equal(ticket, Game.Send(ApiHelper.EnterIndependenceCup()).Cup.TicketCount);
-        Assert.Contains("tickets a club can have", Game.Send(ApiHelper.EnterIndependenceCup()).Message);
+        Assert.Contains("A club can only have 5 tickets", Game.Send(ApiHelper.EnterIndependenceCup()).Message);
         var entries = World.EntriesOf[Club.Id];
         Assert.Equal(IndependenceCup.MaxTickets, entries.Select(entry => entry.CupId).Distinct().Count());
         Game.Send(ApiHelper.SetIndependenceCupBoost(3, entries[1].Id));
@@ -89,7 +89,7 @@ public sealed class SeasonCupTests : ManagerTests
 
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.AlertsOf(Manager.Id));
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
-        Assert.Equal(["We begin the Independence Cup with 5 teams"], GetNotices());
+        Assert.Equal(["We start the Independence Cup with 5 teams"], GetNotices());
         PushClient.WaitUntil(() => GetTasks().Count > 0);
         Assert.Equal(GetNotices(), GetTasks());
         var home = Game.GetDashboard();

@@ -68,7 +68,7 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         TestServer.Advance(TimeSpan.FromMinutes(8));
         var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
-        Assert.Equal((CustomPitch.Type, "Made to the home side's taste. That only lasts the first innings.\nSeam +7%"),
+        Assert.Equal((CustomPitch.Type, "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%"),
             (stadium.PitchType, stadium.PitchDescription));
         Assert.Equal(Refusals.SamePitch, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
     }

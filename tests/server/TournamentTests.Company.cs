@@ -19,7 +19,7 @@ public partial class TournamentTests
         Assert.Equal(joinedCount, candidates.Count(manager => headerText.Contains(manager.UserName)));
         Assert.Equal("ERROR", Game.Send(ApiHelper.InviteToTournament(cup.Id, candidates[0].Id, "")).Status);
         var guest = candidates.Find(manager => headerText.Contains(manager.UserName))!;
-        Assert.Equal($"{guest.UserName} is already in it.", Game.Send(ApiHelper.InviteToTournament(cup.Id, guest.Id, "")).Message);
+        Assert.Equal($"{guest.UserName} has already entered.", Game.Send(ApiHelper.InviteToTournament(cup.Id, guest.Id, "")).Message);
 
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
@@ -28,7 +28,7 @@ public partial class TournamentTests
         Assert.True(tree.NextMatch.Involves(Club.Id));
         Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players.Count);
 
-        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
+        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
         Assert.Equal(PageNames.Lineup, GetNotice().PageName);
         TestServer.Advance(day / 2);
         Assert.Equal(PageNames.Match, GetNotice().PageName);
@@ -65,8 +65,8 @@ public partial class TournamentTests
         }
         World.Commit();
         Assert.False(Page().CanRewardInviter);
-        Assert.Contains("asks you to join the Rookie Cup", World.Notices.Urgent(own)!.Message);
-        Assert.Equal($"{inviters[1].Name} asks you to come along", GetCard("Rookie Cup").CustomMessage);
+        Assert.Contains("has invited you to join the Rookie Cup", World.Notices.Urgent(own)!.Message);
+        Assert.Equal($"{inviters[1].Name} has invited you", GetCard("Rookie Cup").CustomMessage);
 
         Game.Send(ApiHelper.EnterTournament(cup.Id));
         Assert.True(Page().CanRewardInviter);
@@ -93,7 +93,7 @@ public partial class TournamentTests
         Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rising Cup");
-        Assert.DoesNotContain(World.Notices.Of(friend), notice => notice.Message.Contains("asks you to join"));
+        Assert.DoesNotContain(World.Notices.Of(friend), notice => notice.Message.Contains("has invited you to join"));
         Assert.Empty(World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rookie Cup");
@@ -142,14 +142,14 @@ public partial class TournamentTests
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeftText));
 
         // the other friend's manager level is too low at first, and later that friend's division is too high
-        Assert.StartsWith($"{late.Name} can come along from manager level 6", Missing());
+        Assert.StartsWith($"{late.Name} can join you from manager level 6", Missing());
         ChangeWorld(() =>
         {
             World.Managers.Edit(late).Reputation = 1000;
             var league = World.Pyramid.Of(4)[0];
             World.LeaguePlaces.Swap(World.Clubs[late.ClubId], World.LeaguePlaces.ReplaceableClubs(league)[0]);
         });
-        Assert.Equal($"The Rookie Cup isn't for {late.Name}, but the Masters Cup takes you all.", Missing());
+        Assert.Equal($"{late.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", Missing());
 
         // matches in two tournaments at the same time are reported separately, unlike those of several teams in one cup
         while (next.IsOpen) TestServer.Advance(day / 24);
@@ -169,16 +169,16 @@ public partial class TournamentTests
         World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
         // an invitation from a computer manager isn't urgent: only a person's invitation may interrupt a match
-        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to join the Rookie Cup")).UrgentUntil);
+        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("has invited you to join the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
         Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
-        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to join")).IsRead);
+        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("has invited you to join")).IsRead);
         World.TournamentInvitations.InviteByComputer(Manager);
         var host = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("asks you to join"));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("has invited you to join"));
     }
 
     [Fact]
@@ -188,7 +188,7 @@ public partial class TournamentTests
         World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
         var card = GetCard("Rookie Cup");
-        Assert.EndsWith("asks you to come along", card.CustomMessage);
+        Assert.EndsWith("has invited you", card.CustomMessage);
         Manager.SeenAt = 0;
         for (long draw = World.Cups[card.TournamentId].DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
         Assert.Equal("", GetCard("Rookie Cup").CustomMessage);

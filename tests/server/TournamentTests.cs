@@ -92,7 +92,7 @@ public sealed partial class TournamentTests : ManagerTests
         EnterPyramid();
         var cup = Join("Rookie Cup");
         while (cup.IsOpen) TestServer.Advance(day / 24);
-        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
+        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
         Assert.Equal(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id);
         if (hasStarted) TestServer.Advance(day / 2);
         if (setsLineup) Game.Send(ApiHelper.GetLineup(draw.PageId));
@@ -229,7 +229,7 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.Equal((1, start), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
         Assert.All([page, Page()], shown => Assert.Equal("Waiting for the playoffs", shown.TournamentDescription));
         Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
-        Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup has been postponed because of the playoffs.");
 
         CupTree Page() => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
     }
@@ -271,7 +271,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = Manager.Scouting.Of(3).Jerseys;
         for (int season = World.Calendar.Season; season == World.Calendar.Season;) TestServer.Advance(day);
         Assert.InRange(Manager.Scouting.Of(3).Jerseys, before + 1, before + 2);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club made more runs"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club scored more runs"));
         Assert.Empty(Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
 

@@ -60,7 +60,7 @@ public sealed class YouthCupTests : ManagerTests
 
         Game.Send(ApiHelper.SubmitYouthCupRegistration(young));
         PlayUntil(() => !World.Cups[page.YouthCup.Id].IsOpen, days: 21);
-        Assert.Equal("The draw is over: now we play!", Game.Send(ApiHelper.UnregisterYouthCup(page.YouthCup.Id)).Message);
+        Assert.Equal("The cup has been drawn: now we play!", Game.Send(ApiHelper.UnregisterYouthCup(page.YouthCup.Id)).Message);
     }
 
     [Theory]

@@ -49,7 +49,7 @@ static class SampleTour
             {
                 Id = i, Rank = i + 1, Name = team, ClubLogoUrl = $"logo_{crests[i]}", IsTeamLocked = i > stars.Length, Stars = stars.ElementAtOrDefault(i),
                 BattingStars = 12 + 4 * i, BowlingStars = 17 + 5 * i, DescriptionText = "Two great openers, and little else.",
-                TargetMessage = country == "India" && i == 1 ? "All spinners, on a turning pitch. They've batted: you chase." : "",
+                TargetMessage = country == "India" && i == 1 ? "All spinners, on a turning pitch. They've already batted, so you chase." : "",
                 OneStarGoal = "Win the match", TwoStarsGoal = "Win, and lose at most 2 wickets",
                 ThreeStarsGoal = "Win, and lose at most 1 wicket",
             }),

@@ -80,7 +80,7 @@ static class SampleProfile
     static TimeMachineLevelsData TimeMachineOffer(Player player, string skill)
     {
         if (player == SampleMarket.LongNamePlayer)
-            return new() { WhyNoLevels = "Another level would take more years than he has left. Try somebody younger." };
+            return new() { WhyNoLevels = "Another level would cost him more years than he has left. Try somebody younger!" };
         int current = SkillScale.Value(player.GetSkillLevelName(skill));
         return new()
         {

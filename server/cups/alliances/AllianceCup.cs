@@ -124,9 +124,9 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
-            string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
+            string ending = result > 0 ? "Won against" : result < 0 ? "Lost to" : "Tied with";
             string news =
-                $"{ending} against {World.AllianceMatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+                $"{ending} {World.AllianceMatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             if (isKnockout && isLevel) news += $". {TieRule}";
             World.Alliances.AddLogLine(alliance, news);
             foreach (var manager in entry.ClubIds.Select(World.ManagerOf))

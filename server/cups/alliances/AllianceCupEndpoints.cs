@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 sealed class AllianceCupEndpoints : Endpoints
 {
     static readonly string rules =
-        $"{AllianceCup.AllianceCount} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day; days when nobody "
-            + "plays don't count.\n\n"
-        + "Every club can challenge one from the other side, at once and on any pitch. Beat it, and your alliance gets a point. "
-        + "A beaten club is out for the day. "
-        + $"Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
-        + "Most points wins the day. The best two in each group go on to the semi-finals; from there, the weaker alliance wins if points are level.";
+        $"{AllianceCup.AllianceCount} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day, but days when "
+        + "nobody plays don't count.\n\n"
+        + "Every club can challenge one from the other side, at once and on any pitch. If you win, your alliance gets a point, and the beaten club is out "
+        + $"for the day. Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
+        + "The side with more points wins the day. The best two in each group go through to the semi-finals. From there on, a tie goes to the weaker "
+        + "alliance.";
 
     readonly AllianceCup kind;
 
@@ -34,8 +34,8 @@ sealed class AllianceCupEndpoints : Endpoints
     string RewardsFor(Manager manager)
     {
         int prize = kind.PrizeOf(ClubOf(manager));
-        return $"The winners get a trophy, and each of their clubs money by division ({Format.Money(prize)} for yours) "
-            + $"and {LeaguePrizes.Reputation} reputation. The clubs that lose the final get half the money.\n\n"
+        return $"The winners get a trophy, and each of their clubs gets money that depends on its division ({Format.Money(prize)} for yours) "
+            + $"and {LeaguePrizes.Reputation} reputation. The losing finalists get half the money.\n\n"
             + $"Winning your own challenge earns {AllianceLevels.ReputationPerWin} reputation at once.";
     }
 
@@ -62,7 +62,7 @@ sealed class AllianceCupEndpoints : Endpoints
             AllianceCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
             Rules = rules, Rewards = RewardsFor(manager),
             TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
-            GroupMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody in an alliance by then takes part.",
+            GroupMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
             ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
             KnockoutMessage = "The best two in each group meet here after three match days.",
             AllianceChatBoxId = World.Alliances.Of(manager)?.ChatBox ?? -1,
@@ -70,7 +70,7 @@ sealed class AllianceCupEndpoints : Endpoints
     }
 
     string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
-        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won it"
+        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won the cup"
         : $"{NameOf(cup, cup.Round)} is on";
 
     AllianceCupOverviewData ShowOverview(Manager manager)
@@ -161,7 +161,7 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
-    /// <summary>In world time. A match day begins when the previous one is over.</summary>
+    /// <summary>The world time at which a match day begins, which is when the previous one is over.</summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
@@ -219,7 +219,7 @@ sealed class AllianceCupEndpoints : Endpoints
             (card.CanSetLineup, card.LineupButtonText) = (plays && card.TeamId == club.Id, "Line-up");
             card.CanLendTo = receivers.Exists(other => other.Id == card.TeamId);
         }
-        // opponents whom the manager's club can just beat come first
+        // opponents that the manager's club can just beat come first
         day.AllianceBClubs =
             [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Total(card) > own).ThenBy(card => Math.Abs(Total(card) - own))];
         foreach (var card in day.AllianceBClubs)
@@ -292,6 +292,6 @@ sealed class AllianceCupEndpoints : Endpoints
         var player = FindOwnPlayer(manager, playerId);
         var to = FindClub(clubId);
         World.GuestPlayers.Lend(player, SideOf(manager, id), to);
-        return new() { Message = $"{player.Name} plays for {to.Name} today." };
+        return new() { Message = $"{player.Name} will play for {to.Name} today." };
     }
 }

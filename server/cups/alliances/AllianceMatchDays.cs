@@ -6,19 +6,19 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 {
-    /// <summary>An alliance has this many on each match day. They go to whoever asks first, and one member can take them all.</summary>
+    /// <summary>The number of extra challenges per alliance and match day. Any member can use them, and one member can even use them all.</summary>
     public const int ExtraChallenges = 2;
 
     public const string OverMessage = "This match day is over.";
 
-    /// <summary>How much stronger an opponent may be than the computer club that challenges it, as a factor.</summary>
+    /// <summary>The maximum strength of an opponent, relative to the computer club that challenges it.</summary>
     const float MaxStrengthRatio = 1.05f;
 
     /// <summary>When to check again whether computer managers want to play, in world time.</summary>
     long nextCheck;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
-        : throw new Refusal("This match day is long gone.");
+        : throw new Refusal("This match day is no longer available.");
 
     public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
@@ -48,7 +48,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     /// <summary>The players who can play for a club on a match day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
+        SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We aren't playing on this match day.");
 
     /// <summary>The players whom a club has borrowed for today's match day.</summary>
     public List<Cricketer> GuestsOf(Club club) =>
@@ -71,7 +71,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     public CupEntry? OwnSquadOf(Club club, CupTie tie) => IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
-    /// <summary>The matches that a side's clubs asked for. The challenger is always the home club.</summary>
+    /// <summary>The matches in which a side's clubs were the challengers. The challenger is always the home club.</summary>
     List<ClubMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
     /// <summary>The number of a side's clubs that have made a challenge, and the number of extra challenges that they have used.</summary>
@@ -102,11 +102,12 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         if (!IsInProgress(tie)) return OverMessage;
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
-                ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
+                ? "You joined after this match day had begun. You can play on the next one."
+                : "Only members of these two alliances can play on this match day.";
         if (SidesOf(tie)
             .All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie)))) return "They've all been beaten already!";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraChallengesLeft(club, tie) == 0
-            ? "You've had your challenge, and there are no extra ones left." : "";
+            ? "You've used your challenge, and there are no extra ones left." : "";
     }
 
     /// <summary>Whether a club has used its own challenge or can't make one.</summary>
@@ -184,7 +185,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         }
     }
 
-    /// <summary>Called when a match day's time is up. Makes the remaining computer managers play soon, and use the extra challenges.</summary>
+    /// <summary>Called when a match day's time is up. Makes the remaining computer managers play soon, and use up the extra challenges.</summary>
     /// <returns>Whether all challenges have been made.</returns>
     public bool TryPlayOut(Cup cup)
     {
@@ -238,7 +239,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 }
 
-/// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have made.</summary>
+/// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have scored.</summary>
 sealed record MatchDaySide(CupEntry Entry, List<int> ClubIds, int Points);
 
 sealed partial class World

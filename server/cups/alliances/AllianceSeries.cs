@@ -22,7 +22,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, SquadsPerAlliance);
     protected override int DaysBetweenDraws => 3;
 
-    /// <summary>Tomorrow, unless a series is being played, so that new alliances don't have to wait long.</summary>
+    /// <summary>Always tomorrow, unless a series is in progress, so that new alliances don't have to wait long.</summary>
     public override int DayOfNextDraw
     {
         get
@@ -73,13 +73,13 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         return matches;
     }
 
-    /// <summary>Tells members how their squad did, because a club that lost its own match can still be in the final.</summary>
+    /// <summary>Tells members how their squad did, because even a club that lost its own match can be in the final.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         bool isFinal = cup.Round == cup.Rounds - 1;
         string squad = SquadNameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
         int most = Math.Max(tie.HomeWins, tie.AwayWins), fewest = Math.Min(tie.HomeWins, tie.AwayWins);
-        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads form soon!");
+        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads will form soon!");
         // the winners of the final get a celebration instead
         if (!isFinal) NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
     }

@@ -37,7 +37,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
             string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
             string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
                 : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can take a place. " : "";
-            page.InfoText = $"{invitation}Once the squads close, there's a day of semi-finals, then one of finals. "
+            page.InfoText = $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
                 + $"If a squad wins its final, every member gets {prize}.";
             return page;
         }
@@ -58,7 +58,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return page;
     }
 
-    string DescribeLoan(LentPlayer ace) => $"{World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.BorrowerId].Name}.";
+    string DescribeLoan(LentPlayer loan) => $"{World.Cricketers[loan.PlayerId].Name} is on loan to {World.Clubs[loan.BorrowerId].Name}.";
 
     string DescribeNextTie(CupTie tie, Alliance alliance)
     {
@@ -69,9 +69,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     static string FormatAdvice(bool plays, bool canLend) => (plays, canLend) switch
     {
-        (true, true) => "Until then, set your line-up and lend your best to the others.",
+        (true, true) => "Until then, set your line-up and lend your best players to the others.",
         (true, false) => "Until then, set your line-up.",
-        (false, true) => "You aren't in it, but you can lend your best to the others.",
+        (false, true) => "You aren't in it, but you can lend your best players to the others.",
         _ => "You aren't in it. After the finals, new squads form: take a place!",
     };
 
@@ -115,7 +115,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
-    /// <summary>Works for any alliance, so that managers who are thinking of joining can see how it plays.</summary>
+    /// <summary>Accepts any alliance, so that managers who are thinking of joining one can see how it plays.</summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);
@@ -198,6 +198,6 @@ sealed class AllianceSeriesEndpoints : Endpoints
             ?? throw new Refusal("This club isn't in any of our squads.");
         var to = World.Clubs[teamId];
         World.GuestPlayers.Lend(player, squad, to);
-        return new() { Message = $"{player.Name} plays for {to.Name} in the series." };
+        return new() { Message = $"{player.Name} will play for {to.Name} in the series." };
     }
 }

@@ -18,9 +18,9 @@ sealed class GuestPlayers(World world)
     }
 
     List<LentPlayer> LentIn(CupEntry entry) =>
-        [.. AlliedSquadsOf(entry).SelectMany(ally => ally.LentPlayers).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.LenderId)];
+        [.. AlliedSquadsOf(entry).SelectMany(ally => ally.LentPlayers).Where(loan => world.Cricketers.Find(loan.PlayerId)?.ClubId == loan.LenderId)];
 
-    public List<LentPlayer> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.LenderId == club.Id);
+    public List<LentPlayer> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(loan => loan.LenderId == club.Id);
 
     /// <summary>
     /// The players available to a club in an alliance match: its own except those it has lent, plus those it has borrowed. Lent players are only
@@ -29,9 +29,9 @@ sealed class GuestPlayers(World world)
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
     {
         var lent = LentIn(entry);
-        var lentIds = lent.Select(ace => ace.PlayerId).ToHashSet();
+        var lentIds = lent.Select(loan => loan.PlayerId).ToHashSet();
         var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
-        var guests = lent.Where(ace => ace.BorrowerId == club.Id).Select(ace => world.Cricketers[ace.PlayerId])
+        var guests = lent.Where(loan => loan.BorrowerId == club.Id).Select(loan => world.Cricketers[loan.PlayerId])
             .Where(player => player.StudiesUntil == 0).ToList();
         return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !lentIds.Contains(player.Id)))), .. guests];
     }
@@ -39,7 +39,7 @@ sealed class GuestPlayers(World world)
     /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
     public string WhyNotLend(Club from, CupEntry entry) =>
         WhyNotLendYet(from, entry) is not "" and var why ? why
-        : ReceiversOf(from, entry).Count == 0 ? "None of your players would make an eleven there yet."
+        : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough for their elevens yet."
         : "";
 
     /// <summary>Like <see cref="WhyNotLend"/>, but regardless of how good the club's players are.</summary>
@@ -48,7 +48,7 @@ sealed class GuestPlayers(World world)
         var lent = LentBy(from, entry);
         return lent.Count >= ClubRules.MaxLentPlayers ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
             : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You have nobody to spare."
-            : ClubsWithoutGuest(from, entry).Count == 0 ? "Every club there already has a player."
+            : ClubsWithoutGuest(from, entry).Count == 0 ? "Every club there has already borrowed a player."
             : "";
     }
 
@@ -58,7 +58,7 @@ sealed class GuestPlayers(World world)
     List<Club> ClubsWithoutGuest(Club from, CupEntry entry)
     {
         var lender = world.Managers[from.ManagerId];
-        var borrowerIds = LentIn(entry).Select(ace => ace.BorrowerId).ToHashSet();
+        var borrowerIds = LentIn(entry).Select(loan => loan.BorrowerId).ToHashSet();
         return
         [
             .. entry.ClubIds.Where(id => id != from.Id && !borrowerIds.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
@@ -82,7 +82,7 @@ sealed class GuestPlayers(World world)
 
     List<Cricketer> FreePlayersOf(Club from, CupEntry entry)
     {
-        var lentIds = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
+        var lentIds = LentIn(entry).Select(loan => loan.PlayerId).ToHashSet();
         return
         [
             .. world.EligiblePlayersOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !lentIds.Contains(player.Id))
@@ -102,8 +102,8 @@ sealed class GuestPlayers(World world)
         var from = world.Clubs[player.ClubId];
         world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
         Refusal.ThrowIf(WhyNotLendYet(from, entry));
-        if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} already have a player.");
-        if (!FreePlayersOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
+        if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} have already borrowed a player.");
+        if (!FreePlayersOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't be lent.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
         world.CupEntries.Edit(entry).LentPlayers.Add(new()
         {
@@ -124,9 +124,9 @@ sealed class GuestPlayers(World world)
     /// </summary>
     public void ReturnToLineups(CupEntry entry)
     {
-        foreach (var ace in entry.LentPlayers.Where(ace => ace.ReturnsToLineup))
-            if (world.Cricketers.Find(ace.PlayerId) is { } player && player.ClubId == ace.LenderId) world.MissingPlayers.IncludeReturned(
-                world.Clubs[ace.LenderId], player);
+        foreach (var loan in entry.LentPlayers.Where(loan => loan.ReturnsToLineup))
+            if (world.Cricketers.Find(loan.PlayerId) is { } player && player.ClubId == loan.LenderId) world.MissingPlayers.IncludeReturned(
+                world.Clubs[loan.LenderId], player);
     }
 
     /// <summary>Makes computer managers lend each human manager in a squad a spare player, if they have one who would make the eleven.</summary>

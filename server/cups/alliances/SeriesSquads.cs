@@ -8,7 +8,7 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>The chances per in-game day that a computer manager takes a place, and that computer managers lend players to a squad.</summary>
     const float ChanceToJoin = .3f, ChanceToLend = .5f;
 
-    /// <summary>How many more alliances than needed are considered as opponents, so that the opponents vary.</summary>
+    /// <summary>The number of alliances considered as opponents beyond those needed, so that the opponents vary.</summary>
     const int ExtraCandidates = 4;
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -38,14 +38,14 @@ sealed class SeriesSquads(World world) : IDaily
 
     static int FreePlacesIn(CupEntry? squad) => AllianceSeries.ClubsPerSquad - (squad?.ClubIds.Count() ?? 0);
 
-    /// <summary>The last squad only opens when the others are full.</summary>
+    /// <summary>Whether a squad can't be joined yet, because the last one only opens when the others are full.</summary>
     public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.SquadsPerAlliance - 1
         && NextSquadsOf(alliance)[..level].Any(squad => FreePlacesIn(squad) > 0);
 
     /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
-        world.Alliances.Of(manager) != alliance ? "Only members play for their alliance."
-        : CurrentDrawDay(alliance) > 0 ? "The squads are playing. New ones form when this series is over."
+        world.Alliances.Of(manager) != alliance ? "Only members can play for an alliance."
+        : CurrentDrawDay(alliance) > 0 ? "The series is in progress. New squads form when it's over."
         : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
         : NextSquadsOf(alliance).Any(squad => squad?.ClubIds.Contains(manager.ClubId) == true)
             ? "You are already part of a squad in the current alliance series"

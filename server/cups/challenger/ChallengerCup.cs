@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The season's largest cup: a knockout for clubs from all divisions. Early opponents are of equal strength, later ones can be much stronger. Each
-/// win pays as much as a league win.
+/// The season's largest cup: a knockout for clubs from all divisions. Early opponents are equally strong, but later ones can be much stronger. Each win
+/// pays as much as a league win.
 /// </summary>
 sealed class ChallengerCup(World world) : CupKind(world)
 {
@@ -17,7 +17,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     /// </summary>
     const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 
-    /// <summary>If a cup has more rounds than this, there are no rest days between them.</summary>
+    /// <summary>In cups with more rounds than this, there are no rest days between them.</summary>
     const int MaxRoundsWithRest = 7;
 
     public override string Name => Kind;

@@ -21,7 +21,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override int WinnersPerGroup => 1;
     public override bool HasBoosts => true;
 
-    /// <summary>Clubs that lose in the quarter-finals still win money, because small clubs can win their group, but not much more.</summary>
+    /// <summary>Clubs that lose in the quarter-finals still win money, because small clubs can win their group, but rarely get much further.</summary>
     protected override int LastPaid => 5;
 
     protected override int DrawTimeInSeason => 7 * WorldClock.Day + 12 * WorldClock.Hour;
@@ -40,7 +40,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
 
     static string Numbered(string name, Cup cup) => cup.Level == 0 ? name : $"{name} {Format.Roman(cup.Level + 1)}";
 
-    /// <summary>The first draw is always played, the others only if somebody has a ticket.</summary>
+    /// <summary>The first draw is always played, but the others only if somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 

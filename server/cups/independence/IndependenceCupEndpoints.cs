@@ -35,7 +35,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     IndependenceCupResponse Enter(Manager manager)
     {
         var club = ClubOf(manager);
-        var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.MaxTickets} tickets a club can have.");
+        var draw = NextDraw(club) ?? throw new Refusal($"A club can only have {IndependenceCup.MaxTickets} tickets.");
         var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
         var entry = World.CupRounds.Enter(draw, manager);
         // a new team gets the same boost as the previous one

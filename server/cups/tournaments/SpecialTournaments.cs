@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 sealed class SpecialTournaments(World world) : IDaily
 {
     public const string Introduction =
-        "There's always a special cup, too. In one half of the season you win cards for your personal coach, in the other jerseys for your youth scout.";
+        "There's always a special cup, too. In one half of the season, it gives cards for your personal coach, in the other, jerseys for your youth scout.";
 
     const int Shown = 10, Epic = 3;
 
@@ -45,7 +45,7 @@ sealed class SpecialTournaments(World world) : IDaily
                 var manager = world.Managers.Edit(world.ManagerOf(club.Id));
                 manager.Scouting.Of(Epic).Jerseys++;
                 world.Notices.Add(manager,
-                    $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
+                    $"No club scored more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }
         // in a cup that is still in progress, runs and hundreds from now on count for the next season
         foreach (var entry in Entries) (world.CupEntries.Edit(entry).Runs, entry.Hundreds) = (0, 0);

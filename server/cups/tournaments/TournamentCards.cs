@@ -93,7 +93,7 @@ sealed class TournamentCards(World world)
 
     /// <summary>Names somebody who has invited the manager to a cup, or else friends who have entered it. Empty if there are none.</summary>
     string DescribeInvitations(Cup cup, Manager manager) =>
-        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
+        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} has invited you"
         : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
             ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
         : "";
@@ -168,7 +168,7 @@ sealed class TournamentCards(World world)
             AwayTeamId = pair.Away.Id, AwayTeamName = pair.Away.Name, AwayTeamLogoUrl = pair.Away.Logo,
         })];
 
-    /// <summary>The pairings in the current round, for when it hasn't been planned yet. Empty for all other rounds.</summary>
+    /// <summary>The pairings to expect in the current round while it hasn't been planned yet. Empty for all other rounds.</summary>
     IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
         from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).Chunk(2)
         let weaker = pair.MinBy(entry => entry.Strength)!

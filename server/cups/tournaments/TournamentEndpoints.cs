@@ -37,7 +37,7 @@ sealed class TournamentEndpoints : Endpoints
     /// <param name="id">0 or less for the tournament that the manager's club is in.</param>
     Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We aren't in a tournament. Enter one!")
         : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
-            ? cup : throw new Refusal("This tournament is long gone.");
+            ? cup : throw new Refusal("This tournament is no longer available.");
 
     /// <summary>Lists the special cups, a tournament for each tier, and those in which the manager's club is playing.</summary>
     TournamentListPage List(Manager manager)
@@ -89,7 +89,7 @@ sealed class TournamentEndpoints : Endpoints
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
             SecondsUntilReset = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
             LeaderboardDescription =
-                "Totals from this season's special cups. When it ends, the top club in each table gets an epic jersey for its youth scout.",
+                "Totals from this season's special cups. When the season ends, the top club in each table gets an epic jersey for its youth scout.",
             Prize = new() { RewardType = "scout_jerseys", RewardCount = 1, RewardLevel = ScoutBook.Rarities },
         };
 
@@ -112,7 +112,7 @@ sealed class TournamentEndpoints : Endpoints
             Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
             EntrantsText = !cup.IsOpen ? "" : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
-                : $"{DescribeEntrants(cup)} so far. Computer managers take the free places.",
+                : $"{DescribeEntrants(cup)} so far. Computer managers will take the free places.",
             CanRegister = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
             HasGains = gains.PlayerAppearances.Count > 0, Gains = gains,
             PrizeText = Tournaments.PrizeOf(cup) switch

@@ -13,11 +13,11 @@ sealed class TournamentInvitations(World world)
     public const int Reward = 1;
 
     /// <summary>
-    /// The chance that a manager is invited by a computer manager when a tournament opens. This makes about one invitation in an evening.
+    /// The chance that a manager is invited by a computer manager when a tournament opens. This results in about one invitation per evening.
     /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>In real seconds. Managers who have been away for longer aren't suggested for invitations.</summary>
+    /// <summary>How long managers can have been away and still be suggested for invitations, in real seconds.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
     static float ChanceToAccept(Manager manager) =>
@@ -38,7 +38,7 @@ sealed class TournamentInvitations(World world)
         && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNotEnter(club, cup) == "";
 
     /// <summary>
-    /// The managers whom a manager may want to invite. Human managers who have played lately come first, starting with friends. Then come all other
+    /// The managers whom a manager might want to invite. Human managers who have played lately come first, starting with friends. Then come all other
     /// friends, and the managers in the same league.
     /// </summary>
     public List<Manager> CandidatesFor(Manager manager)
@@ -62,11 +62,11 @@ sealed class TournamentInvitations(World world)
         var early = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.MinLevel);
         var unfit = friends.Except(early).Where(friend => !Kind.IsFor(cup, world.Clubs[friend.ClubId])).ToList();
         var reasons = new List<string>();
-        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can come along from manager level {Kind.MinLevel}.");
+        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can join you from manager level {Kind.MinLevel}.");
         if (unfit.Count > 0)
         {
             var forAll = TournamentTier.All[unfit.Append(manager).Max(one => TournamentTier.Of(world.LeagueOf(one)!.Division))];
-            reasons.Add($"The {Kind.TitleOf(cup)} isn't for {NamesOf(unfit)}, but the {forAll.Name} takes you all.");
+            reasons.Add($"{NamesOf(unfit)} can't enter the {Kind.TitleOf(cup)}, but the {forAll.Name} is open to you all.");
         }
         return string.Join(" ", reasons);
 
@@ -99,22 +99,22 @@ sealed class TournamentInvitations(World world)
     /// <returns>The message for the manager who sent the invitation.</returns>
     public string Invite(Manager manager, Manager other)
     {
-        if (UpcomingTournamentOf(manager) is not { } cup) throw new Refusal("Enter a tournament first! You can ask others to come along until the draw.");
+        if (UpcomingTournamentOf(manager) is not { } cup) throw new Refusal("Enter a tournament first! You can then invite others until the draw.");
         world.Blocks.EnsureNotBlocked(manager, other);
-        if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} is already in it.");
-        if (!CanInvite(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
+        if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} has already entered.");
+        if (!CanInvite(manager, other)) throw new Refusal($"{other.Name} can't join you this time.");
         world.Cups.Edit(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
         if (!other.IsComputer)
         {
             world.Notices.Add(other, FormatNotice(manager, Kind.TitleOf(cup)), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
-            return $"{other.Name} has been asked.";
+            return $"You've invited {other.Name}.";
         }
         if (!Personalities.Likes(other, manager) || !world.Dice.Chance(ChanceToAccept(other))) return $"{other.Name} will think about it.";
         world.CupRounds.Enter(cup, world.Clubs[other.ClubId]);
         return $"{other.Name} is coming!";
     }
 
-    static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} asks you to join the {title}.";
+    static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} has invited you to join the {title}.";
 
     /// <summary>Called at the draw. Removes the notices of all invitations, because it is too late to accept them.</summary>
     public void OnCupDrawn(Cup cup) => RemoveNotices(cup, cup.Invitations);
@@ -148,7 +148,7 @@ sealed class TournamentInvitations(World world)
     public void Thank(Manager manager, Cup cup, int inviterId)
     {
         var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId)
-            ?? throw new Refusal("You can thank one of those who asked you, once.");
+            ?? throw new Refusal("You can only thank one of the managers who invited you.");
         var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} joined the {Kind.TitleOf(cup)}");

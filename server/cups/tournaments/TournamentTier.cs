@@ -17,8 +17,8 @@ sealed record TournamentTier(string Name, int LowestDivision, int HighestDivisio
     public string DivisionsText => LowestDivision == HighestDivision ? Format.Roman(LowestDivision)
         : $"{Format.Roman(HighestDivision)} and {Format.Roman(LowestDivision)}";
 
-    /// <summary>Describes the clubs of this tier, such as "clubs of Division VII" or "clubs of Divisions V and VI".</summary>
-    public string ClubsText => $"clubs of Division{(LowestDivision == HighestDivision ? "" : "s")} {DivisionsText}";
+    /// <summary>Describes the clubs of this tier, such as "clubs in Division VII" or "clubs in Divisions V and VI".</summary>
+    public string ClubsText => $"clubs in Division{(LowestDivision == HighestDivision ? "" : "s")} {DivisionsText}";
 
     public bool Includes(int division) => DistanceTo(division) == 0;
 

@@ -17,7 +17,7 @@ sealed class Tournaments(World world) : CupKind(world)
 
     const int HourOfDraw = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 7 * WorldClock.Hour, DaysPerSpecialCup = 10, MaxRivals = 2;
 
-    /// <summary>The participants' places in the draw, human managers first. With these places, human managers meet as late as possible.</summary>
+    /// <summary>The participants' places in the draw, human managers first. These places make human managers meet as late as possible.</summary>
     static readonly int[] seeding = [0, 4, 2, 6, 1, 5, 3, 7];
 
     static int Tiers => TournamentTier.All.Length;
@@ -73,7 +73,7 @@ sealed class Tournaments(World world) : CupKind(world)
     TournamentPrize SpecialPrizeAt(long moment) =>
         (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysPerSpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.JerseyPoints;
 
-    /// <summary>The last draw of the current special cup. After this draw, the other special cup opens for entries.</summary>
+    /// <summary>The world time of the current special cup's last draw. After that, the other special cup opens for entries.</summary>
     public long EndOfSpecial =>
         NextDraw(LevelOf(CurrentSpecialPrize == TournamentPrize.CoachCards ? TournamentPrize.JerseyPoints : TournamentPrize.CoachCards, tier: 0))
             - WorldClock.Day;

@@ -23,7 +23,7 @@ sealed class FantasyEndpoints : Endpoints
                 {
                     0 => "You have no eleven for this match day.",
                     LineupRules.Eleven => "Your eleven is ready!",
-                    _ => $"You have chosen {players.Count} of {LineupRules.Eleven}. More can win you more points!",
+                    _ => $"You've chosen {players.Count} of {LineupRules.Eleven} players. A full eleven wins more points!",
                 },
             };
         });
@@ -34,7 +34,7 @@ sealed class FantasyEndpoints : Endpoints
         Map(ApiHelper.GetFantasyLeagueLeaderboardData).To((manager, id) => ShowBoards(manager, Find(id)));
     }
 
-    FantasyDay Find(int id) => World.FantasyDays.Find(id) ?? throw new Refusal("This match day is long gone.");
+    FantasyDay Find(int id) => World.FantasyDays.Find(id) ?? throw new Refusal("This match day is no longer available.");
 
     FantasyLeagueData ShowDays(Manager manager)
     {
@@ -94,7 +94,7 @@ sealed class FantasyEndpoints : Endpoints
         var day = Find(dayId);
         var (card, players) = clubId == 0 ? (BestPlayersCard(), league.BestOf(day))
             : league.ClubsOf(day).Find(club => club.Id == clubId) is { } club ? (Card(club), league.PlayersOf(club))
-            : throw new Refusal("This club isn't playing this match day.");
+            : throw new Refusal("This club isn't playing on this match day.");
         card.Players = players.ConvertAll(player => Card(manager, player));
         return card;
     }

@@ -11,10 +11,10 @@ sealed class FantasyLeague(World world)
     /// <summary>The points for a run, a wicket, a catch or stumping, and for the player of the match.</summary>
     public const int PointsPerRun = 1, PointsPerWicket = 20, PointsPerCatch = 8, PointsPerAward = 25;
 
-    /// <summary>The number of batsmen, and of bowlers, in the list of the best players.</summary>
+    /// <summary>The number of batsmen in the list of the best players, which is also the number of bowlers.</summary>
     const int Best = 30;
 
-    /// <summary>The most by which a computer manager overrates a player's stars when choosing an eleven, as a fraction.</summary>
+    /// <summary>The most by which a computer manager can overrate a player's stars when choosing an eleven, as a fraction.</summary>
     const float MaxOverrating = .6f;
 
     /// <summary>The world cup that is being played or was played last. Null before the first draw.</summary>
@@ -92,7 +92,7 @@ sealed class FantasyLeague(World world)
     /// <exception cref="Refusal">The match day has begun.</exception>
     public FantasySquad EditSquadOf(Manager manager, FantasyDay day)
     {
-        if (!IsOpen(day)) throw new Refusal("This match day has begun. Choose for the next one!");
+        if (!IsOpen(day)) throw new Refusal("This match day has begun. Choose an eleven for the next one!");
         return Of(manager, day) is { } squad ? world.FantasySquads.Edit(squad) : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
     }
 
@@ -101,7 +101,7 @@ sealed class FantasyLeague(World world)
     {
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
-            : throw new Refusal($"{NameOf(id)} isn't playing this match day. Choose somebody else!")).ToList();
+            : throw new Refusal($"{NameOf(id)} isn't playing on this match day. Choose somebody else!")).ToList();
         if (players.Count > MaxBatsmen + MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
         if (players.Count(IsBatsman) > MaxBatsmen) throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
         if (players.Count(player => !IsBatsman(player)) > MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
@@ -128,7 +128,7 @@ sealed class FantasyLeague(World world)
         squad.CaptainId = playerId;
     }
 
-    /// <summary>All managers who have chosen players, the best first.</summary>
+    /// <summary>All managers who have chosen players, best first.</summary>
     /// <param name="inGroup">The group to rank, or 0 for all managers. Until the day begins, a group also contains those who haven't chosen players
     /// yet.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
@@ -172,7 +172,7 @@ sealed class FantasyLeague(World world)
     {
         var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
         foreach (int managerId in before.SelectMany(day => world.FantasySquadsOf[day.Id]).Select(squad => squad.ManagerId).Distinct())
-            world.Notices.Add(world.Managers[managerId], "A new world cup begins. Choose your eleven for its first match day!", PageNames.FantasyLeague);
+            world.Notices.Add(world.Managers[managerId], "A new world cup is starting. Choose your eleven for its first match day!", PageNames.FantasyLeague);
         foreach (var day in before)
         {
             foreach (var squad in world.FantasySquadsOf[day.Id]) world.FantasySquads.Remove(squad);

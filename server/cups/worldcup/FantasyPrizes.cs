@@ -79,7 +79,7 @@ sealed class FantasyPrizes(World world)
             .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
         string news = $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
-        if (won.Count > 0) news += $". We win {string.Join(" and ", won)}!";
+        if (won.Count > 0) news += $". We've won {string.Join(" and ", won)}!";
         world.Notices.Add(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + UrgentDuration);
 
         string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.FormatRank(ranked, squad.ManagerId);

@@ -15,7 +15,7 @@ sealed class WorldCupEndpoints : Endpoints
 
     ApiResponse Cheer(Manager manager, int clubId, int matchId)
     {
-        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match is long gone."), clubId);
+        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match is no longer available."), clubId);
         return new();
     }
 

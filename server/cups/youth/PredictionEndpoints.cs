@@ -59,7 +59,7 @@ sealed class PredictionEndpoints : Endpoints
     SaveLineupResponse Submit(Manager manager, int pollId, Dictionary<int, int> answers)
     {
         var cup = YouthCup.Current(World);
-        if (pollId != PollOf(cup)) throw new Refusal("These matches have begun. The next ones are waiting for you!");
+        if (pollId != PollOf(cup)) throw new Refusal("These matches have begun. You can predict the next ones!");
         World.Predictions.Submit(manager, cup, answers);
         return new() { Message = "Your tips are in. Good luck!" };
     }

@@ -47,7 +47,7 @@ sealed class Predictions(World world)
         foreach (var (tieId, winner) in answers)
         {
             if (!tiesById.TryGetValue(tieId, out var tie)) throw new Refusal("This isn't one of today's matches. Choose one that is!");
-            if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0) throw new Refusal("These matches have begun. The next ones are waiting for you!");
+            if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0) throw new Refusal("These matches have begun. You can predict the next ones!");
             if (winner != ClubOf(tie.HomeId) && winner != ClubOf(tie.AwayId) && !(winner == Match.NoTeam && CanEndLevel(cup, tie)))
                 throw new Refusal("Choose one of the two clubs.");
         }

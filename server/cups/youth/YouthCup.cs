@@ -44,11 +44,12 @@ sealed class YouthCup(World world) : GroupCup(world)
             : !plays && CanStillEnter(club) ? "Enter your youngsters in the Youth Cup" : null;
         if (squad != null) return Task(squad, next.DrawnAt, PageArguments.Of(("open_squad_tab", true)));
         var missingTies = World.Predictions.MissingTiesOf(manager, current);
-        return missingTies.Count == 0 ? null : Task($"Who wins? {Quantity.Of(missingTies.Count, "tip")} for the Youth Cup", missingTies[0].StartsAt, new());
+        return missingTies.Count == 0 ? null
+            : Task($"Who will win? {Quantity.Of(missingTies.Count, "tip")} left for the Youth Cup", missingTies[0].StartsAt, new());
 
-        DashboardTask Task(string title, long until, PageArguments bundle) => new()
+        DashboardTask Task(string title, long until, PageArguments arguments) => new()
         {
-            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PageName = Page, PageArguments = bundle,
+            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PageName = Page, PageArguments = arguments,
             TimeLeft = World.Clock.SecondsTo(until),
         };
     }
@@ -63,7 +64,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager)
     {
         int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
-        string words = $"{Quantity.Of(juniors, "junior")} from school had to play. Your youth scout can find better.";
+        string words = $"{Quantity.Of(juniors, "junior")} from school had to play. Your youth scout can find better players.";
         return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { Text = words, ButtonText = "Youth scout", PageName = PageNames.Scout }];
     }
 

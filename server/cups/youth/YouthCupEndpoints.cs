@@ -27,7 +27,7 @@ sealed class YouthCupEndpoints : Endpoints
 
     Cup NextCup => World.CupRounds.NextCupOf(kind);
 
-    Cup Find(int id) => World.Cups.Find(id) is { } cup && cup.Kind == kind.Name ? cup : throw new Refusal("This cup is long gone.");
+    Cup Find(int id) => World.Cups.Find(id) is { } cup && cup.Kind == kind.Name ? cup : throw new Refusal("This cup is no longer available.");
 
     YouthCupData Show(Manager manager)
     {
@@ -108,7 +108,7 @@ sealed class YouthCupEndpoints : Endpoints
 
     YouthCupGroupPage ShowGroup(Manager manager, int id)
     {
-        if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group is long gone.");
+        if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group is no longer available.");
         var cup = Find(one.CupId);
         var group = World.CupRounds.GroupsOf(cup)[one.Group];
         var members = group.Select(entry => entry.Id).ToHashSet();
@@ -176,13 +176,13 @@ sealed class YouthCupEndpoints : Endpoints
     {
         var entry = OwnEntry(manager);
         World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
-        return new() { Message = "Squad changed." };
+        return new() { Message = "Your squad has been changed." };
     }
 
     ApiResponse Withdraw(Manager manager, int cupId)
     {
-        if (Find(cupId) != NextCup) throw new Refusal("The draw is over: now we play!");
+        if (Find(cupId) != NextCup) throw new Refusal("The cup has been drawn: now we play!");
         World.CupEntries.Remove(OwnEntry(manager));
-        return new() { Message = "We're out of the next cup." };
+        return new() { Message = "We've withdrawn from the next cup." };
     }
 }

@@ -2,18 +2,18 @@ namespace Vantrel.Server;
 
 sealed class YouthCupManual() : ManualSection(ManualTopic.YouthCup, "The Youth Cup", "u20_cup", place: 93,
     ("Who can play?",
-     "Your own players who are under 20 on the first day of matches, unless you've lent them out. Hardly any club has eleven, so juniors from your "
-     + "club's school take the other places. Juniors are about half as good as your division needs: one good youngster makes a difference, and your "
-     + "youth scout can find him. Once in a long while a school has a great year: then its juniors are nearly as good as the first team."),
+     "Your own players who are under 20 on the first day of matches, unless you've lent them out. Hardly any club has eleven, so juniors from your club's "
+         + "school take the other places. They are only about half as good as usual for your division, so one good youngster makes a difference, and your "
+         + "youth scout can find him. Once in a long while, a school has a great year, and its juniors are nearly as good as the first team."),
     ("How do I take part?",
-     $"From manager level {Reputations.LevelOf(Feature.YouthCup)}, tick your youngsters on the cup's page, before the draw. "
-     + "It's free, and until then you can change your mind."),
+     $"From manager level {Reputations.LevelOf(Feature.YouthCup)}, tick your youngsters on the cup's page before the draw. It's free, and you can change "
+         + "your mind until then."),
     ("How is it played?",
-     "Groups of four, and the best two go on. Then it's a knockout, and a tie goes to the home side. You play once between two "
-     + "league matches, and your school's trainer picks the team. It never gets in the way of your first team, and nobody gets tired. "
-     + "Your youngsters learn as much as from any match."),
+     "The best two of each group of four go through to the knockouts, where a tie goes to the home side. There's one match between every two league "
+         + "matches, and your school's trainer picks the team. It never gets in the way of your first team, and nobody gets tired. Your youngsters learn "
+         + "as much as from any match."),
     ("What can I win?",
-     "A trophy and a big prize for the winner, and half the money for the runner-up: the higher your division, the more."),
+     "A trophy and a big prize for the winner, and half the money for the runner-up. The higher your division, the more you get."),
     ("What are the tips?",
-     $"Pick the winners of up to {Predictions.QuestionsPerRound} matches on the next day, before they begin. Your club needn't take part. "
-     + "Each right tip is a point, and the ranking starts afresh with each cup."));
+     $"You pick the winners of up to {Predictions.QuestionsPerRound} matches on the next day, before they begin. Your club needn't take part. Each "
+         + "correct tip earns a point, and the ranking starts afresh with each cup."));

@@ -14,7 +14,7 @@ sealed class YouthSquads(World world) : IDaily
     /// <summary>The roles of the eleven juniors. Young players from the squad replace juniors, starting with the last one.</summary>
     const string Roles = "KWBWBWAWBWB";
 
-    /// <summary>The juniors' strength as a fraction of what their division demands. Their age lowers it further.</summary>
+    /// <summary>The juniors' strength as a fraction of what is usual in their division. Their age lowers it further.</summary>
     const float RelativeStrength = .7f;
 
     /// <summary>
@@ -96,7 +96,8 @@ sealed class YouthSquads(World world) : IDaily
     {
         var chosen = playerIds.Distinct().ToList();
         if (chosen.Count == 0) throw new Refusal("Please Select Players");
-        if (chosen.Count > LineupRules.Eleven) throw new Refusal($"Eleven at most: {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many.");
+        if (chosen.Count > LineupRules.Eleven) throw new Refusal(
+            $"Choose eleven at most. That's {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many.");
         var youngsters = YoungstersOf(club, cup).ConvertAll(player => player.Id);
         return chosen.TrueForAll(youngsters.Contains) ? chosen : throw new Refusal("Only our own players who are young enough can take part.");
     }

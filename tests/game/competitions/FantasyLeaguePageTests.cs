@@ -155,7 +155,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Batsman");
         Driver.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Driver.Tap("Save 1/11");
-        Driver.See("You have chosen 1 of 11.");
+        Driver.See("You've chosen 1 of 11 players.");
         Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
 
         Driver.Wait(1);
@@ -176,7 +176,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         // a selection that is saved too late stays on the screen
         Driver.Tap("Change eleven");
         Driver.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
-        Driver.DontSee("You have chosen 1 of 11.");
+        Driver.DontSee("You've chosen 1 of 11 players.");
         AdvanceWorldUntil(() => !World.FantasyLeague.IsOpen(day));
         Driver.Wait(2);
         Driver.Tap("Save 2/11");

@@ -40,7 +40,7 @@ public sealed class TournamentPageTests : ClubTests
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
         AdvanceWorld(TimeSpan.FromSeconds(Day / 2));
-        Driver.See("We begin the Rookie Cup against");
+        Driver.See("We start the Rookie Cup against");
         Go(new ToTournaments());
         Driver.See("Quarter-final");
         Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
@@ -94,7 +94,7 @@ public sealed class TournamentPageTests : ClubTests
             });
         });
         Go(new ToHome());
-        Driver.See("We are second in the Rookie Cup!");
+        Driver.See("We came second in the Rookie Cup!");
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
         for (int presses = 0; presses < 20 && Game.FindDeep<KitOpeningView>() != null; presses++)
@@ -164,7 +164,7 @@ public sealed class TournamentPageTests : ClubTests
             World.TournamentInvitations.Invite(inviter, own);
         });
         Go(new ToTournaments());
-        Driver.See("asks you to join the Rookie Cup");
+        Driver.See("has invited you to join the Rookie Cup");
         Go(new ToTournament(cup.Id));
         Driver.Tap("Join");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });

@@ -42,7 +42,7 @@ public sealed class YouthCupPageTests : ClubTests
         Go(new ToHome());
         Go(new ToYouthCup(OpenSquadTab: true));
         Driver.Tap("Update 2");
-        Driver.See("Squad changed.");
+        Driver.See("Your squad has been changed.");
         Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];

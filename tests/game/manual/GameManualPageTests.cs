@@ -9,7 +9,7 @@ public sealed class GameManualPageTests : ClubTests
     {
         Go(new ToGameManual());
         Driver.Tap("The league");
-        Driver.Tap("How is the table made?");
+        Driver.Tap("How is the table calculated?");
         Driver.See("A win earns two points");
 
         Driver.Tap("Manual topic");
@@ -17,7 +17,7 @@ public sealed class GameManualPageTests : ClubTests
         Driver.See("How do I choose an opponent?");
         Driver.Press(Key.Escape);
         Driver.See("A win earns two points");
-        Driver.Tap("How is the table made?");
+        Driver.Tap("How is the table calculated?");
         Driver.DontSee("A win earns two points");
     }
 

@@ -43,7 +43,7 @@ public sealed class AlliancePageTests : ClubTests
         Go(new ToAlliance(alliance.Id));
         Driver.See("members");
         Driver.Tap(Game.FindDeep<AllianceView>()!.JoinButton);
-        Driver.See("opens for you again in");
+        Driver.See("You can rejoin");
         Assert.Empty(World.JoinRequestsOf[Manager.Id]);
     }
 
