@@ -5,7 +5,7 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
      $"Up to {ClubRules.MaxAllianceMembers} managers who share a house. They lend each other players, chat, and grow together. Each league match that a "
          + $"member plays earns the alliance {Reputations.PointsPerMatch} points, or {Reputations.PointsPerWin} for a win."),
     ("What do I get out of it?",
-     $"From alliance level {AllianceLevels.FirstLevels.Salaries}, you get part of your weekly salaries back, up to "
+     $"From alliance level {AllianceLevels.FirstLevels.Salaries}, you get part of your players' salaries back, up to "
          + $"{AllianceLevels.SalaryRefund(AllianceLevels.Max)}%. From level {AllianceLevels.FirstLevels.Sponsors}, sponsors pay you more, too: up to "
          + $"{AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the league pays. The money comes after every seven league matches."),
     ("How do I join one?",

@@ -15,9 +15,9 @@ sealed class PlayerManual() : ManualSection(ManualTopic.Players, "Players", "pla
          + "has already learnt costs nothing. Press \"Improve\" on his page. The time machine opens once you reach Division VII."),
     ("What are traits?",
      "A trait makes a player better than usual at certain moments in a 20-over match: in the first overs, say, or in a chase. He learns traits at the "
-         + $"elite academy. Each has {Trait.Levels} levels, and his experience decides how many he can learn. A level takes a week or two, and he misses "
-         + "seven league matches a week; Glintcoins and money bring him back at once. Your first two weeks are free. Other clubs send their players, "
-         + "too. When a trait decides a ball, the commentary says so."),
+         + $"elite academy. Each has {Trait.Levels} levels, and his experience decides how many he can learn. A level takes a week or two there, and each "
+         + "week means seven league matches without him. Glintcoins and money bring him back at once. Your first two weeks are free. Other clubs "
+         + "send their players, too. When a trait decides a ball, the commentary says so."),
     ("What else can I change about a player?",
      $"You can rename a player in his first {PlayerEndpoints.DaysToRename} league matches with you, and move him to another home region once. Members "
          + "can choose numbers and colours, too."));

@@ -39,7 +39,7 @@ public sealed class BankTests : ManagerTests
         Assert.Empty(News());
         ChangeWorld(World.Bank.PassWeek);
         ChangeWorld(World.Bank.PassWeek);
-        Assert.StartsWith("Weekly salaries", Assert.Single(News()).Message);
+        Assert.StartsWith("Salaries", Assert.Single(News()).Message);
         ChangeWorld(() => World.Bank.Pay(OwnClub, -OwnClub.Money - 1, MoneyKind.League, "Not enough"));
         Assert.Single(News());
         ChangeWorld(() => World.Bank.Pay(OwnClub, 1, MoneyKind.League, "Enough"));

@@ -24,7 +24,7 @@ static class MoneyExplanations
             [MoneyKind.Auction] = "Money spent on buying players",
             [MoneyKind.Alliance] = "Money spent in your alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
-            [MoneyKind.Salaries] = "The weekly salaries of your players",
+            [MoneyKind.Salaries] = "Your players' salaries",
             [MoneyKind.Others] = "All other expenses, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Money spent on the stadium, including\n- Maintenance\n- New pitches\n- More seats\n- A new name",

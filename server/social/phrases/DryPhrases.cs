@@ -238,7 +238,7 @@ static partial class Phrases
             "Thank you, {name}. I'll return him washed.",
             "{borrowed} has arrived. He asked where the others are. These are the others.",
             "Much obliged. I'd do the same, if I had anybody worth lending.",
-            "A week of {borrowed}. That's a week more than I'd hoped for.",
+            "Seven matches of {borrowed}. That's seven more than I'd hoped for.",
             "{borrowed} makes his own tea. I may forget to send him back, {name}.",
             "Thank you, {name}. I've told mine not to get used to it.",
             "He asked the way to the nets. Nobody here was quite sure.",
@@ -251,7 +251,7 @@ static partial class Phrases
         [Topic.NeedsKeeper] =
         [
             "My keeper has fallen asleep on his feet. It took us an over to notice. Who'll lend me one?",
-            "{player} is so tired he waves at the ball as it goes by. A keeper for a week, please.",
+            "{player} is so tired he waves at the ball as it goes by. A keeper for seven matches, please.",
         ],
         [Topic.NeedsBowler] =
         [

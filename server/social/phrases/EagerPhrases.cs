@@ -236,7 +236,7 @@ static partial class Phrases
             "{borrowed} is here! He's in the nets already! Thank you, {name}!",
             "Wow, thank you! He plays tomorrow! And the day after! And after that!",
             "You're the best! I'll tell you about every ball!",
-            "{borrowed}! For a whole week! I've counted the days twice!",
+            "{borrowed}! For seven whole matches! I've counted them twice!",
             "Thank you thank you thank you! He has the peg by the window!",
             "Everybody wants to sit beside {borrowed}! Thank you, {name}!",
             "He's here, he's here! I carried his bag! It was heavy!",
@@ -248,12 +248,12 @@ static partial class Phrases
         ],
         [Topic.NeedsKeeper] =
         [
-            "{player} can't feel his hands any more! Who has a spare keeper? Only for a week! Please!",
+            "{player} can't feel his hands any more! Who has a spare keeper? Only for a few matches! Please!",
             "Help! My keeper {player} is worn out! I'll take anybody with gloves!",
         ],
         [Topic.NeedsBowler] =
         [
-            "{player} has bowled and bowled, and now he can't! Can I have a bowler? For a week?",
+            "{player} has bowled and bowled, and now he can't! Can I have a bowler? For a few matches?",
             "I need a bowler! {player} is in the bath and won't come out!",
         ],
         [Topic.NeedsHelp] =

@@ -232,7 +232,7 @@ static partial class Phrases
         ],
         [Topic.Borrowed] =
         [
-            "{borrowed} may play for {club} for a week. He'll tell his grandchildren.",
+            "{borrowed} may play seven matches for {club}. He'll tell his grandchildren.",
             "A sensible loan, {name}. He'll learn a lot here.",
             "Thank you. Even a great side can use a hand, now and then.",
             "I don't borrow, {name}. I give {borrowed} a chance.",
@@ -247,13 +247,13 @@ static partial class Phrases
         ],
         [Topic.NeedsKeeper] =
         [
-            "Even the best keeper tires, and {player} is the best. I'd take another for a week.",
+            "Even the best keeper tires, and {player} is the best. I'd take another for a few matches.",
             "{player} is resting his famous gloves. One of you may send me a keeper.",
         ],
         [Topic.NeedsBowler] =
         [
             "{player} has carried us all, and needs a rest. I'm accepting offers of a bowler.",
-            "{player} is too good to be worn out. One of you may send me a bowler for a week.",
+            "{player} is too good to be worn out. One of you may send me a bowler for a few matches.",
         ],
         [Topic.NeedsHelp] =
         [

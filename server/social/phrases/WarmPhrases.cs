@@ -248,18 +248,18 @@ static partial class Phrases
         ],
         [Topic.NeedsKeeper] =
         [
-            "Poor {player} can hardly lift his gloves. Anybody got a keeper for a week?",
-            "My keeper {player} has earned a week in his garden. Could one of yours stand in?",
+            "Poor {player} can hardly lift his gloves. Anybody got a keeper for a few matches?",
+            "My keeper {player} has earned a rest in his garden. Could one of yours stand in?",
         ],
         [Topic.NeedsBowler] =
         [
-            "{player} needs a rest. I could do with a bowler for a week.",
+            "{player} needs a rest. I could do with a bowler for a few matches.",
             "{player} has bowled his boots to pieces. Who'll lend me a bowler till he has new ones?",
         ],
         [Topic.NeedsHelp] =
         [
             "{defeats} defeats in a row, and nobody here has said a cross word yet. A {wanted} would keep it that way.",
-            "We've lost {defeats} in a row. A {wanted} for a week would help, and he gets cake.",
+            "We've lost {defeats} in a row. A {wanted} for a few matches would help, and he gets cake.",
         ],
         [Topic.Press] =
         [
