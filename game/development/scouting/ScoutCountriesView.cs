@@ -11,7 +11,7 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
             new("", _ => "", 54) { CreatePicture = CreateFlag },
             new("Country", country => country.Name) { Note = StateOf },
             new("Talent", country => $"{country.MinPotential} – 100%", 140) { IsMain = true, SortKey = country => country.MinPotential },
-            new("7 matches", country => Format.Money(country.WeeklyExpenses), 96) { SortKey = country => country.WeeklyExpenses })
+            new("Cost", country => Format.Money(country.WeeklyExpenses), 96) { SortKey = country => country.WeeklyExpenses })
         {
             RowHeight = 78,
             IsOwn = IsScoutThere,

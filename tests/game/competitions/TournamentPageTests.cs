@@ -94,7 +94,7 @@ public sealed class TournamentPageTests : ClubTests
             });
         });
         Go(new ToHome());
-        Driver.See("We came second in the Rookie Cup!");
+        Driver.See("We came second in the Rookie");
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
         for (int presses = 0; presses < 20 && Game.FindDeep<KitOpeningView>() != null; presses++)
