@@ -8,7 +8,7 @@ public static class LineupRules
     /// <summary>How many times better a player must be than another before the game advises the manager to swap them.</summary>
     public const float NotableAdvantage = 1.1f;
 
-    /// <summary>The types of saved line-ups. A saved line-up is used for every match that has none of its own.</summary>
+    /// <summary>The types of saved line-ups. A saved line-up is used for every match for which the manager hasn't set a separate one.</summary>
     public const string DefaultType = "PRIMARY", AllianceCupType = "ALLIANCE_WORLD_CUP_MATCH";
 
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
