@@ -1,6 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>Error messages that a page shows instead of sending a request. The server returns them if it gets such a request anyway.</summary>
+/// <summary>
+/// Error messages for requests that the rules don't allow. Pages show them instead of sending such a request. If the server gets one
+/// anyway, it answers with the same message.
+/// </summary>
 public static class Refusals
 {
     public const string
