@@ -21,10 +21,13 @@ public sealed class AggressionAdvice
     /// <summary>The levels to choose from, with the preferred one first: neutral when batting, and aggressive when bowling.</summary>
     readonly int[] levels;
 
-    /// <summary>The chances of the next ball at each level, for the batsman who faces it.</summary>
+    /// <summary>The chances of each outcome of the next ball, indexed by level, for the batsman who faces it.</summary>
     readonly BallChances[] nextBall;
 
-    /// <summary>The chances of later balls for an average of the two batsmen, indexed by the number of fallen wickets and by level.</summary>
+    /// <summary>
+    /// The chances of each outcome of a later ball, indexed by the number of fallen wickets and by level. They are for an average of the
+    /// two batsmen.
+    /// </summary>
     readonly BallChances[][] laterBalls;
 
     /// <summary>The number of further runs after which more runs make no difference.</summary>
