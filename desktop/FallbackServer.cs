@@ -29,7 +29,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
 
     public MovableClub? MovableClub { get; init; }
 
-    /// <summary>See <see cref="KnownServer.GetWarning"/>.</summary>
+    /// <summary>Returns why the wanted server isn't trusted, or null: see <see cref="KnownServer.GetWarning"/>.</summary>
     public Func<string?> WhyNotConnect { private get; init; } = () => null;
 
     public string UnreachableReason => WhyNotConnect() ?? $"No answer from {WantedIdentity.GameServer}.";

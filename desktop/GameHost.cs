@@ -69,7 +69,7 @@ public sealed class GameHost : IDisposable
         {
             identity.GameServer = identity.AnalyticsServer = own.Url;
             if (!preferences.AreNew && own.DataLossMessage == null) return;
-            // the key to the manager's club was lost with the settings, or with the newest part of the world
+            // sign the manager in again, because the key to their club was lost with the settings, or with the newest part of the world
             identity.AuthToken = own.SignInOwner(identity.AuthToken);
             preferences.AuthToken = identity.AuthToken;
         }
@@ -89,7 +89,8 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Opens an address in the browser, and returns whether that worked. If there is no browser, the system's command for opening one soon fails.
+    /// Opens an address in the browser. Returns false if the system's command for that fails shortly afterwards, as it does if there is no
+    /// browser.
     /// </summary>
     static async Task<bool> OpenInBrowser(Uri address)
     {

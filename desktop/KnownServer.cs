@@ -19,7 +19,7 @@ public sealed class KnownServer(string host, string file)
     /// </summary>
     const string SystemTrustedPrefix = "vouched for: ";
 
-    /// <summary>The game may open several connections at once.</summary>
+    /// <summary>Makes sure that only one certificate is checked at a time, because the game may open several connections at once.</summary>
     readonly Lock gate = new();
     volatile bool isUntrusted;
     volatile string fingerprint = "";

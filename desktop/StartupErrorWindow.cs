@@ -17,7 +17,7 @@ static class StartupErrorWindow
         }
         catch (WindowException)
         {
-            // the message has been written to the console
+            // nothing more to do, because the message has also been written to the console
         }
     }
 

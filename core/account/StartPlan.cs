@@ -7,7 +7,9 @@ public static class StartPlan
 {
     public const int MaxLevel = 4, SeatsPerLevel = 100;
 
-    /// <summary>The stars that a week at the camp adds to a player's better skill, batting or bowling. Each level of the camp lasts a week.</summary>
+    /// <summary>
+    /// The stars that each week at the camp adds to a player's better skill, batting or bowling. The camp lasts one week per level.
+    /// </summary>
     public const float StarsPerWeek = .2f;
 
     const int SeatsPricePerLevel = 100_000, CampPricePerWeek = 50_000;

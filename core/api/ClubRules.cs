@@ -17,15 +17,13 @@ public static class ClubRules
 
     public const int MatchesPerSeries = 5, BlitzesPerDay = 10;
 
-    /// <summary>
-    /// The number of league matches that a great player must have played for a club to be counted among its legends after he leaves.
-    /// </summary>
+    /// <summary>The number of league matches that a great player must have played for a club to become one of its legends when he leaves.</summary>
     public const int MinMatchesOfLegend = 50;
 
     /// <summary>The fitness points that a player loses in a league match.</summary>
     public const int FitnessLossPerMatch = 450;
 
-    /// <summary>The price of a match that begins within a minute, in Glintcoins.</summary>
+    /// <summary>The price of an instant match, which begins within a minute, in Glintcoins.</summary>
     public const int InstantFee = 2;
 
     /// <summary>The reputation that a manager earns by joining their first league.</summary>
@@ -40,7 +38,7 @@ public static class ClubRules
     /// <summary>The maximum capacity of a stadium. Seats are added in multiples of <see cref="SeatStep"/>.</summary>
     public const int MaxSeats = 100_000, SeatStep = 100;
 
-    /// <summary>The price of a ticket for a league match, in club money.</summary>
+    /// <summary>The price of a ticket for a league match, in club money. It is lower for newcomers' matches.</summary>
     public const int TicketPrice = 200, NewcomerTicketPrice = 20;
 
     public const int FantasyBatsmen = 6, FantasyBowlers = 5;

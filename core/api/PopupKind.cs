@@ -21,6 +21,6 @@ public static class PopupKind
         ChallengerCup = "CHALLENGER_CUP_INTRO", YouthCup = "U20_CUP_INTRO", YouthScout = "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
         FantasyLeague = "FANTASY_LEAGUE_INTRODUCTION", PersonalCoach = "PERSONAL_COACH_INTRODUCTION", WorldClassCoaches = "WORLD_CLASS_COACH_CARD_INTRODUCTION";
 
-    /// <summary>A newer version of the game is available, or has been installed.</summary>
+    /// <summary>Tells the manager that a newer version of the game is available, or has been installed.</summary>
     public const string UpdateAvailable = "APP_UPDATE_AVAILABLE", UpdateInstalled = "APP_UPDATED_RECENTLY";
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>Error messages that a page shows instead of sending a request. The server returns them if it gets such a request anyway.</summary>
+/// <summary>
+/// Error messages for requests that the rules don't allow. Pages show them instead of sending such a request. If the server gets one
+/// anyway, it answers with the same message.
+/// </summary>
 public static class Refusals
 {
     public const string
@@ -9,7 +12,7 @@ public static class Refusals
         TextMissing = "Content cannot be empty!",
         NoPlayerWanted = "Say who you need!";
 
-    /// <summary>About the manager's account and club.</summary>
+    /// <summary>Messages about the manager's account and club.</summary>
     public const string
         InvalidEmail = "Please enter a valid e-mail address!",
         PasswordsDiffer = "Passwords don't match!",
@@ -19,7 +22,7 @@ public static class Refusals
         NoIssue = "Enter Issue",
         SamePitch = "You already have this pitch.";
 
-    /// <summary>About players.</summary>
+    /// <summary>Messages about players.</summary>
     public const string
         PlayerAlreadyThere = "He already lives there.",
         RenameNotAllowed = "You Can't Rename This Player Now!",
@@ -31,7 +34,7 @@ public static class Refusals
         CoachCostsTooMuch = "You don't have enough club money to train your player!",
         NoMoreCoachCards = "He has reached this season's card limit.";
 
-    /// <summary>About matches.</summary>
+    /// <summary>Messages about matches.</summary>
     public const string
         MembersHaveMorePlans = "You need to be a Corvalant to see more options!",
         OnlyResultIsKnown = "Only the result of this match is known.",
@@ -41,7 +44,7 @@ public static class Refusals
         NoFantasySquad = "Please select your fantasy squad first",
         ThirdSquadIsClosed = "Fill up squads A and B to access squad C";
 
-    /// <summary>About rewards.</summary>
+    /// <summary>Messages about rewards.</summary>
     public const string
         KitIsFull = "Open your kit first: it's full",
         GoalIsCollected = "You've already collected the points for this goal",

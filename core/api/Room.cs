@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>A channel on which the server sends messages of one type to the games that listen.</summary>
+/// <summary>A channel on which the server sends messages of one type to all games that are subscribed to it.</summary>
 /// <param name="kind">The kind of room: one of the constants in <see cref="Rooms"/>.</param>
 /// <param name="news">The name of the event that carries the messages.</param>
 public sealed class Room<TNews>(string kind, int id, string news) where TNews : RoomNews, new()
@@ -15,7 +15,7 @@ public abstract class RoomNews
     public string Room = "";
 }
 
-/// <summary>Says only that something has changed. Pages load the details themselves.</summary>
+/// <summary>Tells a page that its data has changed. The message contains no details, so the page loads them again.</summary>
 public sealed class AuctionPageNews : RoomNews;
 
 /// <inheritdoc cref="AuctionPageNews"/>

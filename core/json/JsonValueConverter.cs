@@ -17,7 +17,10 @@ abstract class JsonValueConverter
     /// <param name="present">The current value of the field, or null. A record is filled and returned; other values are replaced.</param>
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
-    /// <param name="known">The value that the reader will start with. Fields that have the same value in it are omitted. Null to write all fields.</param>
+    /// <param name="known">
+    /// The value that the reader starts with when it reads the text. Fields that have the same value there are omitted. Null to write all
+    /// fields.
+    /// </param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 
     public void WriteOrNull(Utf8JsonWriter writer, object? value, object? known)
@@ -26,7 +29,7 @@ abstract class JsonValueConverter
         else Write(writer, value, known);
     }
 
-    /// <summary>Replaces an element of a list or a dictionary that can't be read.</summary>
+    /// <summary>The value used in place of an element of a list or a dictionary that can't be read.</summary>
     public abstract object Empty { get; }
 
     /// <summary>A shared <see cref="Empty"/> value to compare others with. It must not be changed.</summary>

@@ -8,7 +8,7 @@ public static class LineupRules
     /// <summary>How many times better a player must be than another before the game advises the manager to swap them.</summary>
     public const float NotableAdvantage = 1.1f;
 
-    /// <summary>The types of saved line-ups. A saved line-up is used for every match that has none of its own.</summary>
+    /// <summary>The types of saved line-ups. A saved line-up is used for every match for which the manager hasn't set a separate one.</summary>
     public const string DefaultType = "PRIMARY", AllianceCupType = "ALLIANCE_WORLD_CUP_MATCH";
 
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
@@ -19,8 +19,8 @@ public static class LineupRules
     public static string DescribeFreeOvers(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
 
     /// <summary>
-    /// Removes players who have left the club from an order. Replaces the captain and the wicket-keeper if they have left, and removes the
-    /// wicket-keeper's overs.
+    /// Removes players who have left the club from a team's <see cref="MatchOrder"/>. Replaces the captain and the wicket-keeper if they
+    /// have left, and removes the wicket-keeper's overs.
     /// </summary>
     /// <param name="others">Other orders for the same eleven. A new wicket-keeper must not bowl in any of them.</param>
     public static void RemoveMissingPlayers(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
@@ -46,7 +46,8 @@ public static class LineupRules
         free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
 
     /// <summary>
-    /// Adapts an order to a changed eleven. New players take over the batting positions of the players they replace, but not their overs.
+    /// Adapts a <see cref="MatchOrder"/> after the eleven has changed. New players take over the batting positions of the players they
+    /// replace, but not their overs.
     /// </summary>
     public static void AdaptToEleven(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
     {
@@ -63,7 +64,7 @@ public static class LineupRules
         order.PlannedOvers.RemoveAll(over => over.PlayerId == wicketKeeperId);
     }
 
-    /// <summary>Returns a message about the first problem with an order, or null if the order is valid.</summary>
+    /// <summary>Returns a message about the first problem with a <see cref="MatchOrder"/>, or null if it is valid.</summary>
     /// <param name="squad">The IDs of the club's players.</param>
     public static string? FindProblem(MatchOrder order, IReadOnlyCollection<int> squad)
     {

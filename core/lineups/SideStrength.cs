@@ -13,7 +13,8 @@ public static class SideStrength
     public const float TotalBowlerWeight = BowlerWeight * LineupRules.MinBowlers;
 
     /// <summary>
-    /// The weights of the players in a five-over match, best player first. Two players of each side face and bowl most of the balls.
+    /// The weights of the players in a five-over match, best player first. The weakest players have none, because they hardly ever bat or
+    /// bowl.
     /// </summary>
     static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];
 

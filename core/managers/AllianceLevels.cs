@@ -29,7 +29,9 @@ public static class AllianceLevels
     /// <summary>The percentage of the weekly salaries that members get back.</summary>
     public static int SalaryRefund(int level) => PercentAt(salaries, level);
 
-    /// <summary>A member's weekly payment from sponsors, as a percentage of what the league paid in that week.</summary>
+    /// <summary>
+    /// The money that members get from the alliance's sponsors each week, as a percentage of what the league paid them in that week.
+    /// </summary>
     public static int SponsorBonus(int level) => PercentAt(sponsors, level);
 
     /// <summary>The first levels with a salary refund and with a sponsor bonus.</summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 /// <summary>The types of events in a match.</summary>
 public static class EventKind
 {
-    /// <summary>Balls: without a wicket, with a wicket, and wides, which don't count as balls of the over.</summary>
+    /// <summary>Deliveries: a ball without a wicket, a ball with one, and a wide, which doesn't count towards the over.</summary>
     public const string Runs = "runs", Out = "out", Wide = "wide";
 
     public const string Toss = "toss", InningsStart = "pre_innings", InningsBreak = "inning_break", OverStart = "pre_over", OverEnd = "post_over",

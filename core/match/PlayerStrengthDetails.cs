@@ -98,7 +98,9 @@ public sealed class PlayerStrengthDetails
 
     static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
 
-    /// <summary>The traits that helped a batsman most recently. After a wicket, only traits that had an effect on that ball.</summary>
+    /// <summary>
+    /// The traits that helped a batsman on the most recent ball on which any did. If a wicket has just fallen, only that ball counts.
+    /// </summary>
     static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
     {
         var log = events is [.., { EventType: EventKind.Out } wicket] ? [wicket] : events;

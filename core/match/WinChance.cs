@@ -5,7 +5,7 @@ namespace Vantrel.Core;
 /// </summary>
 public static class WinChance
 {
-    /// <summary>The weight given to a lead of one star per player.</summary>
+    /// <summary>The effect of a lead of one star per player: it multiplies the odds of winning by e to the power of this value.</summary>
     const double StarWeight = .56;
 
     /// <summary>The first side's chance of winning, from 0 to 1. Both sides are measured by <see cref="SideStrength.InMatch"/>.</summary>
@@ -15,7 +15,7 @@ public static class WinChance
         return 1 / (1 + Math.Exp(-StarWeight * ahead));
     }
 
-    /// <param name="players">The number of players among whom the stars are divided.</param>
+    /// <param name="players">The number by which both sides' stars are divided to get those of an average player.</param>
     static double Lead(float stars, float others, float players) =>
         TwentyOverMatchEngine.Worth(stars / players) - TwentyOverMatchEngine.Worth(others / players);
 }

@@ -1,9 +1,9 @@
 namespace Vantrel.Core;
 
-// The habits of opponents in matches in which every ball is aimed. A manager who knows them can prepare for them.
+// Opponents have favourite sectors and cells in matches in which every ball is aimed. A manager who knows them can prepare for them.
 partial class Match
 {
-    /// <summary>The probability that an opponent follows the habit.</summary>
+    /// <summary>The probability that an opponent aims at his favourite sector or cell, instead of a random one.</summary>
     const float HabitChance = .3f;
 
     /// <summary>The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls there are bad ones.</summary>

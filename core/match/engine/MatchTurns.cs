@@ -17,12 +17,14 @@ partial class Match
         return ManagerOvers.Contains(over + 1) ? Math.Max(0, (ManagerBatsWholeOvers ? 6 : 3) - ball) : 0;
     }
 
-    /// <summary>The runs scored off each ball that the manager has played. Balls that they left to the batsmen aren't included.</summary>
+    /// <summary>
+    /// The runs scored off each ball that the manager played themselves. Balls that they let the batsmen play for them aren't included.
+    /// </summary>
     public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>
-    /// The runs scored so far off the manager's balls in one over, including balls that they left to the batsmen. A ball without an outcome
-    /// isn't counted yet.
+    /// The runs scored in one over off the balls that are the manager's to play, including those that they let the batsmen play for them. A
+    /// ball that is still being played isn't counted yet.
     /// </summary>
     public int ManagerRunsInOver(int over) => Events.Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
         .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());

@@ -8,7 +8,7 @@ public sealed class LadderPage : ApiResponse
     public Team UserTeam = new();
     public string Rules = "";
 
-    // for the next win; below 1 if a limit has been reached
+    // the rewards for the next win; below 1 if the manager has already had as many rewards as possible
     [JsonPropertyName("finance")] public int Money;
     [JsonPropertyName("mrp")] public int Reputation;
     [JsonPropertyName("opponent_teams_data")] public List<Team> Opponents = [];
@@ -69,7 +69,7 @@ public sealed class FiveOverLineupPage : ApiResponse
     [JsonPropertyName("student")] public string StudentName = "";
     public bool IsElevenPlayerMatch;
 
-    /// <summary>A player who should be in the team but isn't, or 0 if there is none.</summary>
+    /// <summary>A player who isn't in the team although he is better than one who is; 0 if there is none.</summary>
     [JsonPropertyName("missed")] public int MissingPlayerId;
     public string Advice = "";
 }

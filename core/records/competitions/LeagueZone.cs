@@ -10,7 +10,7 @@ public static class LeagueZones
 
     const int PointsPerWin = 2;
 
-    /// <summary>The number of parts into which a season is divided. During the first part, the table says little yet.</summary>
+    /// <summary>The table means little during the first of this many parts of a season.</summary>
     const int SeasonParts = 6;
 
     /// <summary>

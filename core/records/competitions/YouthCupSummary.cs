@@ -31,7 +31,7 @@ public sealed class YouthCupGroupsData : ApiResponse
     public string UserCupGroupName = "";
     public List<YouthCupGroup> Groups = [];
 
-    /// <summary>In the whole cup, not only in <see cref="Groups"/>.</summary>
+    /// <summary>The number of groups in the whole cup. <see cref="Groups"/> may contain only some of them.</summary>
     [JsonPropertyName("total")] public int GroupCount;
 }
 
@@ -106,7 +106,7 @@ public sealed class PredictionLeaderboardData : ApiResponse
     public int UserRank;
 }
 
-/// <summary>The best eleven of a stage.</summary>
+/// <summary>The best eleven players of one stage of the cup.</summary>
 public sealed class YouthCupAllStarTeamData : ApiResponse
 {
     public List<AllStarPlayer> Players = [];

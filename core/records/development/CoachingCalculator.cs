@@ -51,7 +51,7 @@ public static class CoachingCalculator
         return (long)Math.Ceiling(cost);
     }
 
-    /// <summary>The price of the points from <paramref name="low"/> to <paramref name="high"/>, which depends on the level of each point.</summary>
+    /// <summary>The price of the points from <paramref name="low"/> to <paramref name="high"/>. Each level has its own price per point.</summary>
     static double Cost(SkillProgress before, int low, int high)
     {
         double cost = 0;

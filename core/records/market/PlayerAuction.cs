@@ -29,8 +29,8 @@ public sealed class PlayerAuction
     public int TimeLeft;
 
     /// <summary>
-    /// The end of the auction on the game's own clock, set by the page that loads the auction. While it is 0, the countdown starts at
-    /// <see cref="TimeLeft"/> when the auction is shown.
+    /// The time at which the auction ends, on the game's own clock. Pages set it when they have loaded the auction. As long as it is 0, a
+    /// countdown begins at <see cref="TimeLeft"/> when it is first shown.
     /// </summary>
     [JsonIgnore] public double EndsAt;
     [JsonPropertyName("current_user_is_winning")] public bool IsManagerLeading;

@@ -5,11 +5,11 @@ namespace Vantrel.Core;
 /// <summary>The form fields for saving a line-up: one order for batting first and, optionally, another for bowling first.</summary>
 public sealed class LineupForm
 {
-    /// <summary>Player IDs: by batting position, counted from 0, and by over, counted from 1.</summary>
+    /// <summary>Player IDs. The keys are batting positions, counted from 0, or overs, counted from 1.</summary>
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     [JsonPropertyName("has_choosen_aggression")] public bool HasChosenAggression;
 
-    // the batsmen's aggression in each phase of four overs, by the number of the phase, counted from 0
+    // the batsmen's aggression; the keys are the numbers of the phases, which last four overs each, counted from 0
     public Dictionary<string, int> AggressionOrder = [];
     [JsonPropertyName("bat_second_aggression_order")] public Dictionary<string, int> BowlFirstAggressionOrder = [];
     [JsonPropertyName("captain")] public int CaptainId;

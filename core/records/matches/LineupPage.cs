@@ -10,10 +10,10 @@ public sealed class LineupPage : ApiResponse
     /// <summary>The player who is missing from the list because he is at the academy, or empty if there is none.</summary>
     [JsonPropertyName("student")] public string StudentName = "";
 
-    /// <summary>Advice on the players who should be in the saved line-up but aren't.</summary>
+    /// <summary>Advice on the players in <see cref="MissingPlayerIds"/>.</summary>
     public string Advice = "";
 
-    /// <summary>The players who should be in the saved line-up but aren't, best first.</summary>
+    /// <summary>The players who aren't in the saved line-up although they are better than some who are, best first.</summary>
     [JsonPropertyName("missed")] public List<int> MissingPlayerIds = [];
     public string StadiumName = "";
     public string PitchType = "";

@@ -21,16 +21,22 @@ public sealed class AggressionAdvice
     /// <summary>The levels to choose from, with the preferred one first: neutral when batting, and aggressive when bowling.</summary>
     readonly int[] levels;
 
-    /// <summary>The chances of the next ball at each level, for the batsman who faces it.</summary>
+    /// <summary>The chances of each outcome of the next ball, indexed by level, for the batsman who faces it.</summary>
     readonly BallChances[] nextBall;
 
-    /// <summary>The chances of later balls for an average of the two batsmen, indexed by the number of fallen wickets and by level.</summary>
+    /// <summary>
+    /// The chances of each outcome of a later ball, indexed by the number of fallen wickets and by level. They are for an average of the
+    /// two batsmen.
+    /// </summary>
     readonly BallChances[][] laterBalls;
 
     /// <summary>The number of further runs after which more runs make no difference.</summary>
     readonly int maxRuns;
 
-    /// <summary>The results calculated so far, indexed by the level that is kept, the balls left, the wickets and the further runs.</summary>
+    /// <summary>
+    /// The results calculated so far, indexed by the aggression level that is kept, the balls left, the fallen wickets and the further
+    /// runs.
+    /// </summary>
     readonly double?[,,,] knownResults;
 
     int AnyLevel => levels.Length;
@@ -63,7 +69,10 @@ public sealed class AggressionAdvice
 
     BallChances[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallChances.Of(ahead, level));
 
-    /// <summary>The batsmen's lead in stars for each number of fallen wickets. The best of the remaining batsmen go in first.</summary>
+    /// <summary>
+    /// The average lead of the two batsmen at the crease over the bowler, in stars, for each number of fallen wickets. Assumes that the
+    /// best remaining batsman always comes in next.
+    /// </summary>
     IEnumerable<double> StarsAhead()
     {
         float striker = match.Striker is { } facing ? match.StarsOf(facing) : 0;
@@ -103,7 +112,7 @@ public sealed class AggressionAdvice
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
         double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - EvenScore) / (2.0 * DecisiveRuns), 0, 1);
-        // assume that an innings that hasn't been played yet goes as well as possible
+        // if the other innings is still to come, assume that it will go as well as possible for the manager
         var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxWickets : 0, 0);
         return (bats ? leads : 1 - leads)
             * aims.Count(aim => bats ? aim.IsReached(otherWickets, wickets, otherRuns) : aim.IsReached(wickets, otherWickets, runs));

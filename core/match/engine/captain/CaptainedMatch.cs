@@ -50,7 +50,8 @@ public sealed class CaptainedMatch
     } = Core.Aggression.Neutral;
 
     /// <summary>
-    /// The number of the last innings in which the manager chose the aggression, or 0 if there is none. In that innings, advice is no longer applied.
+    /// The number of the last innings in which the manager chose the aggression themselves, or 0 if there is none. For the rest of that
+    /// innings, the recommended aggression is no longer set automatically.
     /// </summary>
     public int OwnInnings { get; set; }
 
@@ -119,7 +120,7 @@ public sealed class CaptainedMatch
     /// <param name="decision">The manager's choice; null for the default.</param>
     public MatchAnswer Answer(MatchEvent step, NamedValues? decision)
     {
-        // a new batsman may have come in, and needs the same level
+        // if a new batsman has come in, he needs the chosen aggression as well
         if (hasSetAggression) SetAggression(Aggression);
         var answer = CreateAnswer(decision);
         hasSetAggression = hasUsedElixir = false;
@@ -127,7 +128,7 @@ public sealed class CaptainedMatch
         return answer;
     }
 
-    /// <summary>The answer to the current event, as far as it is known.</summary>
+    /// <summary>Creates the answer to the current event from the manager's decision, and from what they have set since the previous answer.</summary>
     public MatchAnswer CreateAnswer(NamedValues? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
@@ -152,6 +153,6 @@ public sealed class CaptainedMatch
         return step;
     }
 
-    /// <summary>Replays the match as far as the caller reads its events.</summary>
+    /// <summary>Replays the match. Each event is only replayed when the caller reads it.</summary>
     public IEnumerable<MatchEvent> Replay(MatchAnswers answers) => answers.Given.Select(ReplayStep).TakeWhile(step => step != null)!;
 }

@@ -8,7 +8,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
     const int Bowlers = 5;
 
-    /// <summary>The ball at which the side is switched: every third ball that would come to one side comes to the other one instead.</summary>
+    /// <summary>Whenever this many balls have been due to come to the same side, the last of them comes to the other side instead.</summary>
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;

@@ -3,7 +3,9 @@ namespace Vantrel.Core;
 /// <summary>A range of the roulette wheel in whole degrees, both ends included, and the outcome of a ball if the pointer stops there.</summary>
 public readonly record struct WheelRange(int StartAngle, int EndAngle, int Result)
 {
-    /// <summary>Every wheel has its ranges in this order; only their widths differ.</summary>
+    /// <summary>
+    /// The outcomes of the ranges, which come in this order on every wheel. Only their widths differ. 0 stands for any ordinary runs.
+    /// </summary>
     static readonly int[] results =
         [6, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0];
 

@@ -8,7 +8,7 @@ public static class ManagerBall
 {
     const string Side = "side", Late = "late", Luck = "luck";
 
-    /// <summary>The amount that each star of the batsman's lead over the bowler adds to the quality of the hit. Luck adds up to 1.</summary>
+    /// <summary>How much each star of the batsman's lead over the bowler improves the quality of the hit. Luck improves it by up to 1.</summary>
     const float Star = .05f;
 
     /// <param name="luck">From 0 to 1.</param>
