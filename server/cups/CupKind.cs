@@ -30,13 +30,15 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The levels at which separate cups of this kind are held.</summary>
     public virtual IEnumerable<int> Levels => [0];
 
-    /// <summary>The number of human managers at which an edition is full, and the next one opens.</summary>
+    /// <summary>The number of human managers who can enter an edition. When it is full, the next one opens.</summary>
     public virtual int MaxManagers => int.MaxValue;
 
     /// <summary>The price of an entry, in Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
-    /// <summary>The day of <see cref="NextDraw"/>, counted in <see cref="ActiveDays"/>; 0 for a cup that only depends on the world's clock.</summary>
+    /// <summary>
+    /// The number of the day in <see cref="ActiveDays"/> on which <see cref="NextDraw"/> takes place. 0 if the cup is scheduled by the world's clock instead.
+    /// </summary>
     public virtual int DayOfNextDraw => 0;
 
     /// <summary>The world time of the next draw.</summary>
