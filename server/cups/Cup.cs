@@ -160,7 +160,9 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
-    /// <summary>The cups that accept entries, under the key true.</summary>
+    /// <summary>
+    /// Under the key true, these two return the cups that accept entries, and the cups that <see cref="CupRounds"/> will continue at a certain time.
+    /// </summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
