@@ -15,7 +15,10 @@ sealed class ScoutBook : IManagerData
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
 
-    /// <summary>Scout points by skill: those found in power-ups, and those already collected, which count for the next search.</summary>
+    /// <summary>
+    /// Scout points by skill. The first are those found in power-ups. They count for the next search once the manager has collected them, which moves them to
+    /// the second.
+    /// </summary>
     [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
     [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();
 

@@ -90,8 +90,8 @@ sealed class Scouts(World world)
     public int SigningBonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
 
     /// <summary>
-    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players found abroad by the manager's preferences want any, and only
-    /// once they have been kept waiting.
+    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players who were found abroad to match the manager's preferences want any, and
+    /// only once they have been kept waiting.
     /// </summary>
     public int GlintcoinsFor(Recruit recruit) => recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
 
