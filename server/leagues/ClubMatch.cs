@@ -41,8 +41,8 @@ sealed class ClubMatch : Entity
     public int TieId;
 
     /// <summary>
-    /// The pitch that the managers have agreed on: either one of the <see cref="Pitches"/>, or one made for this match. 0 and null for the home side's
-    /// pitch.
+    /// The pitch on which the managers have agreed: either the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If they are 0 and
+    /// null, the match is played on the home side's pitch.
     /// </summary>
     public int PitchId;
     public CustomPitch? OwnPitch;
