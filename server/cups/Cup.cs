@@ -161,7 +161,7 @@ sealed partial class World
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
     /// <summary>
-    /// Under the key true, these two return the cups that accept entries, and the cups that <see cref="CupRounds"/> will continue at a certain time.
+    /// The cups that accept entries, and those that <see cref="CupRounds"/> will continue at a certain time. Both are listed under the key true.
     /// </summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);

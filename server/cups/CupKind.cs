@@ -185,7 +185,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
-    /// <summary>The pitch of a match, by its number in the tie.</summary>
+    /// <summary>The pitch for one of a tie's matches, which are numbered from 0.</summary>
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
     /// <summary>Plans the matches of a tie. If it returns none, managers can play when they like until the round is over.</summary>

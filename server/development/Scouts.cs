@@ -15,7 +15,7 @@ sealed class Scouts(World world)
     /// <summary>Recruits are better in a league that is stronger than usual for its division, but only up to this factor.</summary>
     const float MaxGrowth = 1.5f;
 
-    /// <summary>The exponent of the random strength. The higher it is, the rarer players much better than the minimum are.</summary>
+    /// <summary>The exponent for the random strength of recruits. The higher it is, the rarer are players who are much better than the minimum.</summary>
     const int LuckExponent = 3;
 
     /// <summary>The minimum experience of recruits. With it, two seasons at a club make them ready for their first trait.</summary>

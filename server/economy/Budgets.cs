@@ -17,8 +17,8 @@ sealed class Budgets(World world)
         + world.ScoutTrips.WeeklyCostOf(world.ManagerOf(club.Id));
 
     /// <summary>
-    /// The income that a club can expect until payday. Assumes that all fans come, and that the club wins as often as in its recent matches, or half
-    /// of the time before its first. Promotions and cups are left out, because they don't come every week.
+    /// The income that a club can expect until payday. Assumes that all fans come, and that the club keeps winning as often as in its recent matches (or half
+    /// of the time if it hasn't played yet). Promotions and cups are left out, because they don't come every week.
     /// </summary>
     public long ExpectedIncomeOf(Club club)
     {

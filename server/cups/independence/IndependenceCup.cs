@@ -47,8 +47,8 @@ sealed class IndependenceCup(World world) : GroupCup(world)
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     /// <summary>
-    /// Only pays what the place is worth beyond the best result of the club's other teams so far. Several teams improve a manager's chances, but
-    /// don't multiply the prizes.
+    /// Only pays the difference if another of the club's teams has already won a smaller prize, and nothing if it has won a larger one. Several teams improve a
+    /// manager's chances, but don't multiply the prizes.
     /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

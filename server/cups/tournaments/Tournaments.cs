@@ -185,7 +185,7 @@ sealed class Tournaments(World world) : CupKind(world)
         Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place));
     }
 
-    /// <summary>Draws the prizes of a special cup, and gives them to the manager. Null for a cup that pays money.</summary>
+    /// <summary>Gives a manager the prizes of a special cup, partly chosen at random, and returns them. Null for a cup that pays money.</summary>
     KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place)
     {
         switch (PrizeOf(cup))
