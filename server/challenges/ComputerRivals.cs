@@ -49,8 +49,8 @@ sealed class ComputerRivals(World world) : IDaily
     }
 
     /// <summary>
-    /// Whether a computer manager agrees to a stake or a bounty against another club. They need at least about an even chance of winning; the bolder their
-    /// personality, the lower.
+    /// Whether a computer manager agrees to a stake or a bounty against another club. They want at least an even chance of winning, or slightly less if they
+    /// have a bold personality.
     /// </summary>
     public bool AcceptsStakes(Club club, Club challenger)
     {
@@ -62,8 +62,8 @@ sealed class ComputerRivals(World world) : IDaily
     public int[] FilterStakes(int[] stakes, Club own, Club other) => world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
 
     /// <summary>
-    /// The strengths of a club and its challenger. The challenger is judged by the best possible side rather than the current line-up, which may be weak only
-    /// until the challenge is accepted.
+    /// The strengths of a club and its challenger. The challenger is judged by the best possible side, because a weak line-up can still be improved after the
+    /// challenge has been accepted.
     /// </summary>
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));

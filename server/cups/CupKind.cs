@@ -100,8 +100,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Fills up the field and draws it. Half of the added clubs are the strongest ones, to make the cup worth winning. The other half are of all
-    /// strengths. Clubs of similar strength meet first, and each quarter of the draw is as mixed as the whole field. A little luck keeps the same
+    /// Adds computer clubs until the field is full, and draws it. Half of the added clubs are the strongest ones, to make the cup worth winning. The other half
+    /// are of all strengths. Clubs of similar strength meet first, and each quarter of the draw contains clubs of all strengths. A little luck keeps the same
     /// clubs from meeting every time.
     /// </summary>
     /// <param name="places">The size of the field, which is a power of two.</param>

@@ -16,8 +16,7 @@ sealed class ScoutBook : IManagerData
     public ScoutWishes Wishes = new();
 
     /// <summary>
-    /// Scout points by skill. The first are those found in power-ups. They count for the next search once the manager has collected them, which moves them to
-    /// the second.
+    /// Scout points by skill: those found in power-ups, and those that the manager has collected from them. Only collected points count for the next search.
     /// </summary>
     [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
     [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();

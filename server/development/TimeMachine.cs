@@ -36,8 +36,8 @@ sealed class TimeMachine(World world)
     };
 
     /// <summary>
-    /// Whether a higher level in a skill would make a difference to the team. It wouldn't if the player has nearly reached the level anyway. Fielding never
-    /// makes one, because nobody is selected for it.
+    /// Whether a higher level in a skill would make a difference to the team. It wouldn't if the player has nearly reached the level anyway, or if the skill is
+    /// fielding, because nobody is selected for that.
     /// </summary>
     static bool MakesDifference(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
 

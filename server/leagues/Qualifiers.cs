@@ -26,7 +26,9 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against rivals.</summary>
     const float RivalFactor = 1.25f;
 
-    /// <summary>A club that is this many times as strong as the rivals counts as grown. Only clubs that have developed on another server are.</summary>
+    /// <summary>
+    /// A club that is this many times as strong as the rivals counts as grown. Only clubs that have developed on another server are that strong.
+    /// </summary>
     const float GrownFactor = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;

@@ -52,8 +52,8 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
 
     /// <summary>
-    /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has closed since the draw, the clubs that
-    /// played for it last play on.
+    /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has closed since the draw, its former clubs
+    /// continue to play.
     /// </summary>
     public override List<ClubMatch> Arrange(CupTie tie)
     {
