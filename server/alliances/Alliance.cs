@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A group of managers who play together. Its points are the sum of its current members' points, and its level depends on them, so neither is stored.
+/// A group of managers who play together. Neither its points nor its level are stored: the points are the sum of its current members' points, and the level
+/// follows from them.
 /// </summary>
 sealed class Alliance : Entity
 {
@@ -52,7 +53,7 @@ sealed class JoinRequest : Entity
     /// <summary>When the request was made, in world time.</summary>
     public long At;
 
-    /// <summary>When the founder decides, in world time. 0 if the founder isn't a computer manager.</summary>
+    /// <summary>When the founder, a computer manager, will answer the request, in world time. 0 if the founder is human.</summary>
     public long AnswerAt;
 }
 

@@ -19,13 +19,13 @@ sealed class AllianceAdmissions(World world)
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
         WhyNotAdmit(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
 
-    /// <summary>Whether a friend of the manager is a member. Computer managers don't count.</summary>
+    /// <summary>Whether a human friend of the manager is a member.</summary>
     public bool HasFriendOf(Manager manager, Alliance alliance) =>
         Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
 
     /// <summary>
-    /// Whether an invitation lets the manager join without the founder's consent. Always false if the founder is human, because the invitation wasn't the
-    /// founder's own.
+    /// Whether the manager can join without the founder's consent, because they have been invited. Always false if the founder is human: the invitation came
+    /// from another member, and human founders decide for themselves who joins.
     /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.InvitingAllianceId == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
@@ -91,8 +91,8 @@ sealed class AllianceAdmissions(World world)
     }
 
     /// <summary>
-    /// Invites a manager without an alliance to a friend's alliance, if they can join it. Does nothing if either is a computer manager, or if the last
-    /// invitation was to the same alliance.
+    /// Invites a manager who has no alliance to a friend's alliance. Does nothing if the manager can't join it, if either of the two is a computer manager, or
+    /// if the manager's last invitation was to the same alliance.
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {

@@ -4,15 +4,14 @@ namespace Vantrel.Server;
 sealed class AllianceBenefits(World world) : IWeekly
 {
     /// <summary>
-    /// The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. Both are 0 for managers without an alliance.
+    /// What the club of an alliance member is paid each week: the percentage of its salaries that is refunded, and the percentage that is added to its income
+    /// from league matches. Both are 0 for managers without an alliance.
     /// </summary>
     public (int SalariesBack, int MoreFromSponsors) Of(Manager manager) =>
         world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
             ? (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level)) : default;
 
-    /// <summary>
-    /// Refunds part of the members' salaries, and adds to their income from sponsors. Computer managers are left out, as they pay no salaries.
-    /// </summary>
+    /// <summary>Pays the weekly refunds and bonuses. Computer managers get nothing, as they pay no salaries.</summary>
     public void PassWeek()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())

@@ -31,7 +31,7 @@ static class AllianceCards
         return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
     }
 
-    /// <param name="reader">The manager who gets the response, which says whether they can remove the member.</param>
+    /// <param name="reader">The manager who gets the response. The record says whether they can remove the member.</param>
     public static AllianceMember Create(AllianceMembership member, Alliance alliance, Manager reader, World world)
     {
         var manager = world.Managers[member.ManagerId];
@@ -61,7 +61,7 @@ static class AllianceCards
         };
     }
 
-    /// <param name="reader">The club of the manager who gets the response, which says whether this club can lend a player.</param>
+    /// <param name="reader">The club of the manager who gets the response. The record says whether this club can lend the borrower a player.</param>
     public static AllianceLoanRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];
@@ -74,7 +74,9 @@ static class AllianceCards
         };
     }
 
-    /// <summary>Whether a manager can remove another member, or leave. Everybody can leave. The founders can remove anybody but the founder.</summary>
+    /// <summary>
+    /// Whether a manager can remove a member. Everybody can remove themselves, that is, leave. Both founders can remove anybody except the founder.
+    /// </summary>
     public static bool CanRemoveMember(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
 

@@ -5,7 +5,7 @@ sealed class AllianceEndpoints : Endpoints
 {
     const int AlliancesPerPage = 20;
 
-    // the types of members that a search can ask for
+    // the values of the search filter for members' divisions; 0 is any division
     const int Elite = 1, Rising = 2;
 
     public AllianceEndpoints(World world) : base(world)
@@ -59,7 +59,8 @@ sealed class AllianceEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Finds alliances by name and members. Those that the manager can join come first, then those with room, with friends, and with an invitation.
+    /// Finds alliances by name and members. Alliances that the manager can join come first, then those that aren't full, those with friends as members, and the
+    /// one that has invited the manager.
     /// </summary>
     /// <param name="members">The minimum number of members of the given type. At least 1 if a type is given.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)

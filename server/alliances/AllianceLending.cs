@@ -15,11 +15,12 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     const int HeadStartForFriends = 4 * 60;
 
     /// <summary>
-    /// How long human members have to help a computer manager before other computer managers do, and how long any request stays open. In world time.
+    /// How long computer managers wait before they answer another computer manager's request, so that human members can help first. Also how long a request
+    /// stays open. Both in world time.
     /// </summary>
     const int HeadStartForPeople = WorldClock.Day, MaxWait = 7 * WorldClock.Day;
 
-    /// <summary>The chance per in-game day that a computer manager in an alliance asks for help, if any of them needs it.</summary>
+    /// <summary>The chance per in-game day that one of an alliance's computer managers asks for a player, if any of them needs one.</summary>
     const float ChanceToAsk = .3f;
 
     /// <summary>The fitness points below which a player needs a rest.</summary>
@@ -156,7 +157,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
                        where lender.IsComputer && lender != borrower && !world.Blocks.AnyBetween(lender, borrower) && Personalities.Likes(lender, borrower)
                        from player in world.Squads.SparePlayersOf(world.Clubs[lender.ClubId])
                        let isWanted = IsWanted(player, request.Message)
-                       // eager managers offer another player if nobody has one in the wanted role
+                       // if nobody has a player in the wanted role, managers with an eager personality offer another player
                        where isWanted || Personalities.Of(lender) == Personality.Eager
                        where world.Loans.WhyNotLendToMember(player, club) == "" && AutoLineup.WouldPlay(squad, world.CardOf(player))
                        orderby isWanted descending, Ratings.SkillIndex(player) descending

@@ -11,8 +11,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     const float DaysPerSeason = 20;
 
     /// <summary>
-    /// The chance per in-game day that a computer manager without an alliance looks for one, and that somebody asks to join a given alliance led by a
-    /// human.
+    /// Chances per in-game day: that a computer manager without an alliance looks for one, and that a computer manager asks to join an alliance led by a human.
+    /// The second applies to each such alliance.
     /// </summary>
     const float ChanceToSeekAlliance = .05f, ChanceToApply = .6f;
 
@@ -31,7 +31,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     AllianceGenerator Generator => field ??= new(world, dice);
 
     /// <summary>
-    /// When the next request is decided, in world time. If the world was saved before alliances existed, the first ones are created right away.
+    /// When a computer manager answers the next request to join, in world time. Almost at once if the world has no alliances yet, because it was saved before
+    /// they were added to the game: <see cref="Run"/> then creates them.
     /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -143,7 +144,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// The alliance that a computer manager likes best. Leaves out those where a human decides who joins: see <see cref="SendJoinRequestTo"/>.
+    /// The alliance that a computer manager would most like to join. Leaves out those where a human founder decides who joins: computer managers only apply
+    /// there through <see cref="SendJoinRequestTo"/>.
     /// </summary>
     Alliance? Choose(Manager manager)
     {
@@ -177,8 +179,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Makes a computer manager ask to join an alliance led by a human. Friends of the founder come first, then managers in the same league. While no
-    /// leader is online, there is only one request at a time.
+    /// Makes a computer manager ask to join an alliance led by a human. Friends of the founder are the first to ask, then managers in the founder's league.
+    /// While no leader is online to answer, only one request is open at a time.
     /// </summary>
     void SendJoinRequestTo(Alliance alliance)
     {
@@ -195,7 +197,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Makes a former opponent invite a manager without an alliance: after the manager's first league win, and again when they can found an alliance.
+    /// Makes a former opponent invite a manager who has no alliance. This happens at most twice: after the manager's first league win, and when they reach the
+    /// level at which they could found an alliance.
     /// </summary>
     void Invite(Manager manager)
     {
@@ -221,8 +224,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
 
     /// <summary>
-    /// Finds a former opponent who can invite the manager to their alliance. If there is none, a former opponent without an alliance joins a suitable one
-    /// first.
+    /// Finds a former opponent who can invite the manager to their alliance. If there is none, makes a former opponent without an alliance join one that has
+    /// room for both.
     /// </summary>
     Manager? FindInviterFor(Manager manager)
     {

@@ -7,7 +7,7 @@ sealed class Alliances(World world)
 
     const int MaxLogLines = 30;
 
-    /// <summary>How many lines with the same text, each from a different in-game day, stay in the log when it is full.</summary>
+    /// <summary>When the log is full, lines whose text occurs more often than this are deleted first.</summary>
     const int MaxRecurringLines = 5;
 
     /// <summary>The number of real days after which an absent founder is replaced.</summary>
@@ -39,8 +39,8 @@ sealed class Alliances(World world)
     public bool HasRoomFor(Manager manager, Alliance alliance) => HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
 
     /// <summary>
-    /// The member who leaves a full alliance so that a human manager can join friends there: the computer manager with the fewest points who isn't a
-    /// leader. Null if nobody makes room.
+    /// The member who gives up their place in a full alliance, so that a human manager can join a friend there: the computer manager with the fewest points who
+    /// isn't a leader. Null if the manager has no friend there, or nobody can go.
     /// </summary>
     Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceAdmissions.HasFriendOf(friend, alliance) ? null
         : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
@@ -150,14 +150,14 @@ sealed class Alliances(World world)
         world.AllianceTable.Remove(alliance);
     }
 
-    /// <summary>Transfers the founder's role to the co-founder, or else to the member with the most points. Skips members who are away.</summary>
+    /// <summary>Makes the co-founder the founder, or else the member with the most points. Prefers members who aren't away.</summary>
     public void ReplaceFounder(Alliance alliance)
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
         var (next, former) = (others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays)), world.Managers[alliance.FounderId]);
         bool isAway = Of(former) == alliance;
-        // if everybody is away, an absent founder keeps the role; only a founder who has left must be replaced in any case
+        // an absent founder keeps the role if everybody else is away too, but one who has left the alliance must be replaced
         if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Edit(alliance).FounderId = next.Id;
@@ -171,8 +171,8 @@ sealed class Alliances(World world)
     }
 
     /// <summary>
-    /// Whether a manager hasn't played for this many real days. Always false for computer managers, and in a world whose clock stops while nobody
-    /// plays.
+    /// Whether a manager hasn't played for this many real days. Always false for computer managers. Also false in a world whose clock stops while nobody plays,
+    /// because nobody misses anything there.
     /// </summary>
     public bool IsAwayFor(Manager manager, int days) =>
         !world.Options.PausesWhenIdle && !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
@@ -204,7 +204,9 @@ sealed class Alliances(World world)
         world.AllianceSimulation.WriteInChat(alliance, Topic.AllianceLevel);
     }
 
-    /// <summary>Adds a line to the log. Points with the same text are combined into one line per in-game day.</summary>
+    /// <summary>
+    /// Adds a line to the log. If a line with the same text has already earned points on this in-game day, the new line replaces it and shows the sum.
+    /// </summary>
     public void AddLogLine(Alliance alliance, string text, int points = 0)
     {
         var log = world.AllianceTable.Edit(alliance).Log;
@@ -214,7 +216,7 @@ sealed class Alliances(World world)
             points += same.Points;
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
-        // drop one of the recurring lines about matches first: news of who has joined or left is worth more
+        // first delete recurring lines, such as those about matches: news of who has joined or left is worth more
         if (log.Count > MaxLogLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > MaxRecurringLines)?.First() ?? log[0]);
     }
 }

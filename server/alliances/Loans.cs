@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, but has a <see cref="Loan"/> that records the home
-/// club. The borrowing club pays, trains and fields the player, but can't decide anything that lasts beyond the loan.
+/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, but has a <see cref="Loan"/> that records the home club.
+/// The borrowing club pays, trains and fields the player, but can't make decisions about him that outlast the loan.
 /// </summary>
 sealed class Loans(World world) : IScheduled
 {
@@ -12,7 +12,7 @@ sealed class Loans(World world) : IScheduled
 
     public const int MaxLent = 2, MaxBorrowed = 1;
 
-    /// <summary>How many more stars a borrowed player may have than the best player whom the borrowing manager could buy.</summary>
+    /// <summary>A borrowed player may have this many more stars than the best player whom the borrowing manager's level allows them to buy.</summary>
     public const int MaxStarsAboveMarket = 2;
 
     public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
@@ -50,7 +50,10 @@ sealed class Loans(World world) : IScheduled
 
     public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";
 
-    /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance, whose number is limited.</summary>
+    /// <summary>
+    /// Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Also checks how many players the two clubs have already
+    /// lent and borrowed, and whether their managers have blocked each other.
+    /// </summary>
     public string WhyNotLendToMember(Cricketer player, Club to) =>
         world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
         : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You've already lent {MaxLent} players. Wait until one is back!"
@@ -84,7 +87,7 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // the loan may span several seasons
+        // the figures for the whole loan, which may have lasted several seasons
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
@@ -97,7 +100,7 @@ sealed class Loans(World world) : IScheduled
     static string DescribeFigures(Figures figures) => figures.Matches == 0 ? "he didn't play"
         : $"{figures.Matches} {(figures.Matches == 1 ? "match" : "matches")}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
 
-    /// <summary>Called when a player's return has failed: the player stays with the borrowing club for good.</summary>
+    /// <summary>Called if returning a player has failed. The player then stays with the borrowing club for good.</summary>
     void MakePermanent(Cricketer player) => world.Cricketers.Edit(player).Loan = null;
 
     /// <summary>Returns all players whom a club has lent or borrowed.</summary>
@@ -137,7 +140,7 @@ sealed class LoanRequest : Entity
     /// <summary>When the request was made, in world time.</summary>
     public long At;
 
-    /// <summary>When computer managers check whether they can help, in world time; 0 if they have found that they can't.</summary>
+    /// <summary>When the alliance's computer managers check whether they can lend a player, in world time. 0 once they have checked.</summary>
     public long AnswerAt;
 }
 

@@ -31,7 +31,7 @@ static class ChallengeCards
         {
             Id = challenge.Id,
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title,
-            // grounds in one region may have the same name, so the host club is named; a series is played on several grounds
+            // name the host club rather than its ground, as grounds in the same region may have the same name; a series has several grounds
             VenueText = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
             BountyText = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,

@@ -23,7 +23,7 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        // the club that leads the all-stars gets no rewards
+        // the away club only lends its name to the league's all-stars, so it gets no rewards
         if (match.AllStarLeagueId != 0 && club.Id == match.AwayId) return;
         // remove the notice that announced the match
         var manager = World.ManagerOf(club.Id);

@@ -15,7 +15,7 @@ sealed class ChallengeSeriesEndpoints : Endpoints
     SeriesTermsData ShowOptions(Manager manager, int id)
     {
         var other = FindClub(id);
-        // checked before the manager spends time on choosing pitches for all matches
+        // check this now, before the manager spends time on choosing pitches for all matches
         World.Challenges.EnsureNoOpenRequest(ClubOf(manager), other, isSeries: true);
         var free = TimeSlotsFor(manager, other);
         var moments = free.ConvertAll(World.Clock.UnixOf);
@@ -47,7 +47,7 @@ sealed class ChallengeSeriesEndpoints : Endpoints
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);
-            // while the manager was choosing, the world's clock may have been paused, or the time taken: use the closest free one
+            // the chosen time may no longer be free, or have shifted because the world's clock was paused: use the closest free time
             long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
             moments.Remove(moment);
             return new PlannedMatch

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Handles requests for matches between managers. When a request is accepted, both managers pay the stake. The winner gets all of it after the last match;
-/// if nobody wins, both get their own share back.
+/// Handles requests for matches between managers. When a request is accepted, both managers pay the stake. After the last match the winner gets both stakes, or
+/// each manager gets their own back if nobody has won.
 /// </summary>
 sealed class Challenges(World world) : IScheduled
 {
@@ -27,7 +27,7 @@ sealed class Challenges(World world) : IScheduled
 
     /// <summary>
     /// Whether two clubs can only play friendlies and series against each other, because one is a newcomer and the other plays above the lowest division.
-    /// Always false for friends, and if the other manager is waiting in the T20 pool.
+    /// Always false if the managers are friends, or if the other manager is waiting in the T20 pool.
     /// </summary>
     public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
@@ -43,7 +43,7 @@ sealed class Challenges(World world) : IScheduled
 
     public void EnsureCanChallenge(Club own, Club other) => Refusal.ThrowIf(WhyNotChallenge(own, other));
 
-    /// <summary>The reason why two managers can't send each other a request: there already is an open one between them. Empty if there is none.</summary>
+    /// <summary>The reason why a manager can't send another a request, or empty if they can. Only one request can be open between two managers.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
         world.ChallengesBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
             ? $"You and {other.Name} already have an open request. It's in your inbox." : "";
@@ -90,7 +90,7 @@ sealed class Challenges(World world) : IScheduled
     }
 
     /// <summary>
-    /// Refuses a second request between two clubs: if both managers ask at the same time, the later one just has to answer the first request.
+    /// Refuses a second request between two clubs. If both managers ask each other at the same time, the later one can simply accept the first request.
     /// </summary>
     public void EnsureNoOpenRequest(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
@@ -159,10 +159,10 @@ sealed class Challenges(World world) : IScheduled
     void RemoveNotice(ClubChallenge challenge) =>
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>Whether a club can ask for revenge for a match, because its first team lost it.</summary>
+    /// <summary>Whether a club can ask for a revenge match, because its first team lost the given match.</summary>
     public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether a club can ask for revenge, and has no revenge match against the winner requested or planned yet.</summary>
+    /// <summary>Whether a club can ask for a revenge match, and hasn't already requested or planned one against the winner.</summary>
     public bool OffersRevenge(Club own, ClubMatch match) =>
         CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
@@ -202,7 +202,7 @@ sealed class Challenges(World world) : IScheduled
         if (challenge.Played == challenge.Matches.Count) Settle(challenge, match);
     }
 
-    /// <summary>Counts a match that couldn't be played as one without a winner, and refunds the challenger's fee.</summary>
+    /// <summary>Counts a match that couldn't be played as a match without a winner, and refunds the challenger's fee.</summary>
     public void CallOff(ClubMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsHumanClub(challenge.ChallengerId))

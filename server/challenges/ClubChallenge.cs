@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A manager's request to another for a match or a series. Once accepted, it holds the stakes of both managers until the last match is over. Requests that
-/// have been rejected, withdrawn or settled are deleted.
+/// A manager's request to another for a match or a series. Once it has been accepted, both managers have paid their stakes, and the record is kept until the
+/// last match is over. Requests that have been rejected, withdrawn or settled are deleted.
 /// </summary>
 sealed class ClubChallenge : Entity
 {
@@ -15,7 +15,7 @@ sealed class ClubChallenge : Entity
     /// <summary>The challenger's message, or the name of the series.</summary>
     public string Message = "";
 
-    /// <summary>What each manager puts in and the winner gets: the stake in Glintcoins, and the bounty in club money.</summary>
+    /// <summary>What each manager pays in, and the winner of the match gets: the stake in Glintcoins, and the bounty in club money.</summary>
     public int Stake, Bounty;
 
     /// <summary>What the match costs the challenger in Glintcoins, whoever wins.</summary>
@@ -46,7 +46,10 @@ sealed class PlannedMatch
     /// <summary>In world time; 0 if the match begins as soon as the challenge is accepted.</summary>
     public long StartsAt;
 
-    /// <summary>One of the <see cref="Pitches"/>, or a pitch made for this match. 0 and null for the host's usual pitch.</summary>
+    /// <summary>
+    /// The pitch: the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If they are 0 and null, the match is played on the host's usual
+    /// pitch.
+    /// </summary>
     public int PitchId;
     public CustomPitch? OwnPitch;
 

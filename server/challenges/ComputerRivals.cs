@@ -11,7 +11,9 @@ sealed class ComputerRivals(World world) : IDaily
 
     const int MaxWaiting = 2;
 
-    /// <summary>The chance per in-game day that a computer manager challenges a human manager who is online: two or three do so in an evening.</summary>
+    /// <summary>
+    /// The chance per in-game day that a computer manager challenges a human manager who is online. This results in two or three challenges per evening.
+    /// </summary>
     const float ChanceToChallenge = .2f;
 
     static readonly string[] greetings =
@@ -25,7 +27,7 @@ sealed class ComputerRivals(World world) : IDaily
 
     Personality PersonalityOf(Club club) => Personalities.Of(world.Managers[club.ManagerId]);
 
-    /// <summary>From 0 for careful managers to 1 for those who play anybody.</summary>
+    /// <summary>How willing a computer manager is to play stronger clubs, from 0 to 1.</summary>
     static float CourageOf(Personality personality) =>
         personality switch { Personality.Eager => 1, Personality.Proud => .8f, Personality.Warm => .6f, _ => .2f };
 
@@ -47,8 +49,8 @@ sealed class ComputerRivals(World world) : IDaily
     }
 
     /// <summary>
-    /// Whether a computer manager agrees to a stake or a bounty against another club. Depending on their personality, they accept slightly less than
-    /// even odds.
+    /// Whether a computer manager agrees to a stake or a bounty against another club. They want at least an even chance of winning, or slightly less if they
+    /// have a bold personality.
     /// </summary>
     public bool AcceptsStakes(Club club, Club challenger)
     {
@@ -60,7 +62,8 @@ sealed class ComputerRivals(World world) : IDaily
     public int[] FilterStakes(int[] stakes, Club own, Club other) => world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
 
     /// <summary>
-    /// Compares a club's line-up with the challenger's best side, because the challenger may rest players now and field them in the match.
+    /// The strengths of a club and its challenger. The challenger is judged by the best possible side, because a weak line-up can still be improved after the
+    /// challenge has been accepted.
     /// </summary>
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));

@@ -14,7 +14,7 @@ sealed class FreeTimeSlots(World world)
         return
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
-                // the fixtures of the next league aren't known yet, but its matches start at the beginning of an in-game day
+                // the fixtures of a club's next league aren't known yet: keep the beginnings of in-game days free, because its matches start then
                 .Where(moment => (moment < unknown || (moment - start) % WorldClock.Day != 0)
                     && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
         ];

@@ -5,7 +5,7 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>The number of managers shown in the ranking: at the top, and both above and below the manager.</summary>
+    /// <summary>How many managers the ranking shows from its top, and how many directly above and below the manager who reads it.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowEndpoints(World world) : base(world)
@@ -33,7 +33,7 @@ sealed class PlayNowEndpoints : Endpoints
                 (card.HasGlintcoins || !needsGlintcoins) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
         };
 
-        // no limit is set if it is 0 or at the end of the scale
+        // a limit at the end of the scale includes everybody beyond it, and a maximum of 0 means no maximum
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
     }

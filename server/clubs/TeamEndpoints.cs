@@ -69,8 +69,12 @@ sealed class TeamEndpoints : Endpoints
         Team1Runs = met.Tally.Runs, Team2Runs = met.Tally.RunsAgainst, Team1Wickets = met.Tally.Wickets, Team2Wickets = met.Tally.WicketsLost,
     } : null;
 
-    /// <summary>The codes of the trophies that a club has won in its leagues. Leagues of newcomers have only one trophy.</summary>
-    /// <param name="first">Whether to return the trophies of the first division, which are shown with the cups, or all others.</param>
+    /// <summary>
+    /// The codes of the trophies that a club has won in its leagues: for the first three places, or only for the first in a league of newcomers.
+    /// </summary>
+    /// <param name="first">
+    /// Whether to return only the trophies of the first division, which the page shows with the cups, or only those of all other divisions.
+    /// </param>
     List<string> TrophiesOf(Club club, bool first) =>
     [
         .. from season in World.ClubRecords.Of(club).Seasons

@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The boosts for a cup. A manager chooses one by its position in the list, counting from 1. The right one raises the chance of winning by at least five
-/// percentage points. Which one is right depends on the squad: bowling if most bowlers share a style, otherwise batting for great players and fielding for
-/// weak ones.
+/// The boosts among which managers choose for a cup. Each is identified by its position in the list, counting from 1. The best choice raises the chance of
+/// winning by at least five percentage points. It depends on the squad: a bowling boost if most bowlers share a style, otherwise batting for strong players and
+/// fielding for weak ones.
 /// </summary>
 static class Boosts
 {

@@ -20,7 +20,7 @@ sealed class Cup : Entity
     /// <summary>The world time of the draw. The start of each round follows from it.</summary>
     public long DrawnAt;
 
-    /// <summary>The day of the draw, counted in <see cref="ActiveDays"/>; 0 for a cup that only depends on the world's clock.</summary>
+    /// <summary>The number of the day in <see cref="ActiveDays"/> on which the cup is drawn. 0 if the cup is scheduled by the world's clock instead.</summary>
     public int DrawnOn;
 
     /// <summary>The round that is planned or being played, from 0, or <see cref="OpenToEntries"/> before the draw.</summary>
@@ -71,7 +71,10 @@ sealed class CupEntry : Entity
 
     public int CupId;
 
-    /// <summary>The ID of the club, or of the alliance if several clubs play together; the other one is 0. Both are 0 for squads of guests.</summary>
+    /// <summary>
+    /// The ID of the club, or of the alliance if several clubs play together; the other one is 0. Both are 0 for a squad of clubs that belong to no alliance
+    /// and only make up the numbers.
+    /// </summary>
     public int ClubId, AllianceId;
 
     /// <summary>The IDs of the clubs that play together, each at its place in the squad; 0 for a free place.</summary>
@@ -97,7 +100,7 @@ sealed class CupEntry : Entity
     /// <summary>The participant's strength at the time of the draw.</summary>
     public float Strength;
 
-    /// <summary>The ID of the manager who has been named as the inviter, or 0 if none has.</summary>
+    /// <summary>The ID of the manager by whom the participant says they were invited, or 0 if they haven't named anybody.</summary>
     public int InviterId;
 
     /// <summary>The runs and hundreds that the club has scored in matches of the cup this season.</summary>
@@ -157,7 +160,9 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
-    /// <summary>Cups that accept entries, and cups that <see cref="CupRounds"/> will continue at a certain time.</summary>
+    /// <summary>
+    /// The cups that accept entries, and those that <see cref="CupRounds"/> will continue at a certain time. Both are listed under the key true.
+    /// </summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);

@@ -30,13 +30,15 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The levels at which separate cups of this kind are held.</summary>
     public virtual IEnumerable<int> Levels => [0];
 
-    /// <summary>The number of human managers at which an edition is full, and the next one opens.</summary>
+    /// <summary>The number of human managers who can enter an edition. When it is full, the next one opens.</summary>
     public virtual int MaxManagers => int.MaxValue;
 
     /// <summary>The price of an entry, in Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
-    /// <summary>The day of <see cref="NextDraw"/>, counted in <see cref="ActiveDays"/>; 0 for a cup that only depends on the world's clock.</summary>
+    /// <summary>
+    /// The number of the day in <see cref="ActiveDays"/> on which <see cref="NextDraw"/> takes place. 0 if the cup is scheduled by the world's clock instead.
+    /// </summary>
     public virtual int DayOfNextDraw => 0;
 
     /// <summary>The world time of the next draw.</summary>
@@ -98,8 +100,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Fills up the field and draws it. Half of the added clubs are the strongest ones, to make the cup worth winning. The other half are of all
-    /// strengths. Clubs of similar strength meet first, and each quarter of the draw is as mixed as the whole field. A little luck keeps the same
+    /// Adds computer clubs until the field is full, and draws it. Half of the added clubs are the strongest ones, to make the cup worth winning. The other half
+    /// are of all strengths. Clubs of similar strength meet first, and each quarter of the draw contains clubs of all strengths. A little luck keeps the same
     /// clubs from meeting every time.
     /// </summary>
     /// <param name="places">The size of the field, which is a power of two.</param>
@@ -183,7 +185,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
-    /// <summary>The pitch of a match, by its number in the tie.</summary>
+    /// <summary>The pitch for one of a tie's matches, which are numbered from 0.</summary>
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
     /// <summary>Plans the matches of a tie. If it returns none, managers can play when they like until the round is over.</summary>

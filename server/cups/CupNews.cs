@@ -16,8 +16,8 @@ sealed class CupNews(World world)
     public const int UrgentDuration = 2 * WorldClock.Hour;
 
     /// <summary>
-    /// Notifies managers of their first opponent, and of the first one after the groups, because the last group match alone doesn't show who goes through.
-    /// The notice is urgent if there is a line-up to set.
+    /// Notifies managers of their first opponent in a cup, and of their first opponent after the group stage. The second notice also tells them that they have
+    /// got through, which the result of their last group match doesn't show. The notices are urgent if there is a line-up to set.
     /// </summary>
     public void NotifyOfDraw(Cup cup)
     {
@@ -79,14 +79,14 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string prizes = string.Join(" and ", DescribePrizes(money, won));
         string? news = entry.LostIn < kind.GroupRounds ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.")
-            // the notice about a knockout match has already named the round
+            // the notice of the result has already said in which round we went out, so another one is only needed for a prize
             : prizes == "" ? null : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
         if (news != null) world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
     /// <summary>
-    /// Queues a popup for a trophy or a good place. Alliance cups are decided when the first manager of a new day starts playing. The popup tells all
-    /// others that this happened while they were away.
+    /// Queues a popup for a trophy or a good place. Alliance cups are decided when the first manager of a new day starts playing, so the popup tells all other
+    /// managers that this happened while they were away.
     /// </summary>
     public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
     {

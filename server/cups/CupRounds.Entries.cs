@@ -95,7 +95,8 @@ sealed partial class CupRounds
     public string NameOfLastRound(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
-    /// Describes how far a club got in the last cup of this kind that is over for it. Null if it has never taken part, or if the cup is no longer stored.
+    /// Describes how far a club got in the latest cup of this kind and level in which it has finished playing. Null if there is none, or if it is no longer
+    /// stored.
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {

@@ -12,7 +12,10 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     const int TiesAtOnce = 64;
 
-    /// <summary>The world time between slow steps: more than a real second, so that the server can answer requests in between.</summary>
+    /// <summary>
+    /// The world time between two steps of work that takes long, such as starting many matches. It is more than a real second, so that the server can answer
+    /// requests in between.
+    /// </summary>
     public const int StepInterval = 2 * WorldClock.Hour / 60;
 
     /// <summary>The maximum number of in-game days by which a round is postponed for managers who have to play in their leagues.</summary>
@@ -58,8 +61,8 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Updates the start times of cups that depend on the <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that are
-    /// due today start now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups that are due on later days
+    /// Updates the start times of cups that are scheduled by <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that are
+    /// due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups that are due on later days
     /// get their earliest possible time.
     /// </summary>
     public void UpdateStartTimes()
@@ -81,7 +84,7 @@ sealed partial class CupRounds(World world) : IScheduled
         }
     }
 
-    /// <summary>Whether a final of the manager's alliance is due, so that its result will be known in a few seconds.</summary>
+    /// <summary>Whether the manager's alliance is in a final that is due to be decided. The result will then be known in a few seconds.</summary>
     public bool IsFinalDueFor(Manager manager) => world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id]
         .Exists(entry => entry.IsStillIn && world.Cups[entry.CupId] is { IsOpen: false } cup && cup.Round == cup.Rounds - 1
             && StartOf(cup, cup.Round) <= world.Now);
@@ -165,7 +168,7 @@ sealed partial class CupRounds(World world) : IScheduled
         var kind = KindOf(cup);
         var left = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
         long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
-        // before the lead time, it isn't certain who will have a league match at the start
+        // only decide on a delay when the round is about to be planned: earlier, it isn't certain who will have a league match at that time
         if (kind.WaitsForLeagues && start - kind.PlanningLeadTime <= world.Now && DaysToPostpone(cup, start) is > 0 and var days)
         {
             cup.DaysWaited += days;
@@ -225,8 +228,8 @@ sealed partial class CupRounds(World world) : IScheduled
             .Concat(world.Playoffs.MatchTimesOf(club, league)).Any(moment => Math.Abs(moment - start) < ClubLeague.MatchLength);
 
     /// <summary>
-    /// Whether a cup that depends on the <see cref="ActiveDays"/> is the latest of its kind. Such cups are kept until the next draw, because whole
-    /// seasons can pass between two active days.
+    /// Whether a cup that is scheduled by <see cref="ActiveDays"/> is the latest of its kind. Such cups are kept until the next draw, however old they are,
+    /// because whole seasons can pass between two active days.
     /// </summary>
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;
 

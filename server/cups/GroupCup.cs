@@ -25,7 +25,10 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
-    /// <summary>The size of the field: as many computer clubs as human managers, unless that makes the cup too short or too long.</summary>
+    /// <summary>
+    /// The number of clubs in the cup: human managers' clubs, and about as many computer clubs. There are more of them if the cup would be too short, and fewer
+    /// if it would be too long.
+    /// </summary>
     protected static int FieldSizeFor(int entered)
     {
         int managers = (int)BitOperations.RoundUpToPowerOf2((uint)entered);

@@ -66,7 +66,7 @@ sealed class MultiTeamCupNews(World world)
             if (entry.LostIn < kind.GroupRounds) NotifyOfTeamsLeft(kind, club, teams);
             return true;
         }
-        // another team can still do better
+        // don't celebrate a lost semi-final yet: another team can still do better
         if (place == CupNews.LastCelebratedRank && teams.Exists(team => team.IsStillIn)) return true;
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);

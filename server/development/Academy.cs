@@ -58,8 +58,8 @@ sealed class Academy(World world) : IScheduled
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
-    /// The player who should go to the academy next. Null if nobody can go, or if the manager has already followed a reminder about a player who
-    /// hasn't learnt anything since.
+    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has followed an earlier
+    /// reminder, but the player whom it suggested hasn't learnt anything since.
     /// </summary>
     public Cricketer? NextStudentFor(Manager manager)
     {
@@ -245,7 +245,7 @@ sealed class AcademyBook : IManagerData
     /// <summary>The weeks of learning that the manager can still skip for free.</summary>
     public int FreeWeeks = 2;
 
-    /// <summary>The free weeks for reaching each of the highest manager levels, at which no feature is left to unlock.</summary>
+    /// <summary>The free weeks that a manager gets for each of the highest levels, which don't unlock any feature.</summary>
     public const int WeeksPerLevel = 4;
 
     /// <summary>

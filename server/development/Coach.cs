@@ -10,13 +10,15 @@ sealed class Coach(World world)
     const float Price = 60;
 
     /// <summary>
-    /// The factors by which the square of a level adds to the number of coach points that the level takes, and to the price of each point.
+    /// Both the number of coach points that a level takes and the price of each point grow with the square of the level. These are the factors.
     /// </summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
     static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;
 
-    /// <summary>The coach points that a skill has gained within its current level.</summary>
+    /// <summary>
+    /// Converts the progress that a skill has made in its current level to coach points. The whole level takes as many as <paramref name="size"/>.
+    /// </summary>
     static int DoneOf(int points, int size) => points % SkillPoints.PerLevel * size / SkillPoints.PerLevel;
 
     /// <summary>The number of cards that each skill of a player can take in a season. Young players can take more.</summary>

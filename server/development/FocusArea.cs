@@ -24,7 +24,7 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
 
     public static FocusArea? Find(int id) => Array.Find(All, focus => focus.Id == id);
 
-    /// <summary>What a single player trains, given the code that is stored for him.</summary>
+    /// <summary>The focus that a single player trains. In individual training, it is determined by the code that is stored for him.</summary>
     public FocusArea ForPlayer(int code) => !IsIndividual ? this
         : Find(code is TrainingCodes.BattingSeam or TrainingCodes.BattingSpin ? code : TrainingCodes.Batting)!;
 

@@ -15,7 +15,9 @@ sealed class ScoutBook : IManagerData
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
 
-    /// <summary>Scout points by skill: those found in power-ups, and those already collected, which count for the next search.</summary>
+    /// <summary>
+    /// Scout points by skill: those found in power-ups, and those that the manager has collected from them. Only collected points count for the next search.
+    /// </summary>
     [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
     [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();
 

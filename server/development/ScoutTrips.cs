@@ -22,7 +22,8 @@ sealed class ScoutTrips(World world) : IWeekly
     const float SureByAPoint = .08f;
 
     /// <summary>
-    /// The countries, best first, and the manager levels that unlock them. The levels start with the weakest country, and skip the manager's own.
+    /// The countries, from the best to the weakest, and the manager levels that unlock them, from the weakest to the best. There is one level fewer, because
+    /// the manager's own country is always open.
     /// </summary>
     static readonly string[] ranks =
     [
@@ -30,8 +31,6 @@ sealed class ScoutTrips(World world) : IWeekly
         "Zimbabwe", "Nepal",
     ];
     static readonly int[] levels = [0, 0, 0, 7, 8, 9, 10, 12, 14, 16, 18, 20];
-
-    // where the scout is
 
     Club ClubOf(Manager manager) => world.Clubs[manager.ClubId];
 
@@ -68,8 +67,6 @@ sealed class ScoutTrips(World world) : IWeekly
         world.Bank.ChargeGlintcoins(manager, PriceOfEndingRest, "The scout's rest cut short");
         world.Managers.Edit(manager).Scouting.RestsUntil = 0;
     }
-
-    // searches at home, by scout points
 
     /// <summary>Collects the scout points from power-ups. Until then, they don't count for the next search.</summary>
     public void Collect(Manager manager)
@@ -135,9 +132,7 @@ sealed class ScoutTrips(World world) : IWeekly
         })];
     }
 
-    // searches abroad
-
-    /// <param name="countryId">The country in which the manager saw the scout when they sent the request.</param>
+    /// <param name="countryId">The country in which the manager's page shows the scout. The search is refused if he has left it in the meantime.</param>
     public Recruit SearchAbroad(Manager manager, int countryId)
     {
         if (LocationOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");

@@ -15,7 +15,7 @@ sealed class Scouts(World world)
     /// <summary>Recruits are better in a league that is stronger than usual for its division, but only up to this factor.</summary>
     const float MaxGrowth = 1.5f;
 
-    /// <summary>The exponent of the random strength. The higher it is, the rarer players much better than the minimum are.</summary>
+    /// <summary>The exponent for the random strength of recruits. The higher it is, the rarer are players who are much better than the minimum.</summary>
     const int LuckExponent = 3;
 
     /// <summary>The minimum experience of recruits. With it, two seasons at a club make them ready for their first trait.</summary>
@@ -90,8 +90,8 @@ sealed class Scouts(World world)
     public int SigningBonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
 
     /// <summary>
-    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players found abroad by the manager's preferences want any, and only
-    /// once they have been kept waiting.
+    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players who were found abroad to match the manager's preferences want any, and
+    /// only once they have been kept waiting.
     /// </summary>
     public int GlintcoinsFor(Recruit recruit) => recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
 

@@ -83,7 +83,8 @@ sealed class SquadLog(World world)
 }
 
 /// <summary>
-/// A change in a player's level. If <see cref="Focus"/> is set, it is a training instead, with the player's level in its main skill afterwards.
+/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training. A training is stored with the
+/// level that the player's main skill in it has afterwards.
 /// </summary>
 sealed class SquadChange : Entity
 {

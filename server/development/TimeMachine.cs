@@ -36,14 +36,14 @@ sealed class TimeMachine(World world)
     };
 
     /// <summary>
-    /// A higher level makes no difference if the player has nearly reached it anyway. Neither does a higher fielding level, because nobody is selected for
-    /// his fielding.
+    /// Whether a higher level in a skill would make a difference to the team. It wouldn't if the player has nearly reached the level anyway, or if the skill is
+    /// fielding, because nobody is selected for that.
     /// </summary>
     static bool MakesDifference(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
 
     /// <summary>
-    /// Whether the Glintcoins pay for a whole level. The next level may cost less because the player has nearly reached it, but that is no reason to
-    /// suggest it.
+    /// Whether the Glintcoins cover the full price of the skill's next level. The actual price is lower if the player is close to that level, but that is no
+    /// reason to suggest the time machine.
     /// </summary>
     bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
         Offer(player, skill).FirstOrDefault() is { } next && PricePerLevel * next.Level <= glintcoins;

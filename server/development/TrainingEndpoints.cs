@@ -117,8 +117,9 @@ sealed class TrainingEndpoints : Endpoints
         },
     };
 
-    /// <param name="match">The match for which the players will train, or null if it is a later one. Players who have trained for it already are left
-    /// out.</param>
+    /// <param name="match">
+    /// The match for which the players train now, or null if they are scheduled for a later one. Players who have already trained for the match are left out.
+    /// </param>
     /// <param name="startsAt">The world time at which the players will train, or null for now.</param>
     PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, ClubMatch? match, long? startsAt = null)
     {

@@ -25,7 +25,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
             world.Notices.Add(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
-        // on payday, a debt may last only a moment: the salaries are paid just before the day's match brings in money
+        // withdraw the notice about the debt, which may only last a moment: on payday, salaries are paid just before the day's match brings in money
         else if (before < 0 && club.Money >= 0) world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
@@ -138,8 +138,8 @@ sealed class Bank(World world) : IDaily, IWeekly
     public long SalariesPaidBy(Club club) => SalariesOf(club) - SponsoredSalariesOf(club);
 
     /// <summary>
-    /// The part of the weekly salaries that old sponsors pay for a club from another server. Such a club starts in a low division, where it can't
-    /// earn what its players cost. So it only pays as much as the highest-paying other club of its league, plus any salaries added since it came.
+    /// The part of the weekly salaries that former sponsors still pay for a club from another server. Such a club starts in a low division, where it can't earn
+    /// what its players cost. So it only pays as much as the highest-paying other club of its league, plus any salaries added since it came.
     /// </summary>
     long SponsoredSalariesOf(Club club)
     {

@@ -17,8 +17,8 @@ sealed class Budgets(World world)
         + world.ScoutTrips.WeeklyCostOf(world.ManagerOf(club.Id));
 
     /// <summary>
-    /// The income that a club can expect until payday. Assumes that all fans come, and that the club wins as often as in its recent matches, or half
-    /// of the time before its first. Promotions and cups are left out, because they don't come every week.
+    /// The income that a club can expect until payday. Assumes that all fans come, and that the club keeps winning as often as in its recent matches (or half
+    /// of the time if it hasn't played yet). Promotions and cups are left out, because they don't come every week.
     /// </summary>
     public long ExpectedIncomeOf(Club club)
     {
@@ -79,7 +79,7 @@ sealed class Budgets(World world)
         if (SuggestSale(club) is not { } player) return null;
         bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
-        // another club may still outbid ours, and a sale would come too late
+        // if the club is only short of money because of its bids, it may still be outbid, so don't suggest a sale that would come too late anyway
         if (isDueToBids && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
             : isLate ? "Payday puts us in debt" : "Money is running out";

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tells a manager's game at once when their membership ends, so that it stops offering what only members can do. The end date isn't deleted, because
-/// the machine's clock may be wrong.
+/// Tells a manager's game at once when their membership ends, so that it stops offering what only members can do. The end date stays stored, because the
+/// machine's clock may be wrong, and the membership still valid.
 /// </summary>
 sealed class MembershipExpiry(World world) : IScheduled
 {

@@ -25,7 +25,8 @@ sealed class FiveOverEndpoints : Endpoints
     };
 
     /// <summary>
-    /// Ends a match. The result is calculated from the manager's decisions. The figures in the request are for servers that can't replay a match.
+    /// Ends a match, and calculates its result from the manager's decisions. The request also contains the result itself, but only for servers that can't
+    /// replay a match.
     /// </summary>
     MatchSummaryData End(Manager manager, int id, string answers) => RunInBackground(() => Fields.ParseRecord<MatchAnswers>(answers), parsedAnswers =>
     {

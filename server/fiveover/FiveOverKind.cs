@@ -30,7 +30,7 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Reverts the loss that was booked because the match seemed to be abandoned. Called when its result comes in after all.</summary>
     public virtual void RevertResult(FiveOverMatch match) { }
 
-    /// <summary>Adds what is special about a match of this kind to the record that pages show.</summary>
+    /// <summary>Adds the details that are specific to this kind of match to the record that pages show.</summary>
     public virtual void Describe(Match card, FiveOverMatch match) { }
 
     /// <summary>Adds what the manager has gained from the match, apart from its reward, to the summary.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The pool, which finds opponents for managers who want to play five overs now. Two managers who are matched both play at home, each in their own
-/// game against the other's six. If nobody else is waiting, a manager gets a computer manager after a few seconds.
+/// The pool, which finds opponents for managers who want to play five overs now. Two managers who are matched don't share a match: each plays at home in their
+/// own game, against the other's six players. If nobody else is waiting, a manager gets a computer manager after a few seconds.
 /// </summary>
 sealed class FiveOverPool(World world)
 {
@@ -27,11 +27,11 @@ sealed class FiveOverPool(World world)
     /// <summary>The seconds until a computer manager steps in, and the seconds without a request after which a waiting manager counts as gone.</summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 
-    /// <summary>For computer managers: the part of a day in which they play, and the average number of matches that they win in it.</summary>
+    /// <summary>How long computer managers play each day, as a fraction of the day, and the average number of matches that they win in this time.</summary>
     const float Evening = 1 / 6f, WinsPerEvening = 2;
     const int PointsPerWin = 145;
 
-    /// <summary>Weekly for newcomers, daily for all others.</summary>
+    /// <summary>The period over which a manager's wins are ranked: a week for newcomers, and a day for all others.</summary>
     public PoolPeriod PeriodOf(Manager manager) => world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]) ? Week : Day;
 
     int FirstDayOf(PoolPeriod period) => world.Clock.Today - (world.Clock.Today - FirstSunday) % period.Days;

@@ -108,7 +108,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
         var period = World.FiveOverPool.PeriodOf(manager);
         var ranking = World.FiveOverPool.Ranking(period);
         int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
-        // early in a period, few managers have won a match
+        // leave out managers without a win, who are the majority early in a period
         var best = ranking.Take(Best).Where(one => one.Wins > 0).Select(Card).ToList();
         var data = new LeaderboardData
         {

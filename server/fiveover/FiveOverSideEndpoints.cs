@@ -58,7 +58,7 @@ sealed class FiveOverSideEndpoints : Endpoints
         var club = ClubOf(manager);
         var known = manager.FiveOvers.PassedOver;
         List<int> seen = [.. known.Union(World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id)).Intersect(club.PlayerIds)];
-        // an edit would make the manager's game on another machine reload its page
+        // don't edit the record unless something has changed: if the manager's game is open on another machine, every edit makes it reload its page
         if (!seen.SequenceEqual(known)) World.Managers.Edit(manager).FiveOvers.PassedOver = seen;
     }
 }

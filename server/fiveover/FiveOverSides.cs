@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Chooses the players for a club's five-over matches: six, or eleven if the manager decides every ball, because that takes a whole field.
+/// Chooses the players for a club's five-over matches: six, or eleven if the manager decides every ball, because such a match needs a full set of fielders.
 /// </summary>
 sealed class FiveOverSides(World world)
 {

@@ -18,7 +18,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>The speed of the wheel in a manager's first matches. Between equal players, it is two thirds of the usual speed.</summary>
+    /// <summary>The speed of the wheel in a manager's first matches. If batsman and bowler are equally good, it is two thirds of the usual speed.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
@@ -50,7 +50,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         bool isFirst = record.Chases == 0;
         (match.Type, match.HasOnlyOffSideBalls) = (Match.Chase, false);
-        // the engine only helps the manager against an easy opponent; to beat others, they have to play their own balls well
+        // let the engine help the manager only against an easy opponent: to beat others, they have to play their own balls well
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
         match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         (match.IsFirstChase, match.ManagerBatsWholeOvers) = (isFirst, !isFirst);

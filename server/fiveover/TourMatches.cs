@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the world tour. They pay for stars, and each star can be won once.</summary>
+/// <summary>Matches of the world tour. Managers are paid for the stars that they win, and can win each star only once.</summary>
 sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
-    /// <summary>When managers first play the team with this rank, they all chase the same score.</summary>
+    /// <summary>The rank of the first team whose score managers have to chase. When they first play it, this score is the same for all of them.</summary>
     const int FirstChase = 2;
 
     public override string Name => Kind;

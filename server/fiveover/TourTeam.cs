@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A team of the world tour, which belongs to no league. Its strength depends on its place on the tour, and is raised only against a strong club.
+/// A team of the world tour, which belongs to no league. Its strength depends on its place on the tour, and is only raised against a far stronger club.
 /// </summary>
 /// <param name="Number">The team's place on the whole tour, from 0.</param>
 readonly record struct TourTeam(int Number)

@@ -109,7 +109,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         PitchDescription = DescribePitch(club),
     };
 
-    /// <summary>Describes the club's home pitch, and by how many percent it changes batting, seam and spin.</summary>
+    /// <summary>Describes the club's home pitch, with the percentages by which it changes batting, seam and spin.</summary>
     string DescribePitch(Club club)
     {
         var match = new Match();

@@ -15,7 +15,9 @@ static class AllStars
     /// <summary>The league whose all-stars have this team ID, or null if the ID belongs to a club.</summary>
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
-    /// <summary>The players of the all-stars in a match. Players of the club that leads them replace those who can't play.</summary>
+    /// <summary>
+    /// The players of the all-stars in a match. If some of them can't play, they are replaced by players of the away club, which leads the all-stars.
+    /// </summary>
     public static List<Cricketer> PlayersIn(ClubMatch match, World world) =>
     [
         .. match.AllStarIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(star => star.StudiesUntil == 0)

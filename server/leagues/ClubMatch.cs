@@ -32,17 +32,15 @@ sealed class ClubMatch : Entity
     /// <summary>The ID of the first match in the same series. All matches of a series share a chat. 0 if the match belongs to no series.</summary>
     [JsonPropertyName("FirstOfSeries")] public int SeriesId;
 
-    /// <summary>
-    /// If this match is a revenge, the ID of the lost match. Winning the revenge still earns the victory kit for the lost match. 0 otherwise.
-    /// </summary>
+    /// <summary>The ID of the lost match whose victory kit the club can still earn by winning this revenge match. 0 if there is none.</summary>
     public int AvengedId;
 
     /// <summary>The ID of the <see cref="CupTie"/> to which the match belongs, alone or with others. 0 for a match outside the cups.</summary>
     public int TieId;
 
     /// <summary>
-    /// The pitch that the managers have agreed on: either one of the <see cref="Pitches"/>, or one made for this match. 0 and null for the home side's
-    /// pitch.
+    /// The pitch on which the managers have agreed: either the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If they are 0 and
+    /// null, the match is played on the home side's pitch.
     /// </summary>
     public int PitchId;
     public CustomPitch? OwnPitch;

@@ -9,8 +9,8 @@ sealed class LeagueNews(World world)
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that their league match has begun, but only if it is their first, because they don't know yet how soon matches begin, or if
-    /// another match of theirs is live.
+    /// Notifies managers that a league match of theirs has begun. Only does so if it is their first one, because they don't know yet how soon matches begin, or
+    /// if they have another live match, which they may be watching.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
     {

@@ -57,7 +57,7 @@ sealed class LeaguePlaces(World world)
     }
 
     /// <summary>
-    /// Makes sure that no two clubs of a league have the same crest. Only computer managers' clubs get a new one, <paramref name="latest"/> first.
+    /// Makes sure that no two clubs of a league have the same crest. Only computer managers' clubs get a new one, starting with <paramref name="latest"/>.
     /// </summary>
     public void MakeCrestsUnique(ClubLeague league, Club? latest = null)
     {

@@ -29,8 +29,8 @@ sealed class Pyramid(World world)
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
-    /// IDs are numbered as if each league had four leagues below it: 1 is the premier league, and 1365 the last league of the sixth division. From the ID,
-    /// the game derives whether there are leagues below.
+    /// The ID of a league. IDs are numbered as if each league had four leagues below it: 1 is the premier league, and 1365 the last league of the sixth
+    /// division. The game relies on this to find out whether there are leagues below a league.
     /// </summary>
     static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
 
@@ -78,8 +78,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The division for a club that returns after a long absence: the highest one whose clubs aren't stronger on average. The first division is left
-    /// out, as it has to be earned.
+    /// The division for a club that returns after a long absence: the highest one whose clubs aren't stronger than this club on average. The first division is
+    /// left out, as it has to be earned.
     /// </summary>
     public int DivisionFor(Club club)
     {

@@ -26,7 +26,9 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against rivals.</summary>
     const float RivalFactor = 1.25f;
 
-    /// <summary>A club that is this many times as strong as the rivals counts as grown: it has developed on another server.</summary>
+    /// <summary>
+    /// A club that is this many times as strong as the rivals counts as grown. Only clubs that have developed on another server are that strong.
+    /// </summary>
     const float GrownFactor = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
@@ -122,8 +124,8 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// Picks computer managers' clubs for a new league. The first one gives up its place to the newcomer, whose first opponent is the last one. Clubs that
-    /// have already gone up as far as this league leads are left out, and so are those that stayed down when the newcomer went up.
+    /// Picks computer managers' clubs for a new league. The first club in the list gives up its place to the newcomer, and the last one is the newcomer's first
+    /// opponent. Leaves out clubs that have already been promoted as far as this league leads, and clubs that weren't promoted when the newcomer was.
     /// </summary>
     List<Club> Opponents(int level, Club newcomer)
     {
@@ -156,8 +158,8 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// When the first match of a new league starts. It coincides with a round of the pyramid, as the cups expect. Leagues of the first level play twice a
-    /// day, so they can also begin halfway between two rounds.
+    /// When the first match of a new league starts: at the same time as a round of the pyramid, so that it fits in with the times of the cups. Leagues of the
+    /// first level play twice a day, so they can also begin halfway between two rounds.
     /// </summary>
     long FirstMatch(int level)
     {

@@ -30,7 +30,7 @@ sealed class Standing
 
     public double RunRate => Rate(Runs, Balls) - Rate(RunsConceded, BallsBowled);
 
-    /// <summary>Adds a match. A side that is all out counts as having batted all its overs.</summary>
+    /// <summary>Adds a match. For the run rate, a side that is all out counts as having batted all its overs.</summary>
     public void Add(MatchInnings own, MatchInnings other, int winnerTeamId)
     {
         AddResult(winnerTeamId == RoundClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L');

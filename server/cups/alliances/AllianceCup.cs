@@ -52,11 +52,12 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
 
     /// <summary>
-    /// Sets the clubs that play on a match day: all that are members when it begins. If an alliance has closed since the draw, its last squad plays on.
+    /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has closed since the draw, its former clubs
+    /// continue to play.
     /// </summary>
     public override List<ClubMatch> Arrange(CupTie tie)
     {
-        // the world clock hasn't caught up with the start of the day yet
+        // the world's clock may still be catching up with real time, so its current time could be too early
         tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id])))
         {

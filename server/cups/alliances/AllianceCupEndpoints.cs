@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Endpoints for both versions of the alliance cup page, and for its match days.</summary>
+/// <summary>Endpoints for the pages of the alliance cup, and for its match days.</summary>
 sealed class AllianceCupEndpoints : Endpoints
 {
     static readonly string rules =

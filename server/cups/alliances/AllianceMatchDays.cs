@@ -30,9 +30,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
-    /// <summary>
-    /// Called when a new day begins. Notices about match days that are over are no longer urgent, even if these are still being decided.
-    /// </summary>
+    /// <summary>Called when a new day begins. Notices about match days whose time is up stop being urgent, even if the results aren't final yet.</summary>
     public void ExpireNotices()
     {
         foreach (var tie in OpenDays.Where(tie => EndOf(tie) <= world.Now))

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Manages the players whom members of an alliance lend each other for its matches. Lent players stay at their own clubs, which need them in the
-/// league: whole seasons can pass before all members have played.
+/// Manages the players whom members of an alliance lend each other for its matches. These players aren't transferred, because their own clubs need them in the
+/// league: an alliance match takes a real day or more, in which a club can play a whole season.
 /// </summary>
 sealed class GuestPlayers(World world)
 {
@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough for their elevens yet."
         : "";
 
-    /// <summary>Like <see cref="WhyNotLend"/>, but regardless of how good the club's players are.</summary>
+    /// <summary>Like <see cref="WhyNotLend"/>, but without checking whether any of the club's players is good enough for the squad.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
@@ -114,7 +114,7 @@ sealed class GuestPlayers(World world)
         var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
-        // urgent if the lender is human, because the borrower's line-up may have to change before the match
+        // urgent if the lender is human, so that the borrower can still change the line-up before the match
         world.Notices.Add(world.ManagerOf(to.Id), $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }

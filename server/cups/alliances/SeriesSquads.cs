@@ -104,7 +104,7 @@ sealed class SeriesSquads(World world) : IDaily
                     if (squad != null && world.Cups[squad.CupId].Round == 0) world.GuestPlayers.LetComputersLend(squad, alliance);
     }
 
-    /// <summary>Makes a computer manager take a place, if that leaves enough for all human members who can still join.</summary>
+    /// <summary>Makes a computer manager take a place, unless human members who can still join need all that are left.</summary>
     void LetComputerJoin(Alliance alliance)
     {
         var squads = NextSquadsOf(alliance);
@@ -126,7 +126,7 @@ sealed class SeriesSquads(World world) : IDaily
         foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
         {
             var squad = Of(alliance, cup.DrawnOn)[cup.Level];
-            // the last squad only plays if human members needed more places than the others have
+            // the last squad only exists if human members have joined it because the others were full
             if (squad == null && cup.Level == AllianceSeries.SquadsPerAlliance - 1) continue;
             var members = FreeManagersIn(alliance, cup.DrawnOn);
             if (squad == null && members.Count == 0) continue;
@@ -181,7 +181,7 @@ sealed class SeriesSquads(World world) : IDaily
         return found;
     }
 
-    /// <summary>The alliance's computer clubs that come closest to the wanted strengths, and the sum of the differences.</summary>
+    /// <summary>The alliance's computer clubs whose strengths come closest to the wanted ones, and the sum of the differences.</summary>
     (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
     {
         var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])

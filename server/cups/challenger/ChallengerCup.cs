@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The season's largest cup: a knockout for clubs from all divisions. Early opponents are equally strong, but later ones can be much stronger. Each win
-/// pays as much as a league win.
+/// The season's largest cup: a knockout for clubs from all divisions. Clubs first meet others of similar strength, but later opponents can be much stronger.
+/// Each win pays as much as a league win.
 /// </summary>
 sealed class ChallengerCup(World world) : CupKind(world)
 {

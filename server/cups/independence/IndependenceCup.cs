@@ -14,14 +14,16 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string Title => "Independence Cup";
     public override string Page => PageNames.IndependenceCup;
 
-    /// <summary>The ID of the club's team in this draw, because the page shows one team at a time.</summary>
+    /// <summary>The ID of the club's team in this draw. The page takes this ID rather than the cup's, because it shows one team at a time.</summary>
     public override int PageIdOf(Cup cup, Club club) => World.CupRounds.EntryOf(cup, club)?.Id ?? 0;
 
     public override int MinLevel => 4;
     public override int WinnersPerGroup => 1;
     public override bool HasBoosts => true;
 
-    /// <summary>Clubs that lose in the quarter-finals still win money, because small clubs can win their group, but rarely get much further.</summary>
+    /// <summary>
+    /// Even the losing quarter-finalists win money, so that small clubs have something to play for: they can win their group, but rarely get much further.
+    /// </summary>
     protected override int LastPaid => 5;
 
     protected override int DrawTimeInSeason => 7 * WorldClock.Day + 12 * WorldClock.Hour;
@@ -45,8 +47,8 @@ sealed class IndependenceCup(World world) : GroupCup(world)
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     /// <summary>
-    /// Only pays what the place is worth beyond the best result of the club's other teams so far. Several teams improve a manager's chances, but
-    /// don't multiply the prizes.
+    /// Only pays the difference if another of the club's teams has already won a smaller prize, and nothing if it has won a larger one. Several teams improve a
+    /// manager's chances, but don't multiply the prizes.
     /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

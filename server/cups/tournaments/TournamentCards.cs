@@ -65,7 +65,7 @@ sealed class TournamentCards(World world)
             new() { Rarity = rarity, Points = points, RarityName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
-    /// <summary>Adds whether a manager can enter, who has invited them, and which other tournament they would leave.</summary>
+    /// <summary>Fills in whether a manager can enter, who has invited them, and which other tournament they would have to leave.</summary>
     void AddEntry(TournamentCard card, Cup cup, Manager manager)
     {
         var (kind, club) = (Kind, world.Clubs[manager.ClubId]);
@@ -146,7 +146,7 @@ sealed class TournamentCards(World world)
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
         : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
 
-    /// <summary>At least 1 while a human manager can enter, because a computer club makes room for them.</summary>
+    /// <summary>The number of free places. At least 1 while a human manager can enter, because a computer club would give up its place.</summary>
     int SlotsLeftIn(Cup cup) =>
         Math.Max(world.CupRounds.CountManagersIn(cup) < Tournaments.ClubCount && cup.IsOpen ? 1 : 0, Tournaments.ClubCount - world.EntriesIn[cup.Id].Count);
 

@@ -187,13 +187,13 @@ sealed class TournamentEndpoints : Endpoints
 
     TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)
     {
-        // the offset counts all known managers, so that the pages don't shift when somebody has been invited
+        // the offset also counts candidates who can't be invited any more: otherwise, each invitation would shift the next page, and somebody would be skipped
         var known = World.TournamentInvitations.CandidatesFor(manager).Index().Skip(Math.Max(0, offset))
             .Where(other => World.TournamentInvitations.CanInvite(manager, other.Item)).Take(InviteesPerPage + 1).ToList();
         var shown = known.Take(InviteesPerPage).ToList();
         return new()
         {
-            // older clients request further pages until one is empty
+            // older clients ignore HasMore, and request further pages until one is empty
             Invitees = [.. shown.Select(other => CreateCard(other.Item))], NextOffset = shown.Count == 0 ? offset : shown[^1].Index + 1,
             HasMore = known.Count > shown.Count,
             MissingFriendsNote = World.TournamentInvitations.WhyFriendsCannotEnter(manager),

@@ -43,7 +43,7 @@ sealed class Tournaments(World world) : CupKind(world)
         TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.JerseyPoints => "Jersey Cup", _ => TierOf(cup).Name,
     };
 
-    /// <summary>The code under which clubs keep the trophy. It doesn't always match the cup's title.</summary>
+    /// <summary>The code that is stored for the winner's trophy. It doesn't always resemble the cup's title.</summary>
     public override string TrophyOf(Cup cup, int place) => place != 1 ? "" : PrizeOf(cup) switch
     {
         TournamentPrize.CoachCards => "coach_cup", TournamentPrize.JerseyPoints => "shirt_cup",
@@ -65,8 +65,8 @@ sealed class Tournaments(World world) : CupKind(world)
             .First(day => SpecialPrizeAt(day) == (TournamentPrize)(level / Tiers));
 
     /// <summary>
-    /// The prize of the special cup that is open for entries, which is the one that is drawn next. The other special cup is closed, so that nobody
-    /// waits half a season for its draw.
+    /// The prize of the special cup that accepts entries. There are two special cups, but only the one that is drawn next is open, so that nobody has to wait
+    /// half a season for the draw.
     /// </summary>
     public TournamentPrize CurrentSpecialPrize => SpecialPrizeAt(NextDailyDraw);
 
@@ -185,7 +185,7 @@ sealed class Tournaments(World world) : CupKind(world)
         Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place));
     }
 
-    /// <summary>Draws the prizes of a special cup, and gives them to the manager. Null for a cup that pays money.</summary>
+    /// <summary>Gives a manager the prizes of a special cup, partly chosen at random, and returns them. Null for a cup that pays money.</summary>
     KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place)
     {
         switch (PrizeOf(cup))

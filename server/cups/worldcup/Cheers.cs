@@ -17,7 +17,7 @@ sealed class Cheers(World world)
 
     int ClubOf(Manager manager, ClubMatch match) => world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
 
-    /// <summary>Adds to a match's page how many supporters each side has, and which side the manager supports.</summary>
+    /// <summary>Adds the number of supporters of each side to a match's page, and the side that the manager supports.</summary>
     public void AddCheersTo(MatchViewPage page, Manager manager, ClubMatch match)
     {
         if (match.Kind != WorldCup.Kind) return;

@@ -65,7 +65,7 @@ sealed class FantasyEndpoints : Endpoints
         };
     }
 
-    /// <summary>The list of the best players, so that managers don't have to look through all clubs.</summary>
+    /// <summary>An extra entry in the list of clubs, which leads to the best players of all clubs. It saves managers from looking through each club.</summary>
     static FantasyLeagueTeam BestPlayersCard() => new() { Name = "The best players" };
 
     static FantasyLeagueTeam Card(Club club) => new() { Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo };

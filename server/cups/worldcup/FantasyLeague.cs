@@ -14,7 +14,7 @@ sealed class FantasyLeague(World world)
     /// <summary>The number of batsmen in the list of the best players, which is also the number of bowlers.</summary>
     const int Best = 30;
 
-    /// <summary>The most by which a computer manager can overrate a player's stars when choosing an eleven, as a fraction.</summary>
+    /// <summary>When choosing elevens, computer managers overrate each player's stars by a random fraction, up to this one.</summary>
     const float MaxOverrating = .6f;
 
     /// <summary>The world cup that is being played or was played last. Null before the first draw.</summary>
@@ -185,7 +185,8 @@ sealed class FantasyLeague(World world)
     public static bool IsIntroducedTo(Manager manager) => !manager.IsComputer && Reputations.HasUnlocked(manager, Feature.Tournaments);
 
     /// <summary>
-    /// Chooses elevens for warm and eager computer managers. They go by the players' stars, but each manager rates them a little differently.
+    /// Chooses elevens for computer managers with a warm or an eager personality. They go by the players' stars, but each manager rates them a little
+    /// differently.
     /// </summary>
     void LetComputersChoose(FantasyDay day)
     {

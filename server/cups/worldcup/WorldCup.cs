@@ -53,7 +53,7 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
 
-    /// <summary>All four semi-finalists win money, whatever division they play in.</summary>
+    /// <summary>The money for a place: 1, 2, or 3 for both losing semi-finalists. It doesn't depend on the club's division.</summary>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
     public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? LeaguePrizes.Reputation : 0);

@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Endpoints for the pages of the <see cref="YouthCup"/>: its groups and rounds, and the manager's squad.</summary>
 sealed class YouthCupEndpoints : Endpoints
 {
-    /// <summary>The final's stage number plus 1. The client counts stages from 2, which is the round of 512.</summary>
+    /// <summary>The client numbers the stages of a knockout from 2, the round of 512, to 10, the final. This is the number after that.</summary>
     const int StageAfterFinal = 11;
 
-    /// <summary>Only the last three rounds have names of their own: the quarter-finals, the semi-finals and the final.</summary>
+    /// <summary>The number of knockout rounds with names of their own: the quarter-finals, the semi-finals and the final.</summary>
     const int MaxNamedRounds = 3;
 
     readonly YouthCup kind;

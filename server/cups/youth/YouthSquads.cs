@@ -18,8 +18,8 @@ sealed class YouthSquads(World world) : IDaily
     const float RelativeStrength = .7f;
 
     /// <summary>
-    /// How far juniors exceed their normal strength in a school's best year, as a fraction, and the exponent that makes such years rare. There are so
-    /// many schools that a few can still match a manager whose scout has found the best young players.
+    /// How much stronger than usual the juniors are in a school's best year, as a fraction, and the exponent that makes such years rare. Because there are many
+    /// schools, a few of them can still match a manager whose scout has found the best young players.
     /// </summary>
     const float GreatYear = 1.5f, Rarity = 4;
 
@@ -84,7 +84,7 @@ sealed class YouthSquads(World world) : IDaily
         return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
     }
 
-    /// <summary>Announces the cup, once, to managers who had already passed its level when it was introduced.</summary>
+    /// <summary>Announces the cup, once, to managers who were already past the level that unlocks it when it was added to the game.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
