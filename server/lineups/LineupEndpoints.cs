@@ -205,7 +205,7 @@ sealed class LineupEndpoints : Endpoints
             IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
             IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
-        // these are the actual odds from before saving: unlike other preparations, a new line-up also changes who plays
+        // AddBarTo only estimates the odds without the latest preparation. A new line-up also changes who plays, so this uses the odds from before saving
         answer.OddsOfWinningBeforeTheAction = before;
         return answer;
     }

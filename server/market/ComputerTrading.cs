@@ -10,14 +10,15 @@ sealed class ComputerTrading(World world)
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in this many new players without a club is a young talent. That adds up to one or two a season. Talents give even the top managers somebody to
-    /// buy. Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
+    /// One in this many new players without a club is a young talent, which adds up to one or two a season. They give even the top managers somebody to buy.
+    /// With twice as many, the computer clubs that buy them would become so strong that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
 
     /// <summary>
-    /// A star of the first division is put up for sale in one of this many market rounds. Even a champion can then make the club stronger and a rival
-    /// weaker. Stars are more frequent for managers of other divisions who find nobody to buy, because they don't threaten the first division.
+    /// In one of <see cref="StarOdds"/> market rounds, a star of the first division is put up for sale. Even a champion can then make the club stronger and a
+    /// rival weaker. If a manager from another division finds nobody to buy, it is one of <see cref="StarOddsForOthers"/> rounds, because such a sale doesn't
+    /// threaten the first division.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
