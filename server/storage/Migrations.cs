@@ -22,7 +22,7 @@ static class Migrations
         world => world.Remove("Scorecard"),
         // the market's next round is now stored, and comes an hour after this migration
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
-        // every innings used to contain an empty match
+        // removes the empty match that every innings used to contain
         world =>
         {
             world.Change("FiveOverMatch", match =>

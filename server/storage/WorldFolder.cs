@@ -85,7 +85,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         }
         catch
         {
-            // leaves everything as it was, so that the next start can try again
+            // puts everything back in its place, so that the next start can try again
             counter.Value = commits;
             Delete(file);
             Move(aside, file);
