@@ -15,7 +15,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Action<string> log) : IHttpApplication<HttpContext>
 {
-    /// <summary>Smaller responses aren't compressed, because they wouldn't arrive any sooner.</summary>
+    /// <summary>Responses up to this size aren't compressed, because they wouldn't arrive any sooner.</summary>
     const int MaxUncompressedBytes = 4096;
 
     readonly Dictionary<string, Func<Call, ApiResponse>> operations =

@@ -6,8 +6,8 @@ static class AutoLineup
     const int BowlersPerSide = 5;
 
     /// <summary>
-    /// The weight of batting, relative to bowling, when bowlers are chosen. In every division, this wins one or two percent more matches than simply choosing
-    /// the five best bowlers. A weight of .15 or .45 gains slightly less.
+    /// The weight of batting, relative to bowling, when bowlers are chosen. Compared with simply choosing the five best bowlers, this raises the win rate by
+    /// one or two percentage points in every division. A weight of .15 or .45 gains slightly less.
     /// </summary>
     public const float BowlerBattingWeight = .3f;
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Asks managers how they like the game, and tells the server's operator. They are only asked after a success, and not too often.</summary>
+/// <summary>Asks managers how they like the game, and tells the server's operator. Managers are only asked after a success, and not too often.</summary>
 sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;

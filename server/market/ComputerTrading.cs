@@ -26,8 +26,8 @@ sealed class ComputerTrading(World world)
     const float BidChance = .2f, LastBidChance = .75f;
 
     /// <summary>
-    /// Computer managers take their last look at an auction between these two times, in minutes before its end on the world's clock. In real time, these
-    /// are seconds.
+    /// Computer managers take their last look at an auction between these two times, in minutes before its end on the world's clock. At the usual pace, that is
+    /// less than half a minute of real time.
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
@@ -138,7 +138,7 @@ sealed class ComputerTrading(World world)
         return next < last ? next : last > world.Now ? last : auction.EndsAt;
     }
 
-    /// <summary>Returns when computer managers look at an auction for the last time. Auctions that end together share this moment.</summary>
+    /// <summary>Returns when computer managers look at an auction for the last time. This is the same moment for all auctions that end together.</summary>
     long LastLookAt(Auction auction) =>
         auction.EndsAt - WorldClock.Hour / 60 * (LastLookUntil + auction.EndsAt / WorldClock.Hour % (LastLookFrom - LastLookUntil));
 
@@ -146,7 +146,7 @@ sealed class ComputerTrading(World world)
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLast = world.Now >= LastLookAt(auction);
-        // before their last look, computer managers don't outbid anybody, so that an early bid costs no more than a late one
+        // only at their last look do computer managers outbid anybody. Otherwise an early bid would cost a manager more than a late one
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastBidChance : BidChance;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;

@@ -80,8 +80,8 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Returns a manager's friends. Computer managers also know the members of their alliance, and computer managers with the same personality in their
-    /// league.
+    /// Returns a manager's friends. For a computer manager, these include the members of the same alliance, and all computer managers of the same league with
+    /// the same personality.
     /// </summary>
     IEnumerable<Manager> KnownTo(Manager manager)
     {

@@ -41,7 +41,7 @@ static class Migrations
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
         }),
-        // each place in a league table now stores the club that plays the current round for it
+        // league tables now also store which club plays the current round in each place
         world => world.Change("ClubLeague", league =>
         {
             foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;
