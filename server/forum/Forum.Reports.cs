@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles reports about posts and answers, and the rooms in which games listen for changes to the forum.</summary>
+/// <summary>Handles reports about posts and answers, and decides who may listen for changes to the forum.</summary>
 sealed partial class Forum : IPublicPlace, IRooms
 {
     public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Edit(thread));
@@ -42,7 +42,7 @@ sealed partial class Forum : IPublicPlace, IRooms
 
     void IRooms.Enter(Manager manager, int id)
     {
-        // ID 0 is the room of the forum itself
+        // ID 0 stands for the list of posts, which everybody may see; any other ID is that of a post
         if (id != 0) Find(manager, id);
     }
 }

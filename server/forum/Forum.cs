@@ -5,18 +5,21 @@ sealed partial class Forum(World world)
 {
     public const int MaxTags = 5;
 
-    /// <summary>The maximum number of threads in which people have written. Threads by computer managers alone are kept for two seasons.</summary>
+    /// <summary>
+    /// The maximum number of threads with contributions by people; the oldest are deleted first. Threads by computer managers alone are deleted after two
+    /// seasons.
+    /// </summary>
     const int MaxThreadsOfPeople = 500;
 
     /// <summary>How long managers can edit what they have written, in real seconds.</summary>
     const int EditingTime = WorldClock.Hour;
 
-    /// <summary>How many posts or answers a manager can write within a number of real seconds.</summary>
+    /// <summary>Rate limits: how many posts and answers a manager can write within a period, in real seconds.</summary>
     static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
 
     /// <summary>The threads that a manager can read, most recently active first.</summary>
-    /// <param name="asOf">When the first page of the list was loaded, in real Unix time. Anything written later is left out, so that the pages fit
-    /// together.</param>
+    /// <param name="asOf">When the first page of the list was loaded, in real Unix time. Later posts and answers are ignored, so that the order doesn't change
+    /// between pages.</param>
     public List<ForumThread> ThreadsFor(Manager reader, long asOf)
     {
         var blocked = BlockedBy(reader);

@@ -101,7 +101,7 @@ sealed class ForumEndpoints : Endpoints
     ApiResponse Change(Manager manager, int id, ForumPostForm post)
     {
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
-        // another manager may have answered while this one was writing
+        // somebody may have answered the post while its author was editing it, which locks the title
         bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
         return new() { Message = isFinal ? "Text changed. Somebody has already answered, so the title stays." : "" };
     }

@@ -11,7 +11,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     /// </summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35, MaxLikeSeconds = 600;
 
-    /// <summary>The number of real days without a login after which nobody expects a person to answer.</summary>
+    /// <summary>People who haven't logged in for this number of real days aren't expected to answer any more.</summary>
     const int Absence = 7;
 
     /// <summary>Random numbers for the forum alone, so that it doesn't affect anything else in the world.</summary>

@@ -6,7 +6,7 @@ abstract class ForumText : PublicText
     public List<int> LikedBy = [];
 }
 
-/// <summary>A post with a title, which others answer.</summary>
+/// <summary>A post with a title, which others can answer.</summary>
 sealed class ForumThread : ForumText
 {
     /// <summary>One of the <see cref="ForumTopics"/>.</summary>

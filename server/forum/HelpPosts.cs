@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class HelpPosts(World world)
 {
-    /// <summary>The name of the post that explains who writes in the forum. Its author is the server itself.</summary>
+    /// <summary>The name of the post that explains that computer managers write in the forum, too. Its author is the server itself.</summary>
     const string Welcome = "welcome";
 
     sealed record HelpPost(string Name, int Topic, string Title, string Text, bool IsPinned = false);

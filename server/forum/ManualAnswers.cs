@@ -38,7 +38,8 @@ static partial class ManualAnswers
     static readonly Dictionary<string, int> uses = entries.SelectMany(entry => entry.All).CountBy(word => word).ToDictionary();
 
     /// <summary>The entry that answers a question; null if none comes close.</summary>
-    /// <param name="about">The ID of the section that the question is about, or 0 if unknown. "How do I join?" could be about several sections.</param>
+    /// <param name="about">The ID of the manual's section that the question is about, or 0 if unknown. Without it, "How do I join?" could match several
+    /// sections.</param>
     public static (string Section, string Question, string Answer)? Find(string text, int about = 0)
     {
         var words = WordsOf(text);

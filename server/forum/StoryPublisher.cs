@@ -20,14 +20,12 @@ sealed class StoryPublisher : IScheduled
     /// <summary>How much more a story is worth if it concerns a reader's own club, league or alliance.</summary>
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
-    /// <summary>
-    /// A story is worth less if there was one of the same kind among the latest ones: how many of those are checked, and how much it can lose.
-    /// </summary>
+    /// <summary>The number of latest stories among which one of the same kind makes a new story worth less, and the most that the new one can lose.</summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
     const float ChanceOfAnAnswer = .7f;
 
-    /// <summary>The remarks of writers who don't appear in the story.</summary>
+    /// <summary>Remarks by writers whose own clubs don't appear in the story.</summary>
     static readonly Remarks ofWitnesses = new(
         ["Somebody had to tell you.", "That's worth a post, I think.", "I like reading these, so I wrote one."],
         ["I only write down what's in the books.", "Make of it what you will.", "It's in the books. I checked twice."],
@@ -92,7 +90,7 @@ sealed class StoryPublisher : IScheduled
     void PublishStory(StoryFinder finder, Story story)
     {
         var clubs = story.OtherClubs.Prepend(story.MainClub).Where(club => !world.IsHumanClub(club.Id)).ToList();
-        // a story that is only about people's clubs is written by a computer manager from the same league or the top one
+        // if all clubs in the story belong to people, a computer manager from the same league or the top one writes it
         var writer = clubs.Count > 0 ? world.Managers[clubs[0].ManagerId] : PickManagerNear(story.MainClub);
         string remark = Choose(clubs.Count == 0 ? ofWitnesses : clubs[0] == story.MainClub ? finder.OwnRemarks : finder.OtherRemarks, writer, story);
         var thread = world.Forum.Add(new()

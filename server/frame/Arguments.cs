@@ -17,8 +17,8 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     }
 
     /// <summary>
-    /// Finds the keys of a request's arguments. A request doesn't mark which of its fields are arguments, so two samples with different arguments are
-    /// compared.
+    /// Finds the keys of a request's arguments. A request also has fields with fixed values. To tell them apart, two sample requests are built with different
+    /// arguments: the fields that differ are the arguments.
     /// </summary>
     /// <param name="request">The function that builds the request, such as a method of <see cref="ApiHelper"/>.</param>
     public static (bool InForm, string Key)[] KeysOf(Delegate request)

@@ -7,8 +7,8 @@ namespace Vantrel.Server;
 sealed class FairLock(TimeProvider clock)
 {
     /// <summary>
-    /// How far a long request can set its connection back in the queue, in clock ticks: half a millisecond. Without a limit, the connection would
-    /// wait too long for its next turn if there are hundreds of others.
+    /// The maximum by which a connection's share can exceed that of the last one to enter, in clock ticks: half a millisecond. Without this limit, a connection
+    /// would wait too long after a slow request if there are hundreds of others.
     /// </summary>
     readonly long maxBehind = clock.TimestampFrequency / 2000;
 
@@ -16,7 +16,9 @@ sealed class FairLock(TimeProvider clock)
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>The share of the connection that entered last, and a counter that keeps waiting connections with equal shares in order.</summary>
+    /// <summary>
+    /// <see cref="LockClient.Share"/> of the connection that entered last, and a counter that keeps waiting connections with equal shares in order.
+    /// </summary>
     long latest, number;
 
     public async Task<T> Run<T>(LockClient client, Func<T> work)
@@ -37,7 +39,7 @@ sealed class FairLock(TimeProvider clock)
     {
         lock (gate)
         {
-            // an idle connection doesn't save up time for later
+            // a connection that has been idle gets no extra time for it, so its share is raised to the current level
             client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
             if (!isTaken)
             {
@@ -63,7 +65,7 @@ sealed class FairLock(TimeProvider clock)
     }
 }
 
-/// <summary>A connection, and the time for which it has held the <see cref="FairLock"/>.</summary>
+/// <summary>A connection that uses the <see cref="FairLock"/>.</summary>
 sealed class LockClient
 {
     public long Share;

@@ -105,7 +105,7 @@ sealed class GameConnections(World world)
     {
         if (world.ManagerAccess.ClosedReason != null)
         {
-            // the game keeps trying until the server is open again
+            // unlike CloseForGood, this lets the game reconnect, so that it tries again until the server is open
             connection.End();
             return;
         }
@@ -119,7 +119,7 @@ sealed class GameConnections(World world)
         (connection.ManagerId, connection.Session) = (manager.Id, Session.HashOf(token));
         if (!connectionsByManager.TryGetValue(manager.Id, out var list)) connectionsByManager.Add(manager.Id, list = []);
         list.Add(connection);
-        // the oldest connection may have broken unnoticed. If not, its game reconnects when the manager uses it again.
+        // closes the oldest connection, which may have broken unnoticed. If it hasn't, its game reconnects when the manager uses it again
         if (list.Count > MaxPerManager) list[^(MaxPerManager + 1)].CloseForGood();
         connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
     }

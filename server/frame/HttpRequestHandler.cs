@@ -10,12 +10,12 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Answers each request with JSON: the result of its operation, or an error message that a manager understands. Queries hold tokens, so they are
-/// never logged.
+/// Answers each request with JSON: the result of its operation, or an error message that a manager understands. Query strings contain session tokens, so they
+/// are never logged.
 /// </summary>
 sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Action<string> log) : IHttpApplication<HttpContext>
 {
-    /// <summary>Responses up to this size aren't compressed, because they arrive in one go anyway.</summary>
+    /// <summary>Responses up to this size aren't compressed, because they wouldn't arrive any sooner.</summary>
     const int MaxUncompressedBytes = 4096;
 
     readonly Dictionary<string, Func<Call, ApiResponse>> operations =
@@ -23,7 +23,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
 
     readonly FairLock fairLock = new(TimeProvider.System);
 
-    /// <summary>Uploaded files stay in memory until the request is answered. The server accepts no request that is much larger.</summary>
+    /// <summary>Keeps uploaded files in memory instead of writing them to the disk, as their size is limited.</summary>
     static readonly FormOptions limits = new() { MultipartBodyLengthLimit = Upload.MaxBytes, MemoryBufferThreshold = Upload.MaxBytes };
 
     public HttpContext CreateContext(IFeatureCollection request) => new DefaultHttpContext(request);
@@ -63,7 +63,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     static bool AcceptsBrotli(HttpRequest request) => request.GetTypedHeaders().AcceptEncoding.Any(coding => coding.Value == "br" && coding.Quality != 0);
 
     /// <summary>
-    /// Compresses a response. Records are repetitive: a ranking shrinks to a twentieth, and arrives after one round trip instead of five.
+    /// Compresses a response. A ranking, for instance, shrinks to a twentieth of its size, and arrives after one network round trip instead of five.
     /// </summary>
     static ReadOnlyMemory<byte> Compress(ReadOnlyMemory<byte> answer, HttpResponse response)
     {

@@ -6,21 +6,24 @@ static class AutoLineup
     const int BowlersPerSide = 5;
 
     /// <summary>
-    /// How much batting counts, relative to bowling, when bowlers are chosen. In every division, the win rate is one or two percentage points higher
-    /// than with simply the five best bowlers. Half the weight, or half as much again, gains slightly less.
+    /// The weight of batting, relative to bowling, when bowlers are chosen. Compared with simply choosing the five best bowlers, this raises the win rate by
+    /// one or two percentage points in every division. A weight of .15 or .45 gains slightly less.
     /// </summary>
     public const float BowlerBattingWeight = .3f;
 
     /// <summary>How much wicket-keeping counts, compared with batting, when the keeper is chosen.</summary>
     public const float KeepingWeight = 2;
 
-    /// <summary>If a pitch helps the bowlers of one innings by no more than this, the captain can choose freely at the toss.</summary>
+    /// <summary>
+    /// The pitch only decides the toss if it helps the bowlers in one innings more than in the other by more than this. Otherwise the captain can choose.
+    /// </summary>
     const float CloseCall = 12;
 
-    // the index of the bowler for each over: the first two have the new ball and the last overs, and nobody bowls two in a row or more than four
+    // the index of the bowler for each over. The first two bowlers get the new ball and the last overs. Nobody bowls two overs in a row, or more than four in
+    // all
     static readonly int[] overs = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
 
-    /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for one that helps nobody.</param>
+    /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for a neutral one.</param>
     /// <param name="weakness">How much worse the opponents bat against spin than against pace, as a fraction.</param>
     /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose at
     /// the toss if the pitch doesn't decide it. 0 makes the choices that win the most matches.</param>
@@ -35,7 +38,8 @@ static class AutoLineup
         var batsmen = squad.Where(player => player != keeper && !bowlers.Contains(player))
             .OrderByDescending(player => AdjustedStars(player, player.BattingStars)).Take(10 - bowlers.Count);
         Player[] eleven = [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(player => AdjustedStars(player, player.BattingStars))];
-        // one of the batsmen may bowl better than a bowler who was chosen for his batting; seamers come first, as they get the new ball
+        // chooses the bowlers again from the whole eleven, as one of the batsmen may bowl better than a bowler who was chosen for his batting. Seamers come
+        // first, because they get the new ball
         bowlers =
         [
             .. eleven.Where(player => player != keeper).OrderByDescending(Bowling).Take(BowlersPerSide)
@@ -86,8 +90,8 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// The plan for a side that bats first. It is as close as possible to how batsmen bat on their own. A side that takes fewer risks loses its wickets
-    /// later, but wins fewer matches.
+    /// The default plan for how boldly a side bats if it bats first. It is close to what batsmen do when they decide for themselves. With a more cautious plan,
+    /// a side loses its wickets later, but wins fewer matches.
     /// </summary>
     public static List<int> DefaultBattingPlan(bool hasExtremes)
     {
@@ -109,8 +113,8 @@ static class AutoLineup
     public static float BowlerValueOf(Player player) => BowlerValueOf(player.BowlingStars, player.BattingStars);
 
     /// <summary>
-    /// Whether a player would be in the eleven of a squad, with everybody's current form and fitness. This is the rule for loans; the market uses
-    /// <see cref="Squads.WouldPlay"/>.
+    /// Whether a player would make a squad's eleven, given everybody's current form and fitness. Used to find players whom a club could borrow; the market uses
+    /// the faster <see cref="Squads.WouldPlay"/>.
     /// </summary>
     public static bool WouldPlay(List<Player> squad, Player other) => Choose([.. squad, other]).BattingOrder.Contains(other.Id);
 

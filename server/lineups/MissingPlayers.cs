@@ -34,7 +34,7 @@ sealed class MissingPlayers(World world)
         var pitch = world.Stadiums.PitchOf(club, match);
         var order = world.Lineups.Of(club, match, squad, pitch);
         var missed = new List<(Player, Player)>();
-        // a better player who is too tired to help today isn't missing
+        // the best eleven depends on current fitness, so a better player who is too tired to help today isn't suggested
         foreach (int id in AutoLineup.Choose(squad, pitch).BattingOrder.Except(order.BattingOrder).OrderByDescending(id => Find(id).SkillIndex).ToList())
         {
             if (TryInclude(world.Cricketers[id], order, club, squad, MinImprovement) is not { } better) continue;
@@ -121,7 +121,7 @@ sealed class MissingPlayers(World world)
     MatchOrder? TryInclude(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
         if (kept.BattingOrder.Contains(newcomer.Id)) return null;
-        // the players who would play now, with substitutes for those who have left the club
+        // starts with the players who would play now: the saved ones, and substitutes for those who have left the club
         var order = kept.Copy();
         Substitutes.StepIn(order, squad.FindAll(player => player.Id != newcomer.Id));
         List<int> eleven = [.. order.BattingOrder];

@@ -22,7 +22,9 @@ static class Substitutes
                     ?? -1;
     }
 
-    /// <summary>Moves a substitute down the batting order, below clearly better batsmen, as a bowler may have replaced an all-rounder.</summary>
+    /// <summary>
+    /// Moves a substitute down the batting order, below clearly better batsmen. Otherwise a bowler who replaces an all-rounder would bat too early.
+    /// </summary>
     static void LetBetterBatFirst(MatchOrder order, Player substitute, List<Player> squad)
     {
         var places = order.BattingPositions.OrderBy(place => place.Position).SkipWhile(place => place.PlayerId != substitute.Id).ToList();
@@ -34,7 +36,7 @@ static class Substitutes
         }
     }
 
-    /// <summary>A player's skill in the main task of one of the eleven: keeping, bowling or batting.</summary>
+    /// <summary>How good a player is at the main task of the one whom he would replace: keeping, bowling or batting.</summary>
     static float SkillFor(int replacedId, MatchOrder order, Player player) =>
         replacedId == order.WicketKeeperId ? player.WicketKeepingStars
         : order.PlannedOvers.Exists(over => over.PlayerId == replacedId) ? AutoLineup.BowlerValueOf(player) : player.BattingStars;

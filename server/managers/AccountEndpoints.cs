@@ -25,7 +25,7 @@ sealed class AccountEndpoints : Endpoints
         List<string> titles = [.. manager.Achievements.Titles.Select(title => title.Title)];
         return new()
         {
-            // the manager needs one of these to log in again
+            // without a password or a connected account, the manager couldn't log in again
             CanLogOut = hasPassword || manager.IsConnected,
             IsFacebookConnected = manager.FacebookId != "",
             IsGoogleConnected = manager.GoogleId != "",

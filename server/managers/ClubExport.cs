@@ -39,14 +39,16 @@ sealed class ClubExport
         }
     }
 
-    /// <summary>Creates the record with which new managers sign up, with the exported club as its <see cref="OfflineClubData.ExportedClubJson"/>.</summary>
+    /// <summary>
+    /// Creates the form with which the manager signs up on the new server. Its <see cref="OfflineClubData.ExportedClubJson"/> contains the exported club.
+    /// </summary>
     public static OfflineClubData Write(Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var managerCopy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         managerCopy.Sessions = [];
         var players = world.Loans.OwnedBy(club).ToList();
-        // a recruit about whom the manager hasn't decided stays behind, so the jersey that was spent on him is refunded
+        // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on him is refunded
         if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit) managerCopy.Scouting.Of(recruit.Rarity).Jerseys++;
         var export = new ClubExport
         {

@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Imports a club that was played on its manager's own machine. The data may be forged, so all of it is checked. What can only be earned by playing is
-/// limited to what is possible in a few weeks. What Glintcoins can buy is accepted if they cost nothing here, as forging it would gain nothing. If
-/// nothing is sold here, it is limited to what managers earn in their first days.
+/// Imports a club that was played on its manager's own machine. The data may be forged, so all of it is checked. Things that can only be earned by playing are
+/// limited to what is possible in a few weeks. Things that Glintcoins can buy are accepted if Glintcoins are free on this server. Otherwise they are limited to
+/// what managers earn in their first days.
 /// </summary>
 sealed class ClubImporter(World world)
 {
     const int MaxRating = 2400;
 
-    // limits for things that are sold on other servers, if nothing is sold here
+    // limits for things that Glintcoins can buy, if Glintcoins aren't free on this server
     const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Cards = 20;
 
     const int MinAge = 16, MaxAge = 40;
     const long Year = Player.DaysAYear * WorldClock.Day;
 
-    /// <summary>The factor by which the players' total skill can exceed that of a new club, if nothing is sold here.</summary>
+    /// <summary>The factor by which the players' total skill can exceed that of a new club, if Glintcoins aren't free on this server.</summary>
     const float Growth = 1.5f;
 
     bool TrustsPurchases => world.Options.SellsForPracticeMoney;
@@ -25,7 +25,7 @@ sealed class ClubImporter(World world)
     {
         if (export.Players.DistinctBy(player => player.Id).Count() < SquadSizes.MinPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Edit(world.Clubs[manager.ClubId]);
-        // the club may have played here already if the response to an earlier request was lost
+        // if the response to an earlier import was lost, the club may already have played here, and have entries in its ledger
         world.Bank.ClearLedger(club);
         var newIds = ImportPlayers(club, export);
         club.ImportedSalaries = world.Bank.SalariesOf(club);
@@ -90,7 +90,7 @@ sealed class ClubImporter(World world)
         static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Max);
     }
 
-    /// <summary>Imports the ground. Construction work that had begun is finished.</summary>
+    /// <summary>Imports the ground. Unfinished construction work is completed at once.</summary>
     void ImportGround(Club club, ClubExport export)
     {
         var brought = export.Club;

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The data that one feature stores about a manager. The class is declared in the feature's file, together with the field of <see cref="Manager"/> that
-/// holds it: <c>manager.Tour</c> is below <see cref="WorldTour"/>.
+/// The data that one feature stores about a manager. The class is declared in the feature's file, together with the field of <see cref="Manager"/> that holds
+/// it. For example, <c>manager.Tour</c> is declared in the file of <see cref="WorldTour"/>.
 /// </summary>
 interface IManagerData
 {

@@ -10,7 +10,6 @@ sealed class LessonBook : IManagerData
 
     public bool IsNew(string lesson) => Told.Count < MaxLessons && lesson.Length <= MaxNameLength && !Told.Contains(lesson);
 
-    /// <summary>Takes over all lessons, as the manager's own machine remembers them too.</summary>
     public IManagerData Import(ImportContext context) => new LessonBook { Told = [.. Told.Where(lesson => lesson.Length <= MaxNameLength).Take(MaxLessons)] };
 }
 

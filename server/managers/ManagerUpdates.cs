@@ -14,7 +14,7 @@ sealed class ManagerUpdates : IRooms
     public ManagerUpdates(World world)
     {
         this.world = world;
-        // an entity with a ManagerId or a ClubId belongs to that manager
+        // if an entity has a ManagerId or a ClubId, a change to it counts as a change to that manager's data
         foreach (var table in world.Tables)
             if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager) table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
             else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club) table.Follow(entity => MarkChanged((int)club.GetValue(entity)!));
@@ -36,10 +36,10 @@ sealed class ManagerUpdates : IRooms
         world.Matches.Stored += match =>
         {
             MarkChanged(match.HomeId, match.AwayId);
-            // each match of a match day changes how many matches the whole alliance has left
+            // each match of an alliance's match day also changes the number of matches left, which all members see
             if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
         };
-        // a match in the playoffs concerns the other clubs of the league too
+        // a change to a league, such as a result in the playoffs, concerns all of its clubs
         world.Leagues.Stored += league => MarkChanged([.. league.Table.Select(standing => standing.ClubId)]);
         world.AllianceMemberships.Stored += member => ChangeMembers(member.AllianceId);
         world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
@@ -48,7 +48,7 @@ sealed class ManagerUpdates : IRooms
         world.CupEntries.Stored += entry =>
         {
             ChangeAllies(entry);
-            // managers who are waiting for the draw can see who else has entered
+            // while a cup is open for entries, every club that has entered sees the list of the others
             if (world.Cups.Find(entry.CupId) is { IsOpen: true }) MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
         };
         world.CupTies.Stored += ChangeSides;

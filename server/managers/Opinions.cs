@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Asks managers how they like the game, and tells the server's operator. They are only asked after a success, and not too often.</summary>
+/// <summary>Asks managers how they like the game, and tells the server's operator. Managers are only asked after a success, and not too often.</summary>
 sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
@@ -22,7 +22,7 @@ sealed class Opinions(World world) : ICommandSource
     /// <summary>Whether to ask a manager after celebrating a new level.</summary>
     public bool ShouldAskAt(Manager manager, int level) => level % LevelsBetween == 0 && CanAsk(manager);
 
-    /// <param name="answer">The <see cref="RatingAnswer"/> to the question that follows a new level.</param>
+    /// <param name="answer">The <see cref="RatingAnswer"/> that the manager gave when asked for a rating after reaching a new level.</param>
     public void Answer(Manager manager, int answer)
     {
         if (answer == RatingAnswer.Never) world.Managers.Edit(manager).Opinion.AskAt = long.MaxValue;

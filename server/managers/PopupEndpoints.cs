@@ -13,7 +13,7 @@ sealed class PopupEndpoints : Endpoints
 
     NewsPopupData Deliver(Manager manager)
     {
-        // a match or a player may be gone by now
+        // removes popups about matches or players that no longer exist
         foreach (var popup in World.Popups.Of(manager).Where(IsOutdated)) World.PopupQueue.Remove(popup);
         return new() { PopupList = World.Popups.Of(manager).ConvertAll(popup => CreateCard(popup, manager)) };
     }

@@ -17,7 +17,7 @@ sealed class ReportsEndpoints : Endpoints
             return LogEvent(lesson);
         });
 
-        // reports that this server doesn't need
+        // this server needs no reminders, so it ignores these requests
         ApiRequest<ApiResponse>[] others =
         [
             ApiHelper.ScheduleReminder("", 0, ""), ApiHelper.RescheduleReminder("", "", 0), ApiHelper.MarkReminderClicked("", ""),

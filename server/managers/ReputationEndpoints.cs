@@ -7,7 +7,7 @@ sealed class ReputationEndpoints : Endpoints
 
     public ReputationEndpoints(World world) : base(world)
     {
-        // the request for the page itself has the same path, but no parameters
+        // the request for the whole page has the same path, but no parameters, so this operation answers both
         Map(ApiHelper.GetMoreReputationLogs).To((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadMore(manager, offset) : Page(manager));
         Map(ApiHelper.GetReputationLeaderboard).To(BestOfTheCountry);
         Map(ApiHelper.CollectVisitReward).To((manager, place) => RespondAfter(() => World.WebVisits.Pay(manager, place)));

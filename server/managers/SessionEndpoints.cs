@@ -20,14 +20,13 @@ sealed class SessionEndpoints : Endpoints
             "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."));
     }
 
-    /// <param name="register">Returns the manager for a club's record. The second argument is the manager whom an earlier attempt has already created,
-    /// or null.</param>
+    /// <param name="register">Creates the manager. Gets the sign-up form, and the manager whom an earlier attempt has already created, or null.</param>
     RegistrationResponse SignUp(DeviceForm device, string exportedClub, Func<OfflineClubData, Manager?, Manager> register) =>
         RunInBackground(() => Fields.ParseRecord<OfflineClubData>(exportedClub), record => SignUp(device, record, register));
 
     /// <summary>
-    /// Imports a club from another server. The form can include a token for an account of another network, which then opens the club. Some servers demand
-    /// one.
+    /// Imports a club from another server. The form can include a token for an account of a social network, with which the manager can then log in. Some
+    /// servers require one.
     /// </summary>
     RegistrationResponse ImportClub(DeviceForm device, string exportedClub)
     {
@@ -84,7 +83,7 @@ sealed class SessionEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Identifies the founding of a club by its device and time. If the time isn't known, the players' names replace it, as they were drawn at random.
+    /// Identifies the founding of a club by its device and time. If the time isn't known, the players' names are used, because they were drawn at random.
     /// </summary>
     static string MarkOf(OfflineClubData record, DeviceForm device)
     {

@@ -34,7 +34,7 @@ static class ReleaseNotes
         int known = manager.News.Version;
         if (known >= ApiIdentity.AppVersion) return;
         world.Managers.Edit(manager).News.Version = ApiIdentity.AppVersion;
-        // everything is new to new managers, and some versions have no changes worth a popup
+        // new managers don't need to hear what has changed, and some versions have no changes worth a popup
         if (known == 0 || Updates[0].VersionCode != ApiIdentity.VersionCode) return;
         world.Popups.Add(
             manager, isUpToDate ? PopupKind.UpdateInstalled : PopupKind.UpdateAvailable,

@@ -33,7 +33,7 @@ sealed class AuctionNews(World world) : IRooms
     public void NotifyUnsold(Club seller, Cricketer player) =>
         NotifySeller(seller, player, $"Nobody bid for {player.Name}. He'll stay with us unless we lower the price.");
 
-    /// <summary>Sends the seller an urgent notice, because the next salaries often depend on the sale.</summary>
+    /// <summary>Sends the seller an urgent notice, because clubs often need the money for their next salaries.</summary>
     void NotifySeller(Club seller, Cricketer player, string news) =>
         world.Notices.Add(world.ManagerOf(seller.Id), news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
 

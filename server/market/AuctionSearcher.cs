@@ -35,7 +35,7 @@ sealed class AuctionSearcher(World world, TransferCriteria wanted, string role =
     bool IsOfAge(Player card) => card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0)
         && (wanted.AgeMax < 0 || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1));
 
-    // the player's values start at 1, those of the criteria at 0
+    // levels of form and fitness start at 1 in the player's card, but at 0 in the criteria
     bool IsFit(Player card) => card.GetFormValue() > wanted.FormMin && card.GetFitnessValue() > wanted.FitnessMin;
 
     bool HasSkills(Cricketer player) =>

@@ -10,14 +10,15 @@ sealed class ComputerTrading(World world)
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in this many new players without a club is a young talent. That adds up to one or two a season. Talents give even the top managers somebody to
-    /// buy. Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
+    /// One in this many new players without a club is a young talent, which adds up to one or two a season. They give even the top managers somebody to buy.
+    /// With twice as many, the computer clubs that buy them would become so strong that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
 
     /// <summary>
-    /// A star of the first division is put up for sale in one of this many market rounds. Even a champion can then make the club stronger and a rival
-    /// weaker. Stars are more frequent for managers of other divisions who find nobody to buy, because they don't threaten the first division.
+    /// In one of <see cref="StarOdds"/> market rounds, a star of the first division is put up for sale. Even a champion can then make the club stronger and a
+    /// rival weaker. If a manager from another division finds nobody to buy, it is one of <see cref="StarOddsForOthers"/> rounds, because such a sale doesn't
+    /// threaten the first division.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
@@ -25,8 +26,8 @@ sealed class ComputerTrading(World world)
     const float BidChance = .2f, LastBidChance = .75f;
 
     /// <summary>
-    /// Computer managers take their last look at an auction between these two times, in minutes before its end on the world's clock. In real time, these
-    /// are seconds.
+    /// Computer managers take their last look at an auction between these two times, in minutes before its end on the world's clock. At the usual pace, that is
+    /// less than half a minute of real time.
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
@@ -137,7 +138,7 @@ sealed class ComputerTrading(World world)
         return next < last ? next : last > world.Now ? last : auction.EndsAt;
     }
 
-    /// <summary>Returns when computer managers look at an auction for the last time. Auctions that end together share this moment.</summary>
+    /// <summary>Returns when computer managers look at an auction for the last time. This is the same moment for all auctions that end together.</summary>
     long LastLookAt(Auction auction) =>
         auction.EndsAt - WorldClock.Hour / 60 * (LastLookUntil + auction.EndsAt / WorldClock.Hour % (LastLookFrom - LastLookUntil));
 
@@ -145,7 +146,7 @@ sealed class ComputerTrading(World world)
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLast = world.Now >= LastLookAt(auction);
-        // before their last look, computer managers don't outbid anybody, so that an early bid costs no more than a late one
+        // only at their last look do computer managers outbid anybody. Otherwise an early bid would cost a manager more than a late one
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastBidChance : BidChance;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;

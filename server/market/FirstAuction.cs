@@ -8,10 +8,10 @@ sealed class FirstAuction(World world)
 {
     const int LastLevel = 5, MoneyDivisor = 5;
 
-    /// <summary>The value above which a player costs the full value, instead of a part of the club's money.</summary>
+    /// <summary>Players worth more than this cost their full value. All others cost no more than a part of the club's money.</summary>
     const int StarValue = 1_000_000;
 
-    // the first player is too expensive, and gives the manager something to work towards; the assistant points at the second
+    // the manager can't afford the first player yet, and has something to work towards. The assistant points at the second
     static readonly (Role Role, float Stars, int Years)[] players =
         [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 

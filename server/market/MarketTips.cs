@@ -19,9 +19,9 @@ sealed class MarketTips(World world)
     const int Rich = 500_000;
 
     /// <summary>
-    /// Returns the recommended auction, or null if there is none. The club must have enough money left for its next salaries. Players whom it could
-    /// pay even at their full price come first, then those with the biggest saving. This is an amount and not a percentage, because otherwise cheap
-    /// players who hardly help would win.
+    /// Returns the recommended auction, or null if there is none. The club must have enough money left for its next salaries. Players whom it could pay even at
+    /// their full price are preferred, and among them the one with the biggest saving. The saving is measured in money and not in percent, which would favour
+    /// cheap players who hardly help.
     /// </summary>
     public Auction? Recommend(Club club, IEnumerable<Auction> auctions)
     {

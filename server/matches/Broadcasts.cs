@@ -67,7 +67,7 @@ sealed class Broadcasts(World world) : IRooms
         return broadcast;
     }
 
-    /// <summary>Drops the cached events of a match. The next request replays it from its stored beginning.</summary>
+    /// <summary>Drops the cached events of a match. The next request simulates it again from its stored initial state.</summary>
     public void DropCache(ClubMatch match) => running.Remove(match.Id);
 }
 

@@ -74,7 +74,7 @@ sealed class ClubMatches(World world) : IScheduled
         return world.ReplayOf(fixture) is { } kept ? Scorecard.Of(kept.LoadBeginning()) : null;
     }
 
-    /// <summary>Drops the cached scorecard and events of a running match, because its stored beginning has changed.</summary>
+    /// <summary>Drops the cached scorecard and events of a running match, because its stored initial state has changed.</summary>
     public void DropCache(ClubMatch fixture)
     {
         live.Remove(fixture.Id);

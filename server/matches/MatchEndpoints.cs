@@ -63,7 +63,7 @@ sealed class MatchEndpoints : Endpoints
         }
         var broadcast = World.Broadcasts.Of(fixture);
         var match = broadcast.Match;
-        // this may advance the broadcast by a ball, so its events are counted afterwards
+        // Fill may advance the broadcast by a ball, so the events are only counted afterwards
         MatchCards.Fill(match, fixture, World);
         (match.LoadedEventCount, match.Events) = (broadcast.Events.Count, []);
         return match;
@@ -156,7 +156,7 @@ sealed class MatchEndpoints : Endpoints
                     .Where(match => match.Status != MatchStatus.Future)
                     .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt)
                     .ThenByDescending(match => match.Has(club.Id)).ThenByDescending(friendsMatches.Contains)
-                    // a club's first team before its others
+                    // the match of a club's first team comes before those of its other teams
                     .ThenBy(match => World.CupRounds.CupOf(match)?.Level)
                     .Take(MaxTracked).Select(Card),
             ],

@@ -28,7 +28,7 @@ sealed class MatchTasks(World world)
             Glintcoins = preparation.GlintcoinReward, FeatureLabel = preparation.IsTrainingDone ? "" : "Training",
         };
 
-    /// <summary>The task for the next cup match or challenge. Once its line-up is set, it is only listed as something for later.</summary>
+    /// <summary>The task for the next cup match or challenge. Once its line-up is set, the task is no longer urgent.</summary>
     DashboardTask? Outside(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];

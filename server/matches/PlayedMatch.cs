@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The beginning of a match and the decisions made in it, stored under the match's ID. From these the match can be replayed at any time, even if its
+/// The initial state of a match and the decisions made in it, stored under the match's ID. From these the match can be replayed at any time, even if its
 /// players have changed since: to determine its result, or to show it ball by ball.
 /// </summary>
 sealed class PlayedMatch : Entity
@@ -24,8 +24,8 @@ sealed class PlayedMatch : Entity
     public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);
 
     /// <summary>
-    /// Replays the match with the same random numbers as the first time, as far as its events are enumerated. The scorecards always show the state after
-    /// the last event returned.
+    /// Replays the match with the same random numbers as the first time. It is only simulated as far as the caller enumerates the events, and the scorecards
+    /// show the state after the last of these.
     /// </summary>
     /// <param name="match">The match whose scorecards are updated.</param>
     /// <param name="hasCommentary">Whether the events need their commentary. Without it, the match is played faster.</param>
@@ -44,6 +44,6 @@ sealed partial class World
 {
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
 
-    /// <summary>Returns the stored beginning of a match between clubs, or null if it was played with an earlier version of the engine.</summary>
+    /// <summary>Returns the data for replaying a match between clubs, or null if it was played with an earlier version of the engine.</summary>
     public PlayedMatch? ReplayOf(ClubMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
 }

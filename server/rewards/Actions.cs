@@ -65,7 +65,7 @@ sealed class DayBook : IManagerData
     /// <summary>The types of the daily goals whose points have been collected.</summary>
     public List<string> Collected = [];
 
-    /// <summary>The values of the manager's <see cref="LoginBook"/> after the day's login, or 0 before it.</summary>
+    /// <summary>Copies of the fields in the manager's <see cref="LoginBook"/>, made at the day's login. 0 before it.</summary>
     public int DaysInARow, Streak;
 
     public int CountOf(string action) => ActionCounts.GetValueOrDefault(action);
@@ -79,7 +79,8 @@ sealed class DayBook : IManagerData
 sealed partial class Manager
 {
     /// <summary>
-    /// The last day on which the manager played, and the one before it. After a wrong clock has been corrected, the earlier one may be today again.
+    /// The last day on which the manager played, and the one before it. Both are kept: if the clock was wrongly ahead and has been corrected, today may be the
+    /// earlier one.
     /// </summary>
     public DayBook Today = new(), DayBefore = new();
 }

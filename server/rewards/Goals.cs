@@ -34,7 +34,9 @@ sealed class Goals(World world) : IDaily
 
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
-    /// <summary>The index of a new manager's first match goal. The goal before it asks for a win, which the first steps already reward.</summary>
+    /// <summary>
+    /// The index of a new manager's first match goal. The one at index 0 is skipped at first: it asks for a win, which the first steps already reward.
+    /// </summary>
     public const int FirstMatchGoal = 1;
 
     // every manager gets these in turn. The first ones suit a new manager's first matches, in which few wickets fall
@@ -193,8 +195,10 @@ sealed class GoalBook : IManagerData
     /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary>The number of the current match goal, the progress towards it, and when it becomes available, in real Unix time.</summary>
+    /// <summary>The number of the current match goal, and the progress towards it.</summary>
     public int Number, Done;
+
+    /// <summary>When the current match goal becomes available, in real Unix time.</summary>
     public long NextAt;
 
     public IManagerData Import(ImportContext context) => new GoalBook

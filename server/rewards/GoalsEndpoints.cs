@@ -9,7 +9,7 @@ sealed class GoalsEndpoints : Endpoints
         Map(ApiHelper.CollectGoalPoints).To((manager, type) => RespondAfter(() => World.Goals.Collect(manager, type)));
         Map(ApiHelper.CollectGoalKit).To((manager, id) => World.Goals.OpenKit(manager));
         Map(ApiHelper.GetAchievementsPage).To(Achievements);
-        // other pages don't show achievements until the manager has unlocked them
+        // used by other pages, which show no achievements until the manager has unlocked them
         Map(ApiHelper.GetActiveAchievements).To(manager => Reputations.LevelOf(manager) < AchievementsPage.UnlockLevel ? new() : Achievements(manager));
         Map(ApiHelper.GetAchievementSwaps)
             .To((manager, id) =>

@@ -7,8 +7,7 @@ sealed class PowerUpKits(World world)
     const float Rare = .35f, Epic = .08f;
 
     /// <summary>
-    /// Each card costs one Glintcoin, so all kits are equally good value. If the card that is known in advance is a good one, the smallest kit is enough
-    /// to get it.
+    /// Each card costs one Glintcoin, so no kit is a better deal than the others. Even the smallest contains the card that is known in advance.
     /// </summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 

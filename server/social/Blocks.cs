@@ -5,7 +5,7 @@ sealed class Blocks(World world)
 {
     public bool HasBlocked(Manager manager, Manager other) => HasBlocked(manager.Id, other.Id);
 
-    /// <summary>Takes IDs, for cases in which the other manager may have left, or the server itself is the sender.</summary>
+    /// <summary>Takes IDs instead of managers, because the other one may have left, or be the server itself.</summary>
     public bool HasBlocked(int managerId, int otherId) => world.BlocksOf[managerId].Exists(block => block.OtherId == otherId);
 
     public bool AnyBetween(Manager one, Manager other) => HasBlocked(one, other) || HasBlocked(other, one);

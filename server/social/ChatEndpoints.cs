@@ -89,7 +89,7 @@ sealed partial class ChatEndpoints : Endpoints
     /// <param name="boxToOpen">The chat that is about to be opened, or -1. It is listed even if nobody has written there yet.</param>
     ChatListPage List(Manager manager, int boxToOpen)
     {
-        // a chat that is about to be opened covers the list
+        // if a chat is about to be opened, it covers the list, so the manager doesn't see the news there
         if (boxToOpen == -1) World.ChatNews.OnListOpened(manager);
         var league = World.Leagues.Find(ClubOf(manager).LeagueId);
         bool isNewcomer = league is { IsOfNewcomers: true };

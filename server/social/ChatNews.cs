@@ -24,7 +24,7 @@ sealed class ChatNews(World world)
         }
         else if (Chats.MatchOf(box) is { } match)
             foreach (var reader in FindReadersOf(match, box))
-                // the match's own page shows that there is a new message, other pages don't
+                // managers who have the match's page open see there that somebody has written, so they aren't notified
                 if (reader != writer && !world.Connections.IsListening(reader, Rooms.OfChatActivity(box)))
                     Notify(reader, message, $"{writer.Name} has written about {Chats.SubjectOf(match)}.");
     }

@@ -60,7 +60,7 @@ sealed class FriendsEndpoints : Endpoints
         return new() { Message = $"You gave {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
     }
 
-    /// <summary>Lists the manager's friends. Those who are online come first, and may fill more than one page.</summary>
+    /// <summary>Lists one page of the manager's friends. Those who are online come before all others.</summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
@@ -100,7 +100,7 @@ sealed class FriendsEndpoints : Endpoints
         user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetWorth, user.MutualFriendCount) = (NetWorth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
-        // a match against the reader comes first, then the one that the other manager is watching
+        // a manager may play several matches at once: one against the reader comes first, then the one that the manager is watching
         user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).OrderByDescending(match => match.Has(own.Id))
             .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
         user.WhyNoFriendly = World.Challenges.WhyNoFriendly(own, club);

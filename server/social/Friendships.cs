@@ -80,8 +80,8 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Returns a manager's friends. Computer managers also know the members of their alliance, and computer managers with the same personality in their
-    /// league.
+    /// Returns a manager's friends. For a computer manager, these include the members of the same alliance, and all computer managers of the same league with
+    /// the same personality.
     /// </summary>
     IEnumerable<Manager> KnownTo(Manager manager)
     {
@@ -124,10 +124,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
-        // a human manager may be waiting for the other one to follow back
+        // a manager who follows another first waits to be followed back. Computer managers don't mind waiting, so their notices aren't urgent
         bool waits = !isAnswer && !manager.IsComputer;
         string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} now follows you.";
-        // computer managers who follow back write a message instead, and following repeatedly mustn't fill the other manager's inbox
+        // there is no notice if a computer manager follows back, because it sends a chat message instead, or if an earlier notice already says the same
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Add(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
         if (isAnswer)

@@ -5,7 +5,7 @@ enum Personality { Warm, Dry, Proud, Eager }
 
 static class Personalities
 {
-    /// <summary>Proud managers take an interest in others who are at most this many levels below them.</summary>
+    /// <summary>Proud managers ignore others who are more than this many levels below them.</summary>
     const int Condescension = 3;
 
     public static Personality Of(Manager manager) => (Personality)(manager.Id % 4);

@@ -17,7 +17,8 @@ static partial class Topics
     /// Finds the topic of a message by its words. The first match counts. A question doesn't count as a greeting, because its writer expects more
     /// than a greeting in return.
     /// </summary>
-    /// <param name="duringMatch">Whether two managers are playing each other. If so, they aren't arranging a match or trading players.</param>
+    /// <param name="duringMatch">Whether the message was written during a match between the two managers. It is then never about arranging a match or trading
+    /// players.</param>
     public static Topic Of(string text, bool duringMatch = false) =>
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
         : !text.Contains('?') && Wishing().IsMatch(text) ? Topic.Luck

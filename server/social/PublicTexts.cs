@@ -36,7 +36,7 @@ sealed class PublicTexts(World world) : ICommandSource
         if (AbusiveWords.ContainedIn(text)) throw new Refusal(AbusiveWords.Warning);
     }
 
-    /// <summary>Checks an optional text. It can always be empty, or what the client proposes, so that silenced managers can continue.</summary>
+    /// <summary>Checks an optional text. Managers who have been silenced can still leave it empty, or keep the text that the client proposes.</summary>
     /// <param name="proposed">The text that the client proposes.</param>
     public string Checked(Manager writer, string text, string proposed)
     {

@@ -32,7 +32,8 @@ sealed class ClubRecords(World world) : IDaily
         AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
-    /// <param name="fastest">The innings of a batsman, if the record is for the fewest balls. Null if a higher total is better.</param>
+    /// <param name="fastest">For records in which fewer balls are better: the innings of the batsman who needed them. Null for records in which a higher total
+    /// is better.</param>
     void AddRecord(ClubBook book, List<ClubRecord> records, int total, ClubMatch match, MatchBattingRecord? fastest = null)
     {
         bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
@@ -78,7 +79,7 @@ sealed class ClubRecords(World world) : IDaily
 
     bool IsOld(SeasonTransfers transfers) => transfers.Season < world.Calendar.Season - 1;
 
-    /// <summary>Adds up a club's transfers in this season and the previous one, because a new season starts without any.</summary>
+    /// <summary>Adds up a club's transfers in this season and the previous one. This season's alone would say little when it has just begun.</summary>
     public SeasonTransfers TransfersOf(Club club)
     {
         var sum = new SeasonTransfers { Season = world.Calendar.Season };

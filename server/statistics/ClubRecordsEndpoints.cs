@@ -70,7 +70,7 @@ sealed class ClubRecordsEndpoints : Endpoints
                 TopRunMarginWins = Records(book.WinsByRuns),
                 TopBallMarginWins = Records(book.WinsByBalls),
             },
-            // a new club may have played in several leagues in one season
+            // adds up the results from several leagues, because a new club may have changed leagues during a season
             Seasons =
             [
                 .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new SeasonResults

@@ -10,7 +10,7 @@ static class StatisticsCards
         var player = world.Cricketers.Find(played.PlayerId);
         return new()
         {
-            // former players have no page
+            // 0 for players who have left the game, because they have no page to open
             PlayerId = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
             Age = player == null ? 0 : PlayerCards.AgeInDays(player, world.Now),

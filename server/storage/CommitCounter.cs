@@ -4,8 +4,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Keeps the number of the world's last commit in a file of its own. A world with fewer commits has lost its latest changes. The file is written without
-/// waiting for the disk, so after a power failure the number can be too low, but never too high.
+/// Stores the number of the world's last commit in a separate file. If the database contains fewer commits than this, its latest changes have been lost. The
+/// file is written without waiting for the disk, so after a power failure the number can be too low, but never too high.
 /// </summary>
 sealed class CommitCounter(string path) : IDisposable
 {

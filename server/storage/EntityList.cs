@@ -14,7 +14,7 @@ sealed class EntityList<T> : IEnumerable<T> where T : Entity
 
     public void Add(T entity)
     {
-        // a new entity has the highest ID
+        // a new entity usually has the highest ID, so there is no need to search for its place
         int place = ids.Count == 0 || entity.Id > ids[^1] ? ~ids.Count : ids.BinarySearch(entity.Id);
         if (place < 0)
         {

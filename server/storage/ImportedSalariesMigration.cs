@@ -3,9 +3,9 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// A migration that fills in <see cref="Club.ImportedSalaries"/> for clubs that came from other servers before the field existed. The players who came
-/// with such a club are recognised by the time at which they joined: it is the same for all of them, but unlike a new club's players, they didn't all
-/// join a whole number of days after their birth. Like every migration, this must never be changed.
+/// A migration that fills in <see cref="Club.ImportedSalaries"/> for clubs that came from other servers before the field existed. The players who came with
+/// such a club all joined it at the same time. So did the first players of a club that was founded here, but each of those joined a whole number of days after
+/// his birth. Like every migration, this must never be changed.
 /// </summary>
 static class ImportedSalariesMigration
 {

@@ -17,7 +17,7 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     {
         get
         {
-            // without changes there is no need to lock: matches that begin together are played on many threads, which would wait for each other
+            // no lock is needed while nothing changes. This matters when matches are played on many threads, which would otherwise wait for each other
             if (changing.Count == 0) return Group(key);
             lock (groups)
             {

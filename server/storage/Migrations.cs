@@ -22,7 +22,7 @@ static class Migrations
         world => world.Remove("Scorecard"),
         // the market's next round is now stored, and comes an hour after this migration
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
-        // every innings used to contain an empty match
+        // removes the empty match that every innings used to contain
         world =>
         {
             world.Change("FiveOverMatch", match =>
@@ -41,7 +41,7 @@ static class Migrations
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
         }),
-        // each place in a league table now stores the club that plays the current round for it
+        // league tables now also store which club plays the current round in each place
         world => world.Change("ClubLeague", league =>
         {
             foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;

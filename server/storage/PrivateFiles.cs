@@ -17,7 +17,7 @@ static class PrivateFiles
     {
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = room };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = Owner;
-        // an existing file isn't opened, because closing it again would release SQLite's lock
+        // an existing file may be an open database: opening and closing it here would release SQLite's lock
         if (!File.Exists(path)) new FileStream(path, options).Dispose();
         else if (!OperatingSystem.IsWindows() && File.GetUnixFileMode(path) != Owner) File.SetUnixFileMode(path, Owner);
     }

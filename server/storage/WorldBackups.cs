@@ -59,7 +59,7 @@ sealed class WorldBackups(string folder)
                 {
                     (time, commits) = (TimeOf(database), database.Commits);
                     if (!copy.Step(PagesPerStep)) return false;
-                    // so that the file without its log is never older than a copy
+                    // writes the log into the world's file, so that the file is at least as new as the copy even if the log is lost
                     database.Checkpoint();
                     return true;
                 }
@@ -67,7 +67,7 @@ sealed class WorldBackups(string folder)
         }
     }
 
-    /// <summary>Makes the fresh copy the latest one. A copy that has become too old is replaced by the next newer one.</summary>
+    /// <summary>Replaces the latest copy with the fresh one. Before that, each older copy that has become too old is replaced by the next newer one.</summary>
     void Rotate()
     {
         var now = File.GetLastWriteTimeUtc(fresh);

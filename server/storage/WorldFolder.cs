@@ -70,7 +70,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         try
         {
             counter.Value = 0;
-            // if only the latest changes are missing, the old file is still newer than all copies
+            // tries the old file first: if only the latest changes are missing, it is still newer than all copies
             foreach (string candidate in (string[])[aside, .. Backups.NewestFirst])
             {
                 Copy(candidate, file);
@@ -85,7 +85,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         }
         catch
         {
-            // leaves everything as it was, so that the next start can try again
+            // puts everything back in its place, so that the next start can try again
             counter.Value = commits;
             Delete(file);
             Move(aside, file);

@@ -44,8 +44,8 @@ sealed class ActiveDays(World world)
     }
 
     /// <summary>
-    /// The time on the world's clock at which a day begins: the current time if it has already begun, and otherwise the earliest time at which it can
-    /// begin.
+    /// When an active day begins, on the world's clock. For a day that has already begun, this is the current time. For a future day, it is the earliest
+    /// possible time, as nobody may play on some of the real days before it.
     /// </summary>
     public long StartOf(int day) =>
         day <= Today ? world.Now : world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(world.Clock.Today + day - Today));

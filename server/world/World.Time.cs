@@ -17,7 +17,7 @@ sealed partial class World
     /// </summary>
     static readonly TimeSpan storageRetryDelay = TimeSpan.FromSeconds(10);
 
-    /// <summary>The number of <see cref="Awakening"/>s that are kept. Earlier times can't be converted to real time exactly.</summary>
+    /// <summary>The number of <see cref="Awakening"/>s that are kept. Times before the earliest of them can't be converted to real time exactly.</summary>
     const int MaxAwakenings = 100;
 
     readonly List<IScheduled> scheduledTasks;

@@ -25,7 +25,7 @@ sealed class CloseMatches(World world) : StoryFinder(world)
             var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
             Score own = match.ScoreOf(winner.Id), other = match.ScoreOf(loser.Id);
             string text = $"{winner.Name} made {own.Runs} and {loser.Name} {other.Runs} in {LeagueOf(winner)}. {Result(match)}";
-            // a successful chase ends with the winning hit, so its result is given in wickets
+            // the result is given in runs if the winner batted first, and in wickets if the winner chased
             bool hasChased = !match.Result.EndsWith("run") && !match.Result.EndsWith("runs");
             if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"Won by one run in {LeagueOf(winner)}", text, loser);
             else if (hasChased && own.Balls == LineupRules.Balls)

@@ -32,7 +32,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
         }
     }
 
-    /// <summary>The number of league matches in a row that a club lost before a given one.</summary>
+    /// <summary>The number of league matches in a row that a club had lost when the given match began.</summary>
     public static int LostBefore(World world, Club club, ClubMatch match) => world.MatchesPlayedBy(club.Id)
         .Where(one => one.LeagueId != 0 && one.StartsAt < match.StartsAt).TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Stories about players who have made thousands of runs or taken hundreds of wickets for one club.</summary>
 sealed class Milestones(World world) : StoryFinder(world)
 {
-    /// <summary>The milestones in runs. A wicket counts for ten.</summary>
+    /// <summary>The milestones in runs. For bowlers, each wicket counts as ten runs.</summary>
     static readonly int[] marks = [3000, 6000, 10_000, 15_000, 20_000, 25_000, 30_000];
 
     const int RunsPerWicket = 10;
@@ -26,7 +26,7 @@ sealed class Milestones(World world) : StoryFinder(world)
             if (earlier == null) continue;
             int runs = earlier.Sum(season => season.Figures.Runs), wickets = earlier.Sum(season => season.Figures.Wickets);
             var club = ClubOf(player.ClubId);
-            // milestones from earlier in the season are found again, but they have already been reported, or weren't worth it
+            // this also finds milestones that were passed earlier in the season, but no story is published twice
             if (PassedBy(runs + player.Season.Runs) is var passed && passed > PassedBy(runs))
                 yield return new(
                     $"runs {player.Id} {marks[passed - 1]}", 36 + 9 * passed, club,

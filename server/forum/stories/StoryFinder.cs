@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Finds and words one kind of story. Stories only state facts from the world's records. The remarks depend on the writer's personality. Derived classes are
-/// found automatically. Posts store the name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
+/// Finds events of one kind, and writes stories about them. Stories only state facts from the world's records; the remarks added to them depend on the writer's
+/// personality. Derived classes are found automatically. Posts store the name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
 /// </summary>
 abstract class StoryFinder(World world)
 {

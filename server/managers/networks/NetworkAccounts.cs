@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Links accounts of other networks to the clubs that they open. Each account opens one club. Only the manager's ID on the network is stored.
+/// Stores which club can be opened with which account of a social network. Each account opens one club. Only the manager's ID on the network is stored.
 /// </summary>
 sealed class NetworkAccounts(World world)
 {
@@ -76,10 +76,10 @@ sealed class NetworkAccounts(World world)
 
 sealed partial class Manager
 {
-    /// <summary>The manager's IDs on other networks, or empty if the manager hasn't connected an account.</summary>
+    /// <summary>The manager's IDs on social networks, or empty if the manager hasn't connected an account.</summary>
     public string FacebookId = "", GoogleId = "";
 
-    /// <summary>Whether the manager can log in with an account of another network.</summary>
+    /// <summary>Whether the manager can log in with an account of a social network.</summary>
     public bool IsConnected => FacebookId != "" || GoogleId != "";
 
     public string IdOn(string network) => network == SocialNetwork.Facebook ? FacebookId : GoogleId;

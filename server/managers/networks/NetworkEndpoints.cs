@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for logging in with accounts of other networks, and for connecting them to clubs.</summary>
+/// <summary>The operations for logging in with accounts of social networks, and for connecting them to clubs.</summary>
 sealed class NetworkEndpoints : Endpoints
 {
     public NetworkEndpoints(World world) : base(world)
@@ -45,7 +45,7 @@ sealed class NetworkEndpoints : Endpoints
         TakenCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
     };
 
-    /// <param name="statusWithoutClub">Returns the status for an account that opens no club yet, by the account's ID.</param>
+    /// <param name="statusWithoutClub">Called if the account has no club yet. Gets the account's ID, and returns the status of the response.</param>
     LoginResponseData LogIn(string network, string token, Func<string, string> statusWithoutClub) => WithOwner(network, token, id =>
         World.NetworkAccounts.Find(network, id) is { } manager ? SessionEndpoints.LogIn(manager, Call, World)
             : new LoginResponseData { Status = statusWithoutClub(id), Message = $"Your {network} account has no club here yet." });

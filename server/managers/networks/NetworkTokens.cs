@@ -9,8 +9,8 @@ using Microsoft.IdentityModel.Tokens;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks the tokens of people who have signed in on another network. A token is only accepted if the network has signed it for this server's
-/// operator, and for this very server. Otherwise the operator of another server or program could use its users' tokens to open their clubs here.
+/// Checks the tokens of people who have signed in on a social network. A token is only accepted if the network has signed it for this server's operator, and
+/// for this very server. Otherwise the operator of another server or program could use its users' tokens to open their clubs here.
 /// </summary>
 sealed class NetworkTokens(World world)
 {
@@ -18,7 +18,7 @@ sealed class NetworkTokens(World world)
 
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>The client for requests to other networks, with limits for the time and the size of a response.</summary>
+    /// <summary>The client for requests to social networks, with limits for the time and the size of a response.</summary>
     public static readonly HttpClient Web = new() { Timeout = timeout, MaxResponseContentBufferSize = MaxResponseLength };
 
     static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = MaxTokenLength };

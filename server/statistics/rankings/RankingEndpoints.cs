@@ -32,7 +32,7 @@ sealed class RankingEndpoints : Endpoints
         return new()
         {
             Leaders = [.. ranking.Take(Richest).Select(Row)],
-            // the richest clubs are on the leaderboard already
+            // if the manager's club is among the richest, its neighbours are on the leaderboard already
             Neighbours = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
             UserRank = own + 1,
         };

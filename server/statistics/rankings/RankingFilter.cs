@@ -5,7 +5,7 @@ sealed class RankingFilter(World world)
 {
     const int Any = -1;
 
-    /// <summary>Requests count divisions from 2, so this is added to a division's number.</summary>
+    /// <summary>Requests use the number 2 for Division I, 3 for Division II and so on, so this is added to a division's number.</summary>
     const int DivisionIdOffset = 1;
 
     public IEnumerable<Club> Clubs(int division = Any, int region = Any, int pitch = Any, int level = Any) =>
