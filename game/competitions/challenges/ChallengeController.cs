@@ -1,6 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="ChallengeType">The name of a <see cref="ChallengeKind"/>, "Challenge" for an exhibition, or "All_Star_Instant".</param>
+/// <param name="ChallengeType">The name of a <see cref="ChallengeKind"/>, "Challenge" for an exhibition, or "All_Star_Instant" for an
+/// instant match against the league's all-stars.</param>
 /// <param name="LineupMatchId">The lost match for which the manager wants revenge, or -1.</param>
 [Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Placement = PagePlacement.Popup)]
 public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Route
@@ -53,7 +54,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (asked.Equals(TermsRequest) && (terms != null || View.SendButton.Enabled)) KeepTermsCurrent(terms);
     }
 
-    /// <summary>Loads the terms. If the server refuses a match for Glintcoins, offers a friendly instead.</summary>
+    /// <summary>Loads the terms of the chosen kind of match. If the server refuses that kind, offers a friendly instead.</summary>
     void LoadTerms() => Load(View, TermsRequest, Show, refused: refusal =>
     {
         if (IsAgainstAllStars || View.Kind == ChallengeKind.Friendly) return;
@@ -115,7 +116,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowFees(offer.DefaultGlintcoinCost, offer.BlitzFee);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
-        // hidden if the opponent never plays for a bounty: a remark says so instead
+        // if the opponent never plays for a bounty, the picker is hidden and a remark says why
         View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
         View.Stake.Show([.. offer.StakeChoices.OrderBy(option => option.Glintcoins)], offer.DefaultGlintcoinCost);
         (View.SendButton.Active, View.RequestButton.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
