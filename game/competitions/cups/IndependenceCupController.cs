@@ -28,7 +28,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
     void Show(IndependenceCupPage cup)
     {
         ticketId = cup.ShownTicketId;
-        // the contents already belong to this ticket, so refreshing them shows no loading indicator
+        // the page now shows this ticket, so no loading indicator is needed when the same ticket is refreshed
         View.Part.Source = Source;
         View.Show(cup, OwnTeamId, View.OwnShirt());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;

@@ -11,7 +11,7 @@ sealed class CrestReel : Node
     /// <summary>The number of faint copies in a trail, and the distance from each to the next.</summary>
     const int Copies = 3, TrailGap = 20;
 
-    /// <summary>The number of different crests, which repeat too quickly for anybody to notice.</summary>
+    /// <summary>The number of different crests. They go by too fast for anybody to notice the repeats.</summary>
     const int CrestCount = 16;
 
     readonly Dictionary<int, (CachedDrawing Crest, CachedDrawing Trail)> crests = [];

@@ -10,7 +10,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The second section of the leaderboard starts this many ranks above the manager's own.</summary>
+    /// <summary>Below the leaders, the leaderboard shows the managers around the current one, starting this many ranks above them.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();
