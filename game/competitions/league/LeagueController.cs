@@ -21,7 +21,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     int OwnTeamId => Game.Manager.ClubId;
 
-    /// <summary>In their own league, managers are waiting for the next match or season, so its news is shown at once.</summary>
+    /// <summary>
+    /// On the page of their own league, managers are waiting for the next match or season, so a promotion or a cup is celebrated at
+    /// once.
+    /// </summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
     /// <summary>Clears <see cref="ToLeague.HasJustJoined"/>, so that the manager isn't welcomed again.</summary>
@@ -54,8 +57,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     protected override void OnResumed() => Load();
 
     /// <summary>
-    /// Refreshes the page after a change to the manager's club. Its players may have improved, or it may have moved to another
-    /// league, in another window or because another manager has agreed to swap.
+    /// Refreshes the page after a change to the manager's club, for example if a player has improved, or if another manager has agreed
+    /// to swap leagues.
     /// </summary>
     async Task Refresh()
     {

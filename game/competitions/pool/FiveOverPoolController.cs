@@ -92,7 +92,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         }
     }
 
-    /// <summary>Shows the sponsor's clip. The players come back at once if the manager watches it to the end.</summary>
+    /// <summary>Shows the sponsor's clip. If the manager watches it to the end, the players needn't rest any longer.</summary>
     async Task WatchClip()
     {
         var clip = Show(new SponsorClip());
