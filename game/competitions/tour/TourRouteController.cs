@@ -6,7 +6,7 @@ public sealed record ToWorldTourRoute(int CountryId = 1) : Route;
 /// <summary>Shows the teams of a country on the world tour, and starts matches against them.</summary>
 public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
 {
-    /// <summary>The number of teams for which the assistant points new managers to the button that starts the match.</summary>
+    /// <summary>Until new managers have beaten this many teams, the assistant points to the button that starts the match.</summary>
     const int TeamsPointedAt = 2;
 
     protected override void OnStart()
