@@ -5,7 +5,9 @@ sealed class MatchLog(MatchClient client)
 {
     const int FirstMatches = 3;
 
-    /// <summary>The number that has always been logged for a wicket in matches without the wheel.</summary>
+    /// <summary>
+    /// The number that means a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
+    /// </summary>
     const int WicketWithoutWheel = 3;
 
     /// <summary>The names of the levels, indexed by the constants of <see cref="Aggression"/>.</summary>

@@ -66,7 +66,8 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Logs the manager's shot, or that there was none. If the wrong side was pressed, the second argument names the ball's side.
+    /// Logs the manager's shot, or that there was none. If the manager pressed the wrong side, the second argument names the correct
+    /// one.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 

@@ -187,7 +187,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         if (HasEnded || from > Match.LoadedEventCount || IsPolled && from < Match.LoadedEventCount) return;
         foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
         {
-            // some servers don't say where a ball went
+            // some servers don't say where a ball went: use the first sector
             step.FieldSegment = Math.Max(1, step.FieldSegment);
             waitingEvents.Enqueue(step);
         }
