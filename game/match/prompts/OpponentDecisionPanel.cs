@@ -51,7 +51,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
 
     public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
     {
-        // in matches in which every ball is aimed, the opponent bats first, as the match proposes
+        // in matches in which every ball is aimed, the opponent always bats first
         bool managerBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
         return new(client, question, "They're choosing", $"They've chosen to {(managerBats ? "bowl" : "bat")}",
             FirstToBat.CreateAnswer(managerBats));
