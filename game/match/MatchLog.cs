@@ -64,7 +64,7 @@ sealed class MatchLog(MatchClient client)
     }
 
     /// <summary>Logs a choice that the manager has made, with the innings, over and ball.</summary>
-    /// <param name="bats">Whether to log it as the batting side's; null for the side that the manager is on.</param>
+    /// <param name="bats">Whether to log it as a choice of the batting side. If null, that depends on whether the manager's team is batting.</param>
     public void LogChoice(string what, bool? bats = null)
     {
         if (!IsEarly) return;

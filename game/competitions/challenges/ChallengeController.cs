@@ -45,7 +45,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshTerms);
     }
 
-    /// <summary>Refreshes the terms: either team may have changed, and the other manager may have sent a request or withdrawn one.</summary>
+    /// <summary>
+    /// Refreshes the terms of the match. Either team may have changed, or the other manager may have sent a request or withdrawn one.
+    /// </summary>
     async Task RefreshTerms()
     {
         var asked = TermsRequest;
@@ -191,7 +193,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(request, refused: answer =>
         {
             Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button");
-            // one of the clubs may have planned another match for that time, so refresh the start times
+            // refresh the start times, as one of the clubs may have planned another match for the chosen one
             KeepTermsCurrent();
         }) is not { } sent) return;
         if (Game.Page?.Route is ToTeam { Id: var shown } && shown == Rival.Id)

@@ -56,7 +56,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
             ApiHelper.EnterIndependenceCup(),
             refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (answer != null) Show(answer.Cup);
-        // the draw may be over, or the ticket may have been bought although the response was lost
+        // refresh after a failure, too: the draw may be over, or the ticket may have been bought although the response was lost
         else Refresh();
     }
 

@@ -43,7 +43,7 @@ public sealed class KnockoutMatchCard : PressableArea
         this.time.Text = IsDecided ? "Played" : tie.Status == MatchStatus.Live ? "Live now" : time;
         Enabled = tie.MatchId > 0;
 
-        // the winner is the club that plays in the next match. A final has no next match, but names its winner
+        // the winner is the club that plays in the next match. If there is no next match, as after a final, the server names the winner
         bool Won(int teamId) => next?.Involves(teamId) ?? teamId > 0 && tie.WinnerTeamId == teamId;
     }
 

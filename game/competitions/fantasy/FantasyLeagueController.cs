@@ -238,7 +238,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         // wait until the saved eleven has been loaded, or it would be overwritten
         if (sides.Count == 0 || !squad.CanChangeTeam) return;
         if (clubIndex >= sides.Count) clubIndex = 0;
-        // the page may switch to the next day while the manager chooses
+        // remember the match day, as the page may switch to the next one while the manager chooses
         int matchDay = DayId;
         var eleven = squad.Players.Count > 0 ? squad.Players : squad.ProposedPlayers;
         var popup =

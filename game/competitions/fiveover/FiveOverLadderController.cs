@@ -33,7 +33,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         View.Quest.CountdownCompleted = () => Refresh();
         View.LineupButton.Pressed = () => Run(SetLineup);
         View.NewOpponentsButton.Pressed = () => Run(GetNewOpponents);
-        // the opponents' relative strength depends on who can play for the manager's team
+        // refresh when the squad changes, as the opponents are rated by comparison with the manager's team
         SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), () => Refresh());
         Refresh(then: () => Run(OnFirstShown));
         Run(AwaitNewDay);

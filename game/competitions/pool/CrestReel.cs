@@ -8,7 +8,7 @@ sealed class CrestReel : Node
     /// <summary>Below this speed, in crests per second, the crests leave no trail.</summary>
     const float MinTrailSpeed = 2;
 
-    /// <summary>The number of faint copies in a trail, and the distance from each to the next.</summary>
+    /// <summary>The number of faint copies of a crest that form its trail, and the distance between them.</summary>
     const int Copies = 3, TrailGap = 20;
 
     /// <summary>The number of different crests. They go by too fast for anybody to notice the repeats.</summary>

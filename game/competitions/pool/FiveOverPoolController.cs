@@ -115,7 +115,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         hasShownClimb = true;
         if (await Request(ApiHelper.GetFiveOverPoolLeaderboard(true), quiet: true) is not { } data) return;
         int rank = data.UserRank, before = data.PreviousUserRank;
-        // for a manager near the top, the server may not send a separate list of the managers around them
+        // for a manager near the top, the server may not send a separate list of the managers around them: take those from the leaders
         IEnumerable<LeaderboardEntry> near = data.Neighbours.Count > 0 ? data.Neighbours : data.Leaders.Skip(rank - 1 - RanksAbove);
         if (rank < before && SplitOwnEntry(near, rank) is (var around, { } own))
             Show(new PoolClimbView(data.LeaderboardTitle, own, before, rank, around, SplitOwnEntry(data.PreviousNeighbours, before).Others));

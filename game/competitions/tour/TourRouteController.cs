@@ -15,7 +15,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
-        // if the manager decides every ball, eleven players take part, and they are chosen in the match itself
+        // there is no line-up to set if the manager decides every ball: then eleven players take part, and they are chosen in the match itself
         (everyBall.IsOn, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
         everyBall.Changed += on =>
         {

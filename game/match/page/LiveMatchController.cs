@@ -65,7 +65,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         });
         if (Args.Talks) View.ChatButton.Press();
         if (Match.IsWorldCupMatch) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
-        // a toast, since the match goes on, and the assistant would cover it
+        // use a toast, as the match goes on, and the assistant's usual speech bubble would cover it
         if (IsOwn && ShowsHints && Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key)) Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
         if (IsPolled) Run(PollEvents);
         else Subscribe(Rooms.OfMatch(Args.Id), LoadNewEvents, OnNews);
