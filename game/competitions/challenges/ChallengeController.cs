@@ -219,7 +219,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (!Game.CanPlayBlitz(matches, offer.BlitzFee, log)) return;
         var pitch = View.Pitch.Id == -1 ? View.Pitch.CustomPitch : null;
         await Game.OpenPopup(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzFee, pitch)).UntilClosed();
-        // fewer blitz matches are left now, and they may cost more
+        // refresh the terms, as fewer blitz matches are left now, and they may cost more
         await RefreshTerms();
     }
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup(int Id = -1) : Route;
 
-/// <summary>Shows the cup for one of the manager's tickets. Each ticket is a separate team with its own matches and its own boost.</summary>
+/// <summary>Shows the cup for one of the manager's tickets. Each ticket stands for a separate team with its own matches and its own boost.</summary>
 public sealed class IndependenceCupController : CupControllerBase<IndependenceCupView, ToIndependenceCup>
 {
     /// <summary>The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for Glintcoins.</summary>

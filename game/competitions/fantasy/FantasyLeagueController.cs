@@ -225,7 +225,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
-        // show the group that the manager has just joined in the rankings
+        // in the rankings, show the group that the manager has just joined
         rankedDay = chosenDay;
         Refresh();
         return true;

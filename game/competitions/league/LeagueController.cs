@@ -48,7 +48,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Tabs.Changed += LogVisit;
         WireBest();
         LogVisit(0);
-        // other clubs may join a league of new managers while it is shown
+        // refresh when other clubs join a league of new managers
         if (Args.Id <= 0 && Game.Manager.IsNewcomer) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
         else if (Args.Id <= 0) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
         else Load();

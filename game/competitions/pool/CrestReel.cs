@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Crests that rush by, and stop with the opponent's in the middle.</summary>
+/// <summary>Shows crests that rush by, until they stop with the opponent's in the middle.</summary>
 sealed class CrestReel : Node
 {
     const float CrestGap = 196, Size = 150, CrestsPerSecond = 6.5f;

@@ -10,7 +10,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>Below the leaders, the leaderboard shows the managers around the current one, starting this many ranks above them.</summary>
+    /// <summary>The number of managers shown above the current one in the second part of the leaderboard.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();

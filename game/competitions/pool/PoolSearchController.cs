@@ -26,7 +26,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
         {
-            // once there is an opponent, the match can be resumed from the page below
+            // don't cancel the search if an opponent has been found: the match can be resumed from the page below
             if (hasOpponent) Close();
             else Cancel();
         };

@@ -5,7 +5,7 @@ sealed class PoolSide : Row
 {
     const float Slant = 30, EdgeMargin = Space.Edge + 12;
 
-    /// <summary>How far the lower band extends above its own area, to meet the upper band.</summary>
+    /// <summary>How far the lower club's band extends above its own area, to meet the upper club's band.</summary>
     const float Overlap = 42;
 
     readonly bool fromLeft;
