@@ -10,7 +10,7 @@ public sealed partial class MatchClient
     {
         if (lesson.Key != "" && !ShowsHints || !Teach(lesson, about, Log)) return;
         animator.FinishMovements();
-        // the previous question may still be sliding out of view
+        // wait, as the previous question may still be sliding out of view
         await RealSeconds(PromptPanel.IgnoreTapsSeconds);
         await Speed.HoldWhile(async () => await Tutorial.UntilEnded());
 

@@ -46,7 +46,7 @@ sealed class MatchElixir(MatchClient client)
         nextBallIsSettled = false;
         var match = client.Match;
         if (match.Striker == null || match.HasInningsEnded()) requested = null;
-        // after the last ball of an over, the batsmen have yet to change ends
+        // after the last ball of an over, wait until the batsmen have changed ends, so that the right one gets the stars
         bool changesEnds = isBall && match.GetCurrentInnings().TotalBalls % 6 == 0;
         if (requested is var (from, to) && !changesEnds)
         {

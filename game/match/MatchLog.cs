@@ -5,7 +5,9 @@ sealed class MatchLog(MatchClient client)
 {
     const int FirstMatches = 3;
 
-    /// <summary>The number that has always been logged for a wicket in matches without the wheel.</summary>
+    /// <summary>
+    /// The number that means a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
+    /// </summary>
     const int WicketWithoutWheel = 3;
 
     /// <summary>The names of the levels, indexed by the constants of <see cref="Aggression"/>.</summary>
@@ -62,7 +64,7 @@ sealed class MatchLog(MatchClient client)
     }
 
     /// <summary>Logs a choice that the manager has made, with the innings, over and ball.</summary>
-    /// <param name="bats">Whether to log it as the batting side's; null for the side that the manager is on.</param>
+    /// <param name="bats">Whether to log it as a choice of the batting side. If null, that depends on whether the manager's team is batting.</param>
     public void LogChoice(string what, bool? bats = null)
     {
         if (!IsEarly) return;

@@ -30,7 +30,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Run(() => Play(Args.Matches, Args.Pitch));
     }
 
-    /// <summary>Refreshes the home page and the page below the popup, which show both clubs.</summary>
+    /// <summary>Refreshes the home page and the page under this popup, as the matches have changed what they show.</summary>
     protected override void OnClosed()
     {
         Game.Home.Invalidate();

@@ -1,6 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="ChallengeType">The name of a <see cref="ChallengeKind"/>, "Challenge" for an exhibition, or "All_Star_Instant".</param>
+/// <param name="ChallengeType">The name of a <see cref="ChallengeKind"/>, "Challenge" for an exhibition, or "All_Star_Instant" for an
+/// instant match against the league's all-stars.</param>
 /// <param name="LineupMatchId">The lost match for which the manager wants revenge, or -1.</param>
 [Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Placement = PagePlacement.Popup)]
 public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Route
@@ -44,7 +45,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshTerms);
     }
 
-    /// <summary>Refreshes the terms: either team may have changed, and the other manager may have sent a request or withdrawn one.</summary>
+    /// <summary>
+    /// Refreshes the terms of the match. Either team may have changed, or the other manager may have sent a request or withdrawn one.
+    /// </summary>
     async Task RefreshTerms()
     {
         var asked = TermsRequest;
@@ -53,7 +56,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (asked.Equals(TermsRequest) && (terms != null || View.SendButton.Enabled)) KeepTermsCurrent(terms);
     }
 
-    /// <summary>Loads the terms. If the server refuses a match for Glintcoins, offers a friendly instead.</summary>
+    /// <summary>Loads the terms of the chosen kind of match. If the server refuses that kind, offers a friendly instead.</summary>
     void LoadTerms() => Load(View, TermsRequest, Show, refused: refusal =>
     {
         if (IsAgainstAllStars || View.Kind == ChallengeKind.Friendly) return;
@@ -115,7 +118,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowFees(offer.DefaultGlintcoinCost, offer.BlitzFee);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
-        // hidden if the opponent never plays for a bounty: a remark says so instead
+        // if the opponent never plays for a bounty, the picker is hidden and a remark says why
         View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
         View.Stake.Show([.. offer.StakeChoices.OrderBy(option => option.Glintcoins)], offer.DefaultGlintcoinCost);
         (View.SendButton.Active, View.RequestButton.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
@@ -190,7 +193,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(request, refused: answer =>
         {
             Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button");
-            // one of the clubs may have planned another match for that time, so refresh the start times
+            // refresh the start times, as one of the clubs may have planned another match for the chosen one
             KeepTermsCurrent();
         }) is not { } sent) return;
         if (Game.Page?.Route is ToTeam { Id: var shown } && shown == Rival.Id)
@@ -216,7 +219,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (!Game.CanPlayBlitz(matches, offer.BlitzFee, log)) return;
         var pitch = View.Pitch.Id == -1 ? View.Pitch.CustomPitch : null;
         await Game.OpenPopup(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzFee, pitch)).UntilClosed();
-        // fewer blitz matches are left now, and they may cost more
+        // refresh the terms, as fewer blitz matches are left now, and they may cost more
         await RefreshTerms();
     }
 }

@@ -9,7 +9,7 @@ public sealed class MatchCountPicker : CaptionedInput
 
     public MatchCountPicker() : base("Matches") => Add(balls = new(this));
 
-    /// <summary>The number of matches that can be played now. If all of them are selected, they stay selected when the number changes.</summary>
+    /// <summary>The number of matches that can be played now. If the manager has selected the maximum, the selection changes with it.</summary>
     public int MaxValue
     {
         get;

@@ -48,7 +48,7 @@ public sealed class PitchPicker : CaptionedInput
 
     public event Action? Changed;
 
-    /// <summary>Whether no custom pitch is offered.</summary>
+    /// <summary>Whether only existing pitches can be chosen, and no custom one.</summary>
     public bool HasOnlyStandard { get; init; }
 
     /// <summary>Whether only the home pitch and a custom one can be chosen.</summary>

@@ -7,7 +7,7 @@ public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 /// <summary>Lists managers who would like to play now. The manager can join the list, search for opponents, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    /// <summary>The second section of the leaderboard starts this many ranks above the manager's own.</summary>
+    /// <summary>The number of managers shown above the current one in the second part of the leaderboard.</summary>
     const int RanksAbove = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
@@ -19,7 +19,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     /// <summary>The previous search popup. What the manager typed there is filled in again in the next one.</summary>
     PlayNowSearchView search = new();
 
-    /// <summary>Whether search results are shown. They stay when the pool changes.</summary>
+    /// <summary>Whether the list shows search results. If so, it isn't updated when somebody joins or leaves the pool.</summary>
     bool hasSearched;
 
     protected override void OnStart()

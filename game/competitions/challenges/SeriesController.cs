@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("BilateralSeriesChallengePopup", "Series", Icon.Tournament, Placement = PagePlacement.Popup)]
 public sealed record ToSeries(int TeamId) : Route;
 
-/// <summary>Challenges another manager to a series of matches with a single bounty.</summary>
+/// <summary>Challenges another manager to a series of matches, with one bounty for the whole series.</summary>
 public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
     SeriesTermsData offer = new();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Announces who has won a series and what they get for it. The last match may have been played while the manager was away.</summary>
+/// <summary>Announces who has won a series, and what they get for it.</summary>
 sealed class SeriesEndNews : News
 {
     protected override string[] Types => [PopupKind.SeriesEnd];

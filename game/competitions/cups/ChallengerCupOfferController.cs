@@ -11,7 +11,7 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.Show(Args.Cup);
         View.RegisterButton.Pressed = () => Run(Enter);
         Wire(View.GoButton, new ToChallengerCup());
-        // the manager may also register on another machine
+        // update the popup if the manager registers in another window or on another device
         SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), () => Run(async () =>
         {
             if (await Request(ApiHelper.GetChallengerCup(), quiet: true) is { NextCup: var cup }) View.Show(cup);

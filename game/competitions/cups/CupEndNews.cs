@@ -8,10 +8,10 @@ sealed class CupEndNews : News
 {
     protected override string[] Types => [PopupKind.CupEnd];
 
-    /// <summary>As urgent as a match result: the manager has been waiting for it, and their next match starts right after the final.</summary>
+    /// <summary>As urgent as a match result, because the manager is waiting for it.</summary>
     public override NewsPriority Priority => NewsPriority.Result;
 
-    /// <summary>Null if there is a kit, as opening it is a celebration of its own.</summary>
+    /// <summary>Null if the manager has won a kit, which is opened in a celebration of its own and not just mentioned in a list of news.</summary>
     public override StoryLine? GetStoryLine(NewsPopup popup) => popup.CupResult.Kit != null ? null
         : new(Icon.Trophy, Palette.Gold, popup.CupResult.Title, "cup", (int)popup.CupResult.RewardsData.Money);
 

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup(int Id = -1) : Route;
 
-/// <summary>Shows the cup for one of the manager's tickets. Each ticket is a separate team with its own matches and its own boost.</summary>
+/// <summary>Shows the cup for one of the manager's tickets. Each ticket stands for a separate team with its own matches and its own boost.</summary>
 public sealed class IndependenceCupController : CupControllerBase<IndependenceCupView, ToIndependenceCup>
 {
     /// <summary>The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for Glintcoins.</summary>
@@ -28,7 +28,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
     void Show(IndependenceCupPage cup)
     {
         ticketId = cup.ShownTicketId;
-        // the contents already belong to this ticket, so refreshing them shows no loading indicator
+        // the page now shows this ticket, so no loading indicator is needed when the same ticket is refreshed
         View.Part.Source = Source;
         View.Show(cup, OwnTeamId, View.OwnShirt());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
@@ -56,7 +56,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
             ApiHelper.EnterIndependenceCup(),
             refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (answer != null) Show(answer.Cup);
-        // the draw may be over, or the ticket may have been bought although the response was lost
+        // refresh after a failure, too: the draw may be over, or the ticket may have been bought although the response was lost
         else Refresh();
     }
 

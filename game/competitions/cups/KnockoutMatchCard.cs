@@ -29,7 +29,7 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the manager plays in the match.</summary>
     public bool IsOwn { get; private set; }
 
-    /// <summary>Whether the winner is known. Before the final, it is known once one of the clubs appears in the next match.</summary>
+    /// <summary>Whether the winner is known. If another match follows, that is the case as soon as one of the two clubs appears in it.</summary>
     public bool IsDecided { get; private set; }
 
     public void Show(KnockoutTie tie, int ownTeamId, KnockoutTie? next, string time)
@@ -43,7 +43,7 @@ public sealed class KnockoutMatchCard : PressableArea
         this.time.Text = IsDecided ? "Played" : tie.Status == MatchStatus.Live ? "Live now" : time;
         Enabled = tie.MatchId > 0;
 
-        // the winner is the club that plays in the next match. A final has no next match, but names its winner
+        // the winner is the club that plays in the next match. If there is no next match, as after a final, the server names the winner
         bool Won(int teamId) => next?.Involves(teamId) ?? teamId > 0 && tie.WinnerTeamId == teamId;
     }
 

@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// The preference key of the welcome question, if the manager wanted to play for Glintcoins but couldn't pay. The question is
-    /// asked again once they can. Otherwise empty.
+    /// The preference key of the welcome question, if the manager chose to play for Glintcoins but didn't have enough. The question is
+    /// then asked again as soon as they have. Otherwise empty.
     /// </summary>
     string postponed = "";
 
@@ -132,7 +132,10 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         LoadDay();
     }
 
-    /// <summary>Loads the selected match day. Its matches and the manager's eleven appear together, or the day would look missed at first.</summary>
+    /// <summary>
+    /// Loads the selected match day. Its matches are only shown together with the manager's eleven. Otherwise, it would look at first
+    /// as if the manager had missed the day.
+    /// </summary>
     void LoadDay()
     {
         squadRoutine?.Stop();
@@ -201,7 +204,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         string answered = AnsweredKey + days.MatchDayIds[^1], forCoins = $"For {days.EntryFee} Glintcoins";
         if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Glintcoins < days.EntryFee) return;
         Game.Preferences.SetInt(answered, 1);
-        // the manager may be looking at an earlier day that they have missed
+        // the question is about the latest match day, so show that one
         if (chosenDay < days.MatchDayIds.Count - 1) ChooseDay(days.MatchDayIds.Count - 1);
         string words = $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
             + $"Put in {days.EntryFee} Glintcoins and you can win more. Which will it be?";
@@ -222,7 +225,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
-        // the rankings show the manager's new group at once
+        // in the rankings, show the group that the manager has just joined
         rankedDay = chosenDay;
         Refresh();
         return true;
@@ -235,7 +238,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         // wait until the saved eleven has been loaded, or it would be overwritten
         if (sides.Count == 0 || !squad.CanChangeTeam) return;
         if (clubIndex >= sides.Count) clubIndex = 0;
-        // the page may switch to the next day while the manager chooses
+        // remember the match day, as the page may switch to the next one while the manager chooses
         int matchDay = DayId;
         var eleven = squad.Players.Count > 0 ? squad.Players : squad.ProposedPlayers;
         var popup =

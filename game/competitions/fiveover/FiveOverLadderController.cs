@@ -18,7 +18,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
 
     bool HasBeenPromoted => Args.OldTierId < Args.NewTierId;
 
-    /// <summary>Omits the changes after the last match, so that they aren't announced again.</summary>
+    /// <summary>Leaves out the changes after the last match, so that they aren't announced again when the manager returns to the page.</summary>
     public override Route ReturnRoute => new ToFiveOverLadder();
 
     protected override void OnStart()
@@ -33,7 +33,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         View.Quest.CountdownCompleted = () => Refresh();
         View.LineupButton.Pressed = () => Run(SetLineup);
         View.NewOpponentsButton.Pressed = () => Run(GetNewOpponents);
-        // the opponents' relative strength depends on who can play for the manager's team
+        // refresh when the squad changes, as the opponents are rated by comparison with the manager's team
         SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), () => Refresh());
         Refresh(then: () => Run(OnFirstShown));
         Run(AwaitNewDay);

@@ -40,7 +40,7 @@ public sealed class FiveOverLadderDetailsController : BaseController<FiveOverLad
             if (View.ScrollToTeam(own, Args.Leaderboard?.PlacesClimbed ?? 0) is not { } climb) return;
             await climb;
             await Seconds(CloseDelay);
-            // the manager may have opened another tab
+            // if the manager has opened another tab in the meantime, leave the popup open
             if (View.Tabs.SelectedIndex == (int)FiveOverLadderTab.Leaderboard) Close();
         });
     }

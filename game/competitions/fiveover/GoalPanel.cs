@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how many more wins will be rewarded, and the reward for the next one. Pressing it shows all limits.</summary>
+/// <summary>Shows how many more wins will be rewarded, and the reward for the next one. Pressing it shows the limits on rewards.</summary>
 public sealed class GoalPanel : PressableArea
 {
     const string LimitReached = "Limit reached";

@@ -35,7 +35,7 @@ public sealed partial class LeagueController
         }, LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.GetDisplayName();
         int untilPromotion = data.SecondsUntilPromotion;
-        // once all matches are played, the season's panel already counts down to the promotions
+        // once all matches are played, the season's panel counts down to the promotions itself, so no second countdown is needed
         bool hasSeasonCountdown = View.Season.Active && data.NoMatchTimeLeft > 0;
         View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} in" : "", untilPromotion);
         if (league.Id == 0)
@@ -66,7 +66,7 @@ public sealed partial class LeagueController
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true }) return;
         Run(async () =>
         {
-            // the manager reads the news first, and may have left the page by then
+            // wait until the manager has read the news. They may have left the page by then
             await RootView.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
             if (!RootView.IsVisible) return;
             string wait = Quantity.Of(Math.Max(1, View.Season.SecondsToMatch / 60), "min");

@@ -21,7 +21,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     int OwnTeamId => Game.Manager.ClubId;
 
-    /// <summary>In their own league, managers are waiting for the next match or season, so its news is shown at once.</summary>
+    /// <summary>
+    /// On the page of their own league, managers are waiting for the next match or season, so a promotion or a cup is celebrated at
+    /// once.
+    /// </summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
     /// <summary>Clears <see cref="ToLeague.HasJustJoined"/>, so that the manager isn't welcomed again.</summary>
@@ -45,7 +48,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Tabs.Changed += LogVisit;
         WireBest();
         LogVisit(0);
-        // other clubs may join a league of new managers while it is shown
+        // refresh when other clubs join a league of new managers
         if (Args.Id <= 0 && Game.Manager.IsNewcomer) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
         else if (Args.Id <= 0) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
         else Load();
@@ -54,8 +57,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     protected override void OnResumed() => Load();
 
     /// <summary>
-    /// Refreshes the page after a change to the manager's club. Its players may have improved, or it may have moved to another
-    /// league, in another window or because another manager has agreed to swap.
+    /// Refreshes the page after a change to the manager's club, for example if a player has improved, or if another manager has agreed
+    /// to swap leagues.
     /// </summary>
     async Task Refresh()
     {

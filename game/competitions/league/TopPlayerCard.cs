@@ -59,7 +59,7 @@ public sealed class TopPlayerCard : PressableArea
     {
         (this.player, name.Text, this.figure.Text, this.unit.Text, team.Text) = (player, player.GetDisplayName(), figure, unit, player.TeamName);
         float ability = craft == Craft.Batting ? player.BattingStars : player.BowlingStars;
-        // a player who has left the game has no stars any more
+        // hide the stars of a player who has left the game, as they are no longer known
         (stars.Text, stars.Active, star.Active) = ($"{ability:0.#}", ability > 0, ability > 0);
         Tip = () => new Hint($"{figure} {unit} in {player.Innings} innings · strike rate {player.StrikeRate}");
         panel.Invalidate();

@@ -36,7 +36,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     void Refresh()
     {
-        // the manager may have become a member since the last visit
+        // don't offer membership to a manager who has become a member in the meantime
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         if (Args.IsAlliance) Load(View, ApiHelper.GetAllianceSquadMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
         else Load(View, View.List.RequestFor(Args.Id), data =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Crests that rush by, and stop with the opponent's in the middle.</summary>
+/// <summary>Shows crests that rush by, until they stop with the opponent's in the middle.</summary>
 sealed class CrestReel : Node
 {
     const float CrestGap = 196, Size = 150, CrestsPerSecond = 6.5f;
@@ -8,10 +8,10 @@ sealed class CrestReel : Node
     /// <summary>Below this speed, in crests per second, the crests leave no trail.</summary>
     const float MinTrailSpeed = 2;
 
-    /// <summary>The number of faint copies in a trail, and the distance from each to the next.</summary>
+    /// <summary>The number of faint copies of a crest that form its trail, and the distance between them.</summary>
     const int Copies = 3, TrailGap = 20;
 
-    /// <summary>The number of different crests, which repeat too quickly for anybody to notice.</summary>
+    /// <summary>The number of different crests. They go by too fast for anybody to notice the repeats.</summary>
     const int CrestCount = 16;
 
     readonly Dictionary<int, (CachedDrawing Crest, CachedDrawing Trail)> crests = [];

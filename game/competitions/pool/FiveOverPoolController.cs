@@ -10,7 +10,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The second section of the leaderboard starts this many ranks above the manager's own.</summary>
+    /// <summary>The number of managers shown above the current one in the second part of the leaderboard.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();
@@ -92,7 +92,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         }
     }
 
-    /// <summary>Shows the sponsor's clip. The players come back at once if the manager watches it to the end.</summary>
+    /// <summary>Shows the sponsor's clip. If the manager watches it to the end, the players needn't rest any longer.</summary>
     async Task WatchClip()
     {
         var clip = Show(new SponsorClip());
@@ -115,7 +115,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         hasShownClimb = true;
         if (await Request(ApiHelper.GetFiveOverPoolLeaderboard(true), quiet: true) is not { } data) return;
         int rank = data.UserRank, before = data.PreviousUserRank;
-        // for a manager near the top, the server may not send a separate list of the managers around them
+        // for a manager near the top, the server may not send a separate list of the managers around them: take those from the leaders
         IEnumerable<LeaderboardEntry> near = data.Neighbours.Count > 0 ? data.Neighbours : data.Leaders.Skip(rank - 1 - RanksAbove);
         if (rank < before && SplitOwnEntry(near, rank) is (var around, { } own))
             Show(new PoolClimbView(data.LeaderboardTitle, own, before, rank, around, SplitOwnEntry(data.PreviousNeighbours, before).Others));

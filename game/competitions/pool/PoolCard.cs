@@ -49,7 +49,7 @@ public sealed class PoolCard : Node
     public Switch EveryBall { get; } = new("Decide every ball, eleven a side");
     public Button FindButton { get; } = new("Find an opponent") { Name = nameof(FindButton), Icon = Icon.Magnify, Height = ButtonHeight };
     public Button ResumeButton { get; } = new("Play on") { Name = nameof(ResumeButton), Icon = Icon.Play, Height = ButtonHeight };
-    /// <summary>Called when the players are back.</summary>
+    /// <summary>Called when the players have rested and can play again.</summary>
     public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
 
     public Button VideoButton { get; } = new("Play sooner", ButtonKind.Gold) { Name = nameof(VideoButton), Icon = Icon.PlayBoxOutline };

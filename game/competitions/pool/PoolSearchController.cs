@@ -20,13 +20,13 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         var manager = Game.Manager;
         View.Show(manager, Args.Batting, Args.Bowling, Game.Dice.Pick(GameTips.For(manager)));
-        // if the manager decides every ball, eleven players take part, and they are chosen in the match itself
+        // there is no line-up to set if the manager decides every ball: then eleven players take part, and they are chosen in the match itself
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
         {
-            // once there is an opponent, the match can be resumed from the page below
+            // don't cancel the search if an opponent has been found: the match can be resumed from the page below
             if (hasOpponent) Close();
             else Cancel();
         };

@@ -5,7 +5,7 @@ sealed class PoolSide : Row
 {
     const float Slant = 30, EdgeMargin = Space.Edge + 12;
 
-    /// <summary>How far the lower band extends above its own area, to meet the upper band.</summary>
+    /// <summary>How far the lower club's band extends above its own area, to meet the upper club's band.</summary>
     const float Overlap = 42;
 
     readonly bool fromLeft;
@@ -43,7 +43,7 @@ sealed class PoolSide : Row
 
     public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
 
-    /// <summary>The visible width on each side of the page. The band extends into it.</summary>
+    /// <summary>The width of the area that is visible on each side of the page. The band is extended to cover it.</summary>
     public float SideMargin
     {
         set

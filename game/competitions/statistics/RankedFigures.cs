@@ -50,6 +50,6 @@ static class RankedFigures
 
     static string FormatStars(RankedLeague league) => FormatStars(league.ScaledStars / (float)StarUnits.Coarse);
 
-    /// <summary>Uses the same format as the players' pages.</summary>
+    /// <summary>Formats stars as on the players' pages.</summary>
     static string FormatStars(float stars) => $"{stars:0.#}";
 }

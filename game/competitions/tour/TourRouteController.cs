@@ -6,7 +6,7 @@ public sealed record ToWorldTourRoute(int CountryId = 1) : Route;
 /// <summary>Shows the teams of a country on the world tour, and starts matches against them.</summary>
 public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
 {
-    /// <summary>The number of teams for which the assistant points new managers to the button that starts the match.</summary>
+    /// <summary>Until new managers have beaten this many teams, the assistant points to the button that starts the match.</summary>
     const int TeamsPointedAt = 2;
 
     protected override void OnStart()
@@ -15,7 +15,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
-        // if the manager decides every ball, eleven players take part, and they are chosen in the match itself
+        // there is no line-up to set if the manager decides every ball: then eleven players take part, and they are chosen in the match itself
         (everyBall.IsOn, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
         everyBall.Changed += on =>
         {

@@ -52,7 +52,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
                 View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
                 View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
-                // the bracket disappears when the next cup has been drawn
+                // when the next cup has been drawn, there is no bracket any more, so leave its tab
                 if (!overview.ShowFinalsTab && View.Tabs.SelectedIndex == Knockout) View.Tabs.Select(About);
             });
             Load(View.Tabs[Knockout], ApiHelper.GetTournamentFinals(Id), lastEight =>
@@ -142,7 +142,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     {
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupStyle.Of(tree.TournamentCard));
-        // older servers only send the chat's ID here
+        // older servers send the chat's ID only in the overview, not with the bracket
         if (tree.ChatBoxId == -1) chat.SetChat(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.InviteButton, () => Run(Invite), Invited);

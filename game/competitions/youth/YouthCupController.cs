@@ -60,7 +60,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
             View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
         LoadGroups(View.Groups.Range.SelectedIndex);
-        // a round that the manager is looking at stays open when the next one begins
+        // when a new round begins, show it, unless the manager is just looking at another one
         bool isViewingKnockouts = View.Tabs.SelectedIndex == YouthCupView.KnockoutsTab;
         int seen = isNewCup || isNewRound && !isViewingKnockouts ? CurrentRound() : View.Knockouts.Rounds.SelectedIndex;
         View.Knockouts.Rounds.Show(CupStyle.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);

@@ -55,7 +55,7 @@ sealed class BattingTurn
         (stage.Scoreboard.TeamName, stage.Scoreboard.LampCount) = (match.HomeTeamName, match.CountManagerBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Scoreboard.Crest = crest;
         if (match.HasOnlyOffSideBalls) batting.LeftArrow.Active = false;
-        // the game may have been closed during this turn, after some of its runs had been made
+        // if the game was closed during this turn, some of its runs have been made already
         RunsMade = match.ManagerRunsInOver(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
     }
@@ -66,7 +66,8 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Logs the manager's shot, or that there was none. If the wrong side was pressed, the second argument names the ball's side.
+    /// Logs the manager's shot, or that there was none. If the manager pressed the wrong side, the second argument names the correct
+    /// one.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 

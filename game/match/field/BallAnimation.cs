@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>Animates one ball on the ground, from the run-up until the bowler has walked back.</summary>
-/// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the ball disappears when it has been hit.</param>
+/// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the direction is unknown, and the
+/// ball disappears once it has been hit.</param>
 /// <param name="play">Plays a sound, given by its name.</param>
 /// <param name="seen">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if nobody has.</param>
 sealed class BallAnimation(

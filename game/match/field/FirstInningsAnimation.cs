@@ -16,7 +16,7 @@ sealed class FirstInningsAnimation
     {
         this.ground = ground;
         ground.Clear();
-        // the side that bats now bowled in the first innings
+        // the side now batting was the one that bowled in the first innings
         fielding = new(ground, MatchShirts.Of(match, Craft.Batting), match.GetCurrentInnings().WicketKeeperId);
         var shirt = MatchShirts.Of(match, Craft.Bowling);
         batsmen = [.. ends.Select((end, i) => ground.Add(GroundRole.Batsman, shirt.Appearance(i), end))];

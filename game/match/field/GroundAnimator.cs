@@ -17,8 +17,8 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public (SKPoint Bounce, int Sector)? Aim { get; set; }
 
     /// <summary>
-    /// The position of the fielder who got the last ball, such as "cover". Empty if he wasn't standing in the sector into which the ball was hit. Reset
-    /// when the match goes on.
+    /// The position of the fielder who fielded the last ball, such as "cover". Empty if he wasn't standing in the sector into which the
+    /// ball was hit. Cleared when the match goes on.
     /// </summary>
     public string LastFielderPosition { get; private set; } = "";
 
@@ -73,7 +73,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     }
 
     /// <summary>
-    /// Moves everybody to their places at once, unless a ball is being played. Without this, they would freeze on their way while the match is
+    /// Moves everybody to their places at once, unless a ball is being played. Otherwise, they would freeze halfway when the match is
     /// paused.
     /// </summary>
     public void FinishMovements()

@@ -35,7 +35,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
 
     void Track(string action) => Game.Events.Log($"ftue {action}");
 
-    /// <summary>Logs that the manager has seen a step of the tutorial, under both of its names.</summary>
+    /// <summary>Logs that the manager has seen a step of the tutorial. Each step is logged under two names.</summary>
     /// <returns>A callback that logs that the manager has dismissed the step.</returns>
     Action LogStep(string step, string action)
     {
@@ -105,7 +105,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             new PromptSheet("Who goes in?", "Stars represent quality. The more stars, the better the player!", choice)));
         choice.CandidateChosen = candidate =>
         {
-            // selecting a card counts as having read the assistant's question
+            // when the manager selects a card for the first time, log that they have read the assistant's question
             if (choosing == null)
             {
                 asked();

@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Describes how a moment of a match is celebrated, such as a six, a wicket or a fifty.</summary>
 /// <param name="Text">The headline, such as "Six!".</param>
 /// <param name="Note">The line below the headline, such as the player's name and figures.</param>
-/// <param name="Picture">Stands at the bottom of its area, and fills its height.</param>
-/// <param name="Sound">Empty if the sounds of the ground are enough.</param>
+/// <param name="Picture">A picture that stands at the bottom of its area, and fills its height.</param>
+/// <param name="Sound">The name of the sound to play, or empty if the sounds of the ground are enough.</param>
 /// <param name="Share">The title and text for sharing a screenshot, and the player it is about. Null if the moment can't be shared.</param>
 sealed record MatchHighlight(
     string Text, string Note, SKColor Color, Sprites.Sprite Picture, float Seconds = 1.1f, string Sound = "",

@@ -119,7 +119,10 @@ public class CaptainMatch
     /// <summary>Called when an event has been shown, with the manager's decision, if there was one.</summary>
     public void Answer(MatchEvent matchEvent, NamedValues? decision) => savedMatch.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
 
-    /// <summary>Shows the target between the innings. A manager who has taken over the match at half-time also learns what their side has to do.</summary>
+    /// <summary>
+    /// Shows the target between the innings. On the world tour, where the manager takes over at half-time, the assistant also explains
+    /// what their side has to do.
+    /// </summary>
     public virtual async Task ShowTarget()
     {
         await Client.ShowTarget();

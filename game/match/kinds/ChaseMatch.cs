@@ -13,7 +13,7 @@ public sealed class ChaseMatch : CaptainMatch
     readonly IconButton skipButton = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
     BattingTurn? turn;
 
-    /// <summary>The over that the manager has left to the batsmen.</summary>
+    /// <summary>The number of the over in which the manager has declined to bat, so that they aren't asked again.</summary>
     int declinedOver;
 
     /// <summary>

@@ -18,8 +18,8 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     public int SeenEventCount => Match.Events.Count;
 
     /// <summary>
-    /// Waits until this page has shown what the sender of a chat message had seen. The sender may be some balls ahead, but the page never waits for
-    /// events that it hasn't received.
+    /// Waits until this page has shown the events that the sender of a chat message had seen when they wrote it, as far as the page had
+    /// received them by then.
     /// </summary>
     public async Task UntilSeen(int seen, double ago)
     {
@@ -46,7 +46,9 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         BackRoutes = [new ToMatch(Args.Id), .. PagesBefore];
     }
 
-    /// <summary>Returns to the page before the match. It can be the summary of another match, where rewards are still waiting to be collected.</summary>
+    /// <summary>
+    /// Returns to the page from which the manager came, even if it is the summary of another match: rewards may still be waiting there.
+    /// </summary>
     protected override void LeaveMatch()
     {
         BackRoutes = [.. Game.FrameHistory.SkipWhile(route => route is ToMatch)];
@@ -63,7 +65,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         });
         if (Args.Talks) View.ChatButton.Press();
         if (Match.IsWorldCupMatch) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
-        // a toast, since the match goes on, and the assistant would cover it
+        // use a toast, as the match goes on, and the assistant's usual speech bubble would cover it
         if (IsOwn && ShowsHints && Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key)) Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
         if (IsPolled) Run(PollEvents);
         else Subscribe(Rooms.OfMatch(Args.Id), LoadNewEvents, OnNews);

@@ -62,7 +62,7 @@ public sealed class MatchResultView : LoadedView
         bool isOwn = match.Involves(clubId);
         (SummaryButton.Active, ChallengeButton.Active) = (isOwn, !isOwn && match.WinnerTeamId > 0);
         WatchButton.Grow = SummaryButton.Active || ChallengeButton.Active ? 0 : 1;
-        // after a defeat, the summary explains what went wrong
+        // after a defeat, the summary explains what went wrong, and the button says so
         if (!match.AreScorecardsDeleted && match.OutcomeFor(clubId) == MatchOutcome.Lost)
             (SummaryButton.Text, SummaryButton.Icon) = ("How to do better", Icon.TrendingUp);
         // the name and round of a cup leave no room for the stadium

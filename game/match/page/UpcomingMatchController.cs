@@ -33,7 +33,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // a popup may keep the manager here after the match has begun. Messages then arrive with each ball, but only the last one changes the next page
+        // a popup may keep the manager here after the match has begun. From then on, ignore the messages about each ball, and only react to the end
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();
@@ -102,7 +102,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     async Task Explain(int timeLeft)
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.LogTutorialStep(TutorialStep));
-        // managers who have been to the coach know how to get there, and without a card there is nothing to do there
+        // no hint about the coach for managers who have been there already, or if there isn't enough time for a visit
         if (Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
             || Game.LockedUntilLevel(Feature.PersonalCoach) != null
             || timeLeft < CoachVisitSeconds) return;

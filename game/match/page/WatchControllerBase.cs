@@ -183,11 +183,12 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <param name="till">The position from which to request the next events.</param>
     protected virtual void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
     {
-        // the match may have been reloaded since the request; if the server is polled, the next request returns the missing events
+        // skip these events if others are missing before them or, when polling, if the match has been reloaded since the request. They
+        // are sent again
         if (HasEnded || from > Match.LoadedEventCount || IsPolled && from < Match.LoadedEventCount) return;
         foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
         {
-            // some servers don't say where a ball went
+            // some servers don't say where a ball went: use the first sector
             step.FieldSegment = Math.Max(1, step.FieldSegment);
             waitingEvents.Enqueue(step);
         }

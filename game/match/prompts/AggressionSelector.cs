@@ -44,7 +44,10 @@ sealed class AggressionSelector : ToggleRow
             }
     }
 
-    /// <summary>Empty in a question, where the arrow keys select a level whatever has the focus, and Enter gives the answer.</summary>
+    /// <summary>
+    /// In a question, the focus never moves to the levels: the arrow keys select one whatever has the focus, and Enter gives the
+    /// answer.
+    /// </summary>
     protected override IEnumerable<Node> ReachableChildren => isSmall ? base.ReachableChildren : [];
 
     /// <summary>Keeps the left and right keys within the row, since the button that pauses the match lies beyond the last level.</summary>

@@ -39,7 +39,8 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Waits, half as long if the manager watches at double speed. Other questions stay at normal speed, but this panel needs no answer.
+    /// Waits for some seconds, or for half as long if the manager watches at double speed. Questions always stay at normal speed, but
+    /// this panel needs no answer.
     /// </summary>
     Wait WaitSeconds(float seconds) => Screen!.Time.Seconds(seconds / Client.Speed.Factor);
 
@@ -51,7 +52,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
 
     public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
     {
-        // in matches in which every ball is aimed, the opponent bats first, as the match proposes
+        // in matches in which every ball is aimed, the opponent always bats first
         bool managerBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
         return new(client, question, "They're choosing", $"They've chosen to {(managerBats ? "bowl" : "bat")}",
             FirstToBat.CreateAnswer(managerBats));

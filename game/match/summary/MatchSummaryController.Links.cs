@@ -30,7 +30,7 @@ public sealed partial class MatchSummaryController
             return new Hint(PreparationNews.Explanation);
         };
         foreach (var task in preparation.Tasks) task.Pressed = () => OpenTask(task.Data);
-        // when the next match is over, there is another one to prepare for
+        // when the next match is over, reload the summary to show the preparation for the one after it
         SubscribeToScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => LoadSummary());
         // once the manager has played enough matches, point them to the next task
         if (summary.IsFiveOverMatch && preparation.NextTask is { } toDo
