@@ -94,7 +94,9 @@ public sealed class NextMatchPanel : PressableArea
         own.HideStrengths();
     }
 
-    /// <summary>Returns how much of a team's ring is filled. The scale is the same as for the rings of the manager's usual team.</summary>
+    /// <summary>
+    /// Returns the share of a team's ring that is filled. All rings use the scale on which the manager's usual team fills <paramref name="ownPart"/>.
+    /// </summary>
     static float StrengthShare(float strength, float ownPart, float ownStrength) => ownStrength > 0 ? strength * ownPart / ownStrength : strength > 0 ? 1 : 0;
 }
 

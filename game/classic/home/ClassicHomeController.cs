@@ -65,7 +65,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         MarkSaveProgress();
     }
 
-    /// <summary>Marks the "Save club" button on every fourth visit.</summary>
+    /// <summary>Marks the "Save club" button as new on every fourth visit to the page.</summary>
     void MarkSaveProgress()
     {
         const string Visits = "dashboard_visit_count";
@@ -98,7 +98,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PageName, news.Banner.PageArguments);
         ShowLastMatch(data.PreviousMatchResult);
         explanation?.Stop();
-        // during a live match, the explanation would seem to be about that match
+        // the explanation is about the next league match, but during a live match the manager would take it to be about that one
         if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.Preparation);
     }
 
