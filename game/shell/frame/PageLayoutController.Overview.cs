@@ -56,7 +56,8 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Updates the overview after the manager has done something that may complete a task. The server only notifies the manager's other machines.
+    /// Updates the overview after the manager has done something that may complete a task. This is needed because the server only notifies the manager's
+    /// other machines.
     /// </summary>
     internal void RefreshAfterAction()
     {
