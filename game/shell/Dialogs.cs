@@ -15,7 +15,8 @@ public sealed class Dialogs(GameManager game)
     QuestionPopup? connectionLost;
 
     /// <summary>
-    /// The open question that blocks the game until it is answered, such as about a required update. Only one is shown, however many requests ask for it.
+    /// The open question that blocks the game until it is answered, for example because an update is required. Only one is shown, however many requests ask
+    /// for it.
     /// </summary>
     QuestionPopup? blockingQuestion;
 

@@ -110,7 +110,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         if (!Game.SeenHints.Has(lesson.Key)) explanation = Run(() => RunWhenIdle(() =>
         {
             Game.Events.LogForNewManager("DASHBOARD_FIRST_VISIT");
-            // the league match may not be the first one on the scoreboard
+            // scrolls to the league match, which may not be the first one on the scoreboard
             View.Matches.Children.OfType<ClassicMatchPanel>().FirstOrDefault(panel => panel.Match.Id == preparation.MatchId)?.ScrollIntoView();
             Teach(lesson, View);
         }));

@@ -9,7 +9,7 @@ public abstract partial class PageLayoutController
 
     Routine? refreshAfterAction, scheduledRefresh, chatSubscription;
 
-    /// <summary>The permanent chat that the manager was in last.</summary>
+    /// <summary>The ID of the last group chat that the manager visited: that of all managers, of their alliance or of their league.</summary>
     int ChatRoom => Game.Preferences.GetInt(LastChatKey, ChatPage.GlobalChatBoxId);
 
     void WireOverview()
