@@ -42,7 +42,6 @@ public abstract partial class HomeControllerBase
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
-        // goes on to the next slide once the account is connected
         if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
         {
             if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();

@@ -75,7 +75,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Refresh();
     }
 
-    /// <summary>Opens what the route's arguments ask for, such as the requests or a chat.</summary>
+    /// <summary>Opens the pages that the route's arguments ask for, such as the list of requests or a chat.</summary>
     void OpenRequestedPages()
     {
         if (Args.ShowPendingRequests == 1) Game.Go(new ToNotifications(ToNotifications.Requests));

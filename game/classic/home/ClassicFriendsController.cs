@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic table of friends.</summary>
 [Classic(PagePlacement.Popup)]
 public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFriendsView>(new())
 {

@@ -71,7 +71,10 @@ public sealed partial class ClassicLineupController
         return true;
     }
 
-    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is removed for this.</summary>
+    /// <summary>
+    /// Returns a player for the manager to select in the lesson. If the eleven is complete, its best batsman is taken out first, so that the manager can put
+    /// him back.
+    /// </summary>
     Player? FindLessonPlayer(ElevenDraft draft)
     {
         if (draft.SelectedIds.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));

@@ -51,7 +51,7 @@ sealed class UrgentNews(GameManager game)
                 lastId = news.Id;
                 var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
                 await MarkSeen(lastId);
-                // moves the banner when the page changes, until it disappears or the manager logs out
+                // keeps the banner at the right height when the page changes, until the banner disappears or nothing can be shown any more
                 for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
                 if (!banner.IsDestroyed) banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);

@@ -5,7 +5,7 @@ public sealed class PhotoSlot : Pressable
 {
     const float MinHeight = 162, PlateHeight = 44, RunDistance = 200, RunSeconds = .6f, Strides = 2.5f;
 
-    /// <summary>The number of different postures in a stride. The player runs in too fast for anyone to notice more.</summary>
+    /// <summary>The number of different postures in a stride. The player runs in so quickly that nobody notices how few there are.</summary>
     const int Postures = 6;
 
     Player? player;
