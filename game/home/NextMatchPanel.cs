@@ -73,7 +73,7 @@ public sealed class NextMatchPanel : PressableArea
         title.Style = TextStyles.Label.In(match.IsLive ? Palette.Lime : Palette.Text.Opacity(.85f));
         Watch.Active = match.IsLive;
         timer.Show(match.TimeLeft);
-        // the remaining time of the match would reveal that a team is about to be all out
+        // hidden during a match: if there were hardly any time left, the manager would know that a team is about to be all out
         timer.Active &= !match.IsLive;
         if (match.IsLive) ShowScore(match, data.Team.Id);
         else status.Text = match.NextMatchTimeString();
