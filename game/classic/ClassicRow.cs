@@ -12,7 +12,7 @@ public sealed class ClassicRow : PressableRow
         (Corner, Height, Gap, Padding, Contents) = (Space.Tiny, RowHeight, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0), parts);
 
     /// <summary>
-    /// Replaces the contents of the line. If the line is tall enough, long text is wrapped and shrunk, to stay clear of the next line.
+    /// Replaces the contents of the line. If the line is tall enough, long text is wrapped, and shrunk so that it doesn't run into the next line.
     /// </summary>
     public void Show(Node sign, string text, params Node[] figures)
     {

@@ -25,10 +25,10 @@ public sealed class ClassicTile : PressableArea
     /// <summary>The event to log when the tile is pressed in a menu.</summary>
     public string Log { get; init; } = "";
 
-    /// <summary>Whether the event is logged for experienced managers too.</summary>
+    /// <summary>Whether <see cref="Log"/> is logged for every manager, not only for new ones.</summary>
     public bool LogsAlways { get; init; }
 
-    /// <summary>Whether something can be bought on the page.</summary>
+    /// <summary>Whether the page sells something.</summary>
     public bool Sells { get; init; }
 
     /// <summary>The text on the plate. The plate is hidden if it is empty.</summary>
@@ -81,7 +81,7 @@ public sealed class ClassicTile : PressableArea
         canvas.Text($"Level {LockedUntilLevel}", x + 20, H * .38f + 2, TextStyles.Label.In(Palette.Cream));
     }
 
-    /// <summary>Draws the note between the plate and the picture. In a tall tile, where the picture is large, draws it below the plate.</summary>
+    /// <summary>Draws the note next to the plate. In a tall tile, where the picture takes up that space, the note is below the plate.</summary>
     void DrawNote(SKCanvas canvas, SKColor ink)
     {
         float x = plate.W + 22, y = 12 + plate.H / 2;

@@ -74,7 +74,7 @@ public sealed class FiveOverPanel : PressableArea
     public void Show(DashboardData data)
     {
         int dailyLimit = data.LadderGoalTarget, won = Math.Min(data.LadderGoalWins, dailyLimit);
-        // new wins are ticked off with an animation, except when the panel is first shown
+        // new wins are ticked off with an animation, but those from before the panel was first shown are not
         if (winSteps.Total == 0) winSteps.DoneCount = won;
         else if (winSteps.DoneCount != won) winSteps.AnimateTo(won);
         (winSteps.Total, winSteps.Width) = (dailyLimit, Math.Min(170, 40 * dailyLimit));

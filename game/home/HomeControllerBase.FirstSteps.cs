@@ -32,7 +32,7 @@ public abstract partial class HomeControllerBase
             }
         }
         if (!IsFirstTime("first_steps_told")) return;
-        // the pointing hand that appears after the list replaces this lesson
+        // no lesson about the first match is needed, because the assistant points at the match button once the list is closed
         Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         await Game.OpenPopup(new ToFirstSteps(IsIntroduced: true)).UntilClosed();
         if (View.IsVisible) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
@@ -42,7 +42,6 @@ public abstract partial class HomeControllerBase
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
-        // goes on to the next slide once the account is connected
         if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
         {
             if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();
@@ -55,7 +54,7 @@ public abstract partial class HomeControllerBase
         return slides.IsRead;
     }
 
-    /// <summary>Points at what the manager should do next: first on the way to a league, later at the gym.</summary>
+    /// <summary>Points at what a new manager should do next: first at the steps that lead to a league, later at the gym.</summary>
     void PointAtNextStep(DashboardData data)
     {
         guidance?.Stop();
@@ -88,13 +87,13 @@ public abstract partial class HomeControllerBase
 
     void GuideToLeague(DashboardData data)
     {
-        // the manager may have played the first match by continuing an interrupted one
+        // a manager who has already played the first match, by continuing an interrupted one, no longer needs the lesson about it
         if (data.HasPlayedLadder == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep)) return;
         if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
-        // there may be no reward to collect, if the match was lost or its reward has been collected already
+        // only the match itself is required, because there may have been no reward to collect
         if (data is not { HasPlayedLadder: 1, Team.League: null }) return;
-        // a manager who comes back without having joined a league sees the lesson again
+        // forgets the lesson again, so that it is repeated if the manager comes back without having joined a league
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
     }
 

@@ -45,7 +45,7 @@ public abstract partial class HomeControllerBase
 
     protected void CollectReward(DashboardTask task, Node coin, Action paid) => TaskReward.CollectReward(this, task, coin, () =>
     {
-        // the assistant may be about to point at the reward that has just been collected
+        // stops the assistant from pointing at a reward that has already been collected
         guidance?.Stop();
         paid();
     });

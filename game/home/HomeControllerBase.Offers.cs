@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the shop's limited-time offers, and opens new offers automatically.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>The server's name for the type of network that desktops use.</summary>
+    /// <summary>Desktops count as this type in the server's list of the network types on which offers open automatically.</summary>
     const string NetworkType = "None";
 
     /// <summary>After this many seconds without input, the manager is assumed to be staying on the home page.</summary>
@@ -112,7 +112,7 @@ public abstract partial class HomeControllerBase
             "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.ClosePopup();
-        // nothing else should open right after the purchase
+        // keeps other offers from opening right after the purchase
         Game.Frame!.WasInterrupted = true;
         Game.Dialogs.ShowToast(answer);
         Refresh();

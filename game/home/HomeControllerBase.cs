@@ -15,7 +15,7 @@ public sealed record ToHome(
 /// </summary>
 public abstract partial class HomeControllerBase(HomeView view) : PageController<HomeView, ToHome>(view)
 {
-    /// <summary>The number of seconds between attempts to reach the server that this machine is standing in for.</summary>
+    /// <summary>The number of seconds between attempts to reach the manager's usual server while a server on this machine replaces it.</summary>
     const int SearchInterval = 60;
 
     /// <summary>The number of seconds that news is held back after a match has started, so that the manager can start watching.</summary>
@@ -75,7 +75,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Refresh();
     }
 
-    /// <summary>Opens what the route's arguments ask for, such as the requests or a chat.</summary>
+    /// <summary>Opens the pages that the route's arguments ask for, such as the list of requests or a chat.</summary>
     void OpenRequestedPages()
     {
         if (Args.ShowPendingRequests == 1) Game.Go(new ToNotifications(ToNotifications.Requests));
@@ -104,7 +104,8 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     }
 
     /// <summary>
-    /// Waits until the manager's usual server, which this machine is standing in for, can be reached again. Tells the manager about it once.
+    /// While a server on this machine replaces the manager's usual one, waits until the usual one can be reached again. Then offers once to take the club
+    /// there.
     /// </summary>
     async Task AwaitWantedServer()
     {
@@ -142,7 +143,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         matchStartedAt = data.SecondsSinceMatchStart < 0 ? double.NegativeInfinity : Game.Screen!.Time.Real - data.SecondsSinceMatchStart;
         Show(data);
         Game.Home.CurrentSession = 2;
-        // waits until the promotion has been celebrated
+        // waits until the manager is free, because a promotion may have to be celebrated first
         if (data.HasJoinedLeagueInMidSeason && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key)) Run(() => RunWhenIdle(IntroduceLeague));
         PointAtNextStep(data);
         ShowSpecialOffers(data);

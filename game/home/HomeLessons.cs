@@ -21,7 +21,7 @@ static class HomeLessons
         "Your to-do list shows what needs your attention. Tick things off to progress faster!")
         { Log = "MY_TASKS_VESSI_DISMISSED" };
 
-    /// <summary>Shown to a manager who finds a match with a reward in the list of tasks for the first time.</summary>
+    /// <summary>Shown the first time that a manager finds a match with a reward in the list of tasks.</summary>
     public static readonly PointingHint<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",

@@ -36,7 +36,7 @@ sealed class HomeReminders(GameManager game)
         Schedule("INITIAL_CHANGE_TEAM_NAME", "You can change your team's name in the settings until " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
     }
 
-    /// <param name="seconds">The real time until the reminder. If zero or negative, any scheduled reminder of this type is cancelled.</param>
+    /// <param name="seconds">The number of seconds until the reminder. If zero or negative, any scheduled reminder of this type is cancelled.</param>
     void Schedule(string type, string text, Route route, long seconds)
     {
         if (seconds > 0) game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the club's position in its league and, after a win, a kit to open.</summary>
 public sealed class LeagueRankPanel : PressableArea
 {
-    /// <summary>The ID of the lowest division, where new clubs qualify for the others.</summary>
+    /// <summary>The ID of the lowest division, the qualifiers, where new clubs start.</summary>
     const int QualifierDivision = 9;
 
     readonly Label division = new("", TextStyles.Label), rank = new("", TextStyles.Score), note = new("", TextStyles.Note);

@@ -9,12 +9,12 @@ public sealed partial class ModernHomeController
     /// <summary>The messages that haven't been shown yet, oldest first.</summary>
     readonly List<ChatEntry> waitingMessages = [];
 
-    /// <summary>The messages that are visible, newest first. A single message waits for a second one before it is shown.</summary>
+    /// <summary>The visible messages, newest first. A single new message isn't shown until a second one has arrived.</summary>
     readonly List<ChatEntry> shownMessages = [];
     Signal messageArrived = new();
     int newestMessageId;
 
-    /// <summary>The ID of the newest message when the chat was last requested. The server has pushed any newer ones.</summary>
+    /// <summary>The ID of the newest message when the chat was last loaded. Any newer messages have been pushed by the server since then.</summary>
     int newestLoadedId;
 
     void SubscribeToChat()
@@ -71,7 +71,7 @@ public sealed partial class ModernHomeController
         if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
-        // if a message was pushed before this response arrived, start over, because the older messages have to be shown first
+        // if a newly sent message was pushed before this response arrived, start over: the loaded messages are older and have to be shown first
         if (View.ChatBar.IsEmpty)
         {
             waitingMessages.Clear();

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// The last manager level at which the menu is opened to show that it exists, and the first at which a mark reminds the manager of the wins
-    /// still needed that day.
+    /// The last manager level at which the menu is briefly opened to show that it exists, and the first level at which a mark on the
+    /// five-over panel reminds the manager of the wins that are still needed that day.
     /// </summary>
     const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
 
@@ -13,7 +13,9 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     new ModernHomeView View => (ModernHomeView)base.View;
 
-    /// <summary>Praise appears over the tasks. It must not cover the match above them, which may be about to start.</summary>
+    /// <summary>
+    /// The top of the area where praise appears. The area is over the tasks, so that the match above them, which may be about to start, stays visible.
+    /// </summary>
     public override float PraiseTop => View.MyTasks.IsVisible ? View.MyTasks.ScreenArea.Top : base.PraiseTop;
 
     protected override void OnStart()
@@ -52,7 +54,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     protected override void Show(DashboardData data)
     {
-        // set first, because the height of the tiles above the chat bar depends on it
+        // set before View.Show, because the tiles above the chat bar are taller if the bar is hidden
         View.ChatBar.Active = Game.LockedUntilLevel(Feature.Chat) == null;
         View.Show(data, Game.Manager.ManagerLevel, animates: Game.Home.CurrentSession <= 1);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);

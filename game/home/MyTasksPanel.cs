@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the manager's first tasks and, until the manager has seen it, the result of the last match.</summary>
+/// <summary>Shows the first few of the manager's tasks. Also shows the result of the last match, until the manager has seen it.</summary>
 public sealed class MyTasksPanel : PressableArea
 {
     const int MaxRows = 3;

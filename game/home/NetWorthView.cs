@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the club's net worth and its components.</summary>
 public sealed class NetWorthView : PopupView, ILoaded
 {
     public readonly Button Close = new("Close") { Grow = 1 }, Share = new("Share", ButtonKind.Secondary) { Icon = Icon.Camera, Grow = 1 };

@@ -73,7 +73,7 @@ public sealed class NextMatchPanel : PressableArea
         title.Style = TextStyles.Label.In(match.IsLive ? Palette.Lime : Palette.Text.Opacity(.85f));
         Watch.Active = match.IsLive;
         timer.Show(match.TimeLeft);
-        // the remaining time of the match would reveal that a team is about to be all out
+        // hidden during a match: if there were hardly any time left, the manager would know that a team is about to be all out
         timer.Active &= !match.IsLive;
         if (match.IsLive) ShowScore(match, data.Team.Id);
         else status.Text = match.NextMatchTimeString();
@@ -94,7 +94,9 @@ public sealed class NextMatchPanel : PressableArea
         own.HideStrengths();
     }
 
-    /// <summary>Returns how much of a team's ring is filled. The scale is the same as for the rings of the manager's usual team.</summary>
+    /// <summary>
+    /// Returns the share of a team's ring that is filled. All rings use the scale on which the manager's usual team fills <paramref name="ownPart"/>.
+    /// </summary>
     static float StrengthShare(float strength, float ownPart, float ownStrength) => ownStrength > 0 ? strength * ownPart / ownStrength : strength > 0 ? 1 : 0;
 }
 

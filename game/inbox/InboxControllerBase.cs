@@ -49,7 +49,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         }
     }
 
-    /// <summary>Requests the latest news, unless the manager has loaded older news, because the list would jump back to the top.</summary>
+    /// <summary>Requests the latest news. Does nothing if the manager has loaded older news, because the list would jump back to the top.</summary>
     void RefreshNews()
     {
         if (!showsOlderNews) LoadNews();
@@ -62,7 +62,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     NotificationPage? CachedNews()
     {
         var known = View.TabContents[InboxView.NewsTab].HasContents ? null : Game.Home.Data?.NotificationsData;
-        // older news can only be loaded after the latest, which is still being requested
+        // hides the button for older news until the latest news has been loaded
         known?.HasMoreNotifications = false;
         return known;
     }

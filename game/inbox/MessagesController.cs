@@ -41,7 +41,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     {
         var read = messages[current];
         if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
-        // the manager may have moved on to another message during the request
+        // if the manager has moved on to a later message during the request, its index drops by one when this one is removed
         if (messages.IndexOf(read) < current) current--;
         messages.Remove(read);
         if (messages.Count > 0)

@@ -15,7 +15,8 @@ public sealed class Dialogs(GameManager game)
     QuestionPopup? connectionLost;
 
     /// <summary>
-    /// The open question that blocks the game until it is answered, such as about a required update. Only one is shown, however many requests ask for it.
+    /// The open question that blocks the game until it is answered, for example because an update is required. Only one is shown, however many requests ask
+    /// for it.
     /// </summary>
     QuestionPopup? blockingQuestion;
 
@@ -102,7 +103,7 @@ public sealed class Dialogs(GameManager game)
         game.Run(async () =>
         {
             await question.UntilClosed();
-            // the message is still fading out, but another one may be needed at once
+            // allows another message at once, although this one is still fading out
             connectionLost = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });

@@ -8,7 +8,7 @@ public sealed partial class GameManager
 
     NewsPopupController? universalPopups;
 
-    /// <summary>Whether the manager has opened the menu, or something whose images are still loading.</summary>
+    /// <summary>Whether the menu is open, or images are still loading for something that the manager has just opened.</summary>
     bool IsOpening => Images.IsLoading || Frame is { IsMenuOpen: true };
 
     IEnumerable<Node> ModalPopups => PopupLayer.Children.Where(popup => popup is { Active: true, Modal: true });
@@ -33,8 +33,8 @@ public sealed partial class GameManager
     public bool IsManagerIdle => !Screen!.Pointer.IsDown && Screen.Time.Real - Screen.LastInputAt > IdleAfterSeconds;
 
     /// <summary>
-    /// How much of the manager's attention the current view takes. While the game's window isn't focused, it counts as all, so that nothing opens that
-    /// would be outdated by the time the manager comes back.
+    /// How much of the manager's attention the current page takes. While the game's window isn't focused, the value is <see cref="Attention.All"/>, so that
+    /// nothing opens that would be outdated by the time the manager comes back.
     /// </summary>
     public Attention Attention => Frame is not { } frame || IsOccupied || !Device.IsWindowFocused() ? Attention.All : frame.Content?.Attention
         ?? Attention.None;

@@ -11,14 +11,16 @@ static class GlintcoinsOffer
         else game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>Like <c>OfferGlintcoins</c>, for a refused entry to a competition. The event is logged whatever the reason.</summary>
+    /// <summary>Like <c>OfferGlintcoins</c>, for a refused entry to a competition. The event is always logged, whatever the reason for the refusal.</summary>
     public static void ShowEntryRefusal(this GameManager game, ApiResponse answer, string log, string referral)
     {
         if (answer.Status != ResponseStatus.TooFewGlintcoins) game.Events.Log(log);
         game.OfferGlintcoins(answer, log, referral);
     }
 
-    /// <summary>Whether the manager has enough Glintcoins. If not, offers to go to the shop, before they are asked to confirm the purchase.</summary>
+    /// <summary>
+    /// Whether the manager has enough Glintcoins. If not, offers to go to the shop. Should be called before the manager is asked to confirm the purchase.
+    /// </summary>
     public static bool CheckGlintcoins(this GameManager game, int price, string log, string referral)
     {
         int held = (int)game.Manager.Glintcoins;

@@ -77,7 +77,7 @@ public sealed class HomeDocument(GameManager game)
         foreach (var task in data.Tasks) CountDown(ref task.TimeLeft);
         foreach (var offer in data.EligibleOffers) CountDown(ref offer.TimeLeft);
 
-        // zero and negative values have other meanings
+        // only positive values are countdowns: zero and negative ones have special meanings
         void CountDown(ref int left)
         {
             if (left > 0) left = Math.Max(0, left - seconds);

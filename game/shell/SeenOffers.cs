@@ -11,7 +11,7 @@ public sealed class SeenOffers(GameManager game)
     const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
 
     /// <summary>
-    /// The states of an offer. It becomes listed when the home page first shows it, and is logged only once, the second time.
+    /// The states of an offer. It is marked as listed when the home page first shows it, and logged the second time. After that, it isn't logged again.
     /// </summary>
     const int Listed = 1, Logged = 2;
 

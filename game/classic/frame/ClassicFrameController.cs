@@ -104,7 +104,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     }
 
     /// <summary>
-    /// Whether the manager can choose between kinds of match. The classic menu offers this earlier, because the world tour is open from the start.
+    /// Whether the manager can choose between kinds of match. On the classic pages this is possible earlier than on the others, because the menu also offers
+    /// the world tour.
     /// </summary>
     protected override bool HasMatchChoice => Game.Manager.ManagerLevel > 1;
 
@@ -143,7 +144,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         (View.Header.Title, View.Header.Subtitle) = (IsAtHome ? Game.Manager.TeamName : title, page?.Subtitle ?? "");
     }
 
-    /// <summary>Shows the previous list of tasks while the current one is loading.</summary>
+    /// <summary>Updates the drawer. Until the server has sent the current list of first steps, the previous one is shown.</summary>
     protected override void RenderDrawer()
     {
         View.LeftMenu.Achievements.LockedUntilLevel = Game.LockedUntilLevel(Feature.Achievements);

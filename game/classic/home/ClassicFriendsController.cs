@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic table of friends.</summary>
 [Classic(PagePlacement.Popup)]
 public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFriendsView>(new())
 {
@@ -18,7 +17,7 @@ public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFr
     {
         foreach (var line in View.Lines)
         {
-            // the popup lets the manager follow a friend of a friend
+            // friends of friends open in a popup, where the manager can follow them
             if (ShowsFriendsOfFriends) line.Pressed = () => ShowFriend(line.Friend);
             else Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
             line.PlayButton.Pressed = () => PlayAgainst(line.Friend);

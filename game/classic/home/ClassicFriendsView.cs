@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A table of all friends, or of their friends. Requests come first. The manager can challenge each friend directly.</summary>
+/// <summary>A table of all friends, or of their friends. Friend requests come first. The manager can challenge each friend directly.</summary>
 public sealed class ClassicFriendsView : PopupView, IFriendsView
 {
     public readonly Button InviteButton = new("Invite friends") { Icon = Icon.AccountPlus, Height = Space.MainButton };

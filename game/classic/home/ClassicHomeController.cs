@@ -65,7 +65,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         MarkSaveProgress();
     }
 
-    /// <summary>Marks the "Save club" button on every fourth visit.</summary>
+    /// <summary>Marks the "Save club" button as new on every fourth visit to the page.</summary>
     void MarkSaveProgress()
     {
         const string Visits = "dashboard_visit_count";
@@ -98,7 +98,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PageName, news.Banner.PageArguments);
         ShowLastMatch(data.PreviousMatchResult);
         explanation?.Stop();
-        // during a live match, the explanation would seem to be about that match
+        // the explanation is about the next league match, but during a live match the manager would take it to be about that one
         if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.Preparation);
     }
 
@@ -110,7 +110,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         if (!Game.SeenHints.Has(lesson.Key)) explanation = Run(() => RunWhenIdle(() =>
         {
             Game.Events.LogForNewManager("DASHBOARD_FIRST_VISIT");
-            // the league match may not be the first one on the scoreboard
+            // scrolls to the league match, which may not be the first one on the scoreboard
             View.Matches.Children.OfType<ClassicMatchPanel>().FirstOrDefault(panel => panel.Match.Id == preparation.MatchId)?.ScrollIntoView();
             Teach(lesson, View);
         }));
@@ -133,7 +133,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
     protected override void Show(List<TimedOffer> offers)
     {
         base.Show(offers);
-        // offers take the place of the invite button, because managers can also be invited on the friends page
+        // offers replace the invite button, because friends can also be invited on the friends page
         View.Invite.Active = offers.Count == 0;
     }
 }

@@ -24,7 +24,7 @@ public sealed class PreparationBar : Column
     public void Show(MatchPreparation data, int scoreboardMatchId)
     {
         nextMatchLabel.Active = data.MatchId != scoreboardMatchId;
-        // only new progress is animated
+        // the bar is only animated if there has been new progress
         bool fills = Active && data.Progress > progressBar.Value;
         progressBar.FillTo(Math.Max(0, data.Progress), fills ? FillSeconds : 0);
         Active = data is { Progress: not -1, SecondsUntilMatch: > 0 };
@@ -59,7 +59,7 @@ public sealed class PreparationBar : Column
         {
             (Name, name.Text, IsDone) = (text, text, isDone);
             name.Style = name.Style.In(isDone ? Palette.Cream.Opacity(.65f) : Palette.Cream);
-            // longer names get more room
+            // the width of each task depends on the length of its name
             Grow = contents.GetDesiredSize(float.PositiveInfinity).Width;
             tick.Invalidate();
         }

@@ -53,7 +53,9 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>Why a section can't be opened yet. Null if it can.</summary>
-    /// <param name="section">The section's index. In the plan for bowling first, a section only opens once it is set in the plan for batting first.</param>
+    /// <param name="section">
+    /// The section's index. In the plan for bowling first, a section stays locked until it has been set in the plan for batting first.
+    /// </param>
     string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI needs 11 players!"
         : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
@@ -69,7 +71,10 @@ public sealed partial class ClassicLineupController
         return true;
     }
 
-    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is removed for this.</summary>
+    /// <summary>
+    /// Returns a player for the manager to select in the lesson. If the eleven is complete, its best batsman is taken out first, so that the manager can put
+    /// him back.
+    /// </summary>
     Player? FindLessonPlayer(ElevenDraft draft)
     {
         if (draft.SelectedIds.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));

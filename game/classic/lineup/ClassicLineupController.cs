@@ -113,7 +113,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
             return;
         }
         Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
-        // the problem may be in the other plan
+        // shows the other plan if that's where the problem is
         if (Lineup.Problem == null ? showsBowlingFirst : section == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()) View.Plan.Select(
             1 - View.Plan.SelectedIndex);
         if (section == Eleven) OpenEleven();

@@ -15,7 +15,9 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     public int CaptainId { get; private set; } = order.CaptainId;
     public int KeeperId { get; private set; } = order.WicketKeeperId;
 
-    /// <summary>The squad in the order shown. Among players equally suited as captain or keeper, the first is chosen.</summary>
+    /// <summary>
+    /// The squad in the order in which it is shown. If several players are equally suited as captain or keeper, the first of them is chosen.
+    /// </summary>
     public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Order(squad, down: true)];
 
     IEnumerable<Player> SelectedPlayers => Squad.Where(player => selectedIds.Contains(player.Id));

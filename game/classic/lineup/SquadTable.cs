@@ -43,7 +43,7 @@ public sealed class SquadTable : Column
         _ => PlayerSort.KeepingStars,
     };
 
-    /// <summary>Sorts by a criterion that has no column.</summary>
+    /// <summary>Sorts the squad by a criterion for which the table has no column.</summary>
     internal void SortBy(PlayerSort by)
     {
         Header.SortOrder = (-1, true);

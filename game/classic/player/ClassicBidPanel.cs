@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a player's auction: whether the manager is winning, the time left, the last two bids, and the next price.</summary>
+/// <summary>Shows a player's auction: whether the manager is winning, the time left, the last two bids, and the amount of the next bid.</summary>
 public sealed class ClassicBidPanel : ClassicPanel
 {
     readonly Label state = new("", TextStyles.Title) { Grow = 1, Shadow = true }, deadline = new("", TextStyles.SmallButton.In(Palette.Cream));
@@ -31,7 +31,7 @@ public sealed class ClassicBidPanel : ClassicPanel
     /// <summary>The assistant's opinion of the player. Hidden if empty.</summary>
     public string Advice { set => (advice.Text, advice.Active) = (value, value != ""); }
 
-    /// <param name="deadline">The end of the auction, shown instead of the countdown while it is still far off.</param>
+    /// <param name="deadline">The time at which the auction ends, as text. Shown instead of the countdown while the end is still far off.</param>
     public void Show(PlayerAuction transfer, BidState bidState, long worth, string deadline)
     {
         bool hasBid = transfer.CurrentBid.Id > 0, isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;

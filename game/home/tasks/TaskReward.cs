@@ -8,11 +8,11 @@ static class TaskReward
     public static void CollectReward(this BaseController page, DashboardTask task, Node coin, Action paid) => page.Run(async () =>
     {
         var before = page.Game.Manager;
-        // this request expects "SET_LINE_UP" as "setlineup"
+        // this request needs the type in lower case and without underscores: "setlineup" for "SET_LINE_UP"
         var answer = await page.Request(ApiHelper.CollectGoalPoints(task.Type.Replace("_", "").ToLowerInvariant()));
         if (answer == null)
         {
-            // the task may have expired at the end of the day
+            // reloads the tasks, because this one may have expired at the end of the day
             page.Game.Home.Invalidate();
             return;
         }

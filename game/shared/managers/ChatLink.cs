@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Connects a page's chat button to the chat about what the page shows, and counts the chat's unread messages.</summary>
+/// <summary>Makes a page's chat button open the chat that belongs to the page, and keeps count of the chat's unread messages.</summary>
 /// <param name="showNews">Called with the number of unread messages.</param>
 public sealed class ChatLink(BaseController page, Pressable button, Action<int> showNews)
 {

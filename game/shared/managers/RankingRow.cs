@@ -8,7 +8,7 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>A placeholder for the entries that are left out between two parts of a list.</summary>
     public static readonly RankingEntry Gap = new("", "", "", "");
 
-    /// <summary>The rank to show on the podium if entries share one; 0 if the position in the list is the rank.</summary>
+    /// <summary>The rank to show on the podium if several entries share it. 0 if the rank follows from the position in the list.</summary>
     public int SharedRank { get; init; }
     public bool IsOwn { get; init; }
 
@@ -66,7 +66,7 @@ public sealed class RankingRow : PressableRow
                     Gap = Space.Medium,
                     Children = [new Column { Grow = 1, Gap = 3, Children = [name, note] }, new Column { Align = Align.End, Children = [value, secondary] }],
                 },
-                // below both columns, where there is enough room, and where all bars have the same length
+                // placed below both columns, so that there is more room for the details, and all bars have the same length
                 details, bar,
             ],
         },

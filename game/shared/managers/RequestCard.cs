@@ -60,6 +60,6 @@ public abstract class RequestCard : Panel
 
     protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
 
-    /// <summary>Shows the club money that it costs to accept the request.</summary>
+    /// <summary>Shows the bounty: the club money that the manager has to pay to accept the request.</summary>
     protected static Pill Bounty(int amount) => new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
 }

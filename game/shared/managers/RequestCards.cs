@@ -44,7 +44,7 @@ sealed class ChallengeCard : RequestCard
                 request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
         if (isSent) AllowWithdrawal(request.CanWithdraw);
 
-        // the manager's own side is on the left
+        // shows the manager's own side on the left
         void Compare(ShareBar bar, float challenged, float challenger)
         {
             var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
@@ -125,7 +125,10 @@ sealed class SwapCard : RequestCard
     }
 }
 
-/// <summary>A friend's request for the points that they need to reach the next level. The manager gives one half, and the council the other.</summary>
+/// <summary>
+/// A friend's request for the points that they need to reach the next level. The manager gives half of them. The server adds the rest, in the name of a
+/// council.
+/// </summary>
 sealed class PointsCard : RequestCard
 {
     public PointsCard(PointsDonationRequest request)

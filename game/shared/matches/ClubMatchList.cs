@@ -48,7 +48,7 @@ public sealed class ClubMatchList : Column
         }
     }
 
-    /// <summary>Lists matches of several clubs, such as those of an alliance's series.</summary>
+    /// <summary>Lists matches with the names of both clubs. Needed for an alliance's series, in which several clubs play.</summary>
     public void ShowBothSides(MatchesPage page, int ownTeamId)
     {
         DestroyChildren();

@@ -11,6 +11,6 @@ public interface ILiveMatch
     /// <param name="ago">How many seconds ago the message was sent. The sender can't have seen events that arrived after that.</param>
     Task UntilSeen(int seen, double ago);
 
-    /// <summary>Resets the card of this match to what the manager has seen. Cards of other matches aren't changed.</summary>
+    /// <summary>Changes the match's data so that it shows no more than the manager has seen. Does nothing if the data is about another match.</summary>
     void HideUnseenEvents(Match card);
 }

@@ -83,7 +83,6 @@ public sealed class PageTile(MenuEntry entry) : MenuTile(entry.Page.Title, entry
     };
 }
 
-/// <summary>Shows the club's net worth.</summary>
 public sealed class NetWorthButton : Pressable
 {
     public NetWorthButton() => TouchMargin = Space.Medium;

@@ -142,13 +142,13 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         var menu = View.BottomMenu;
         bool isClosed = Game.LockedUntilLevel(Feature.Tournaments) != null;
         var tab = View.LeftMenu.IsOpen ? Tab.Menu : Content == null ? Tab.None : Routes.PageOf(Content.Route).Tab;
-        // until tournaments are unlocked, managers open the league from the home page
+        // while the tournaments tab is locked, its pages belong to the home tab, because managers open the league from the home page
         menu.SelectedIndex = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
-        // managers open the chats from the home page
+        // unread messages are counted on the home tab, because managers open the chats from the home page
         menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
         menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);
-        // the tab only shows a count one level after the tiles have started to show dots
+        // the menu tab only shows a count one level after the menu's tiles have started to show dots
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType)) : 0);
     }
 }

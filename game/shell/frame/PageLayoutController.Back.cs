@@ -51,8 +51,8 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Whether to drop a previous page from the history, because it is the page that opens now, or because the result of another match replaces it. A
-    /// result is kept if the manager had opened a popup over it.
+    /// Whether to drop a previous page from the history, because the same page opens again, or because both pages show match results, but of different
+    /// matches. A result is kept if the manager had opened a popup over it.
     /// </summary>
     static bool IsObsolete(BaseController before, Route now) => IsSamePage(now, before)
         || before.Route is IMatchResultRoute earlier && now is IMatchResultRoute result && earlier.Id != result.Id && !before.HiddenPopupRoutes.Any();
@@ -77,7 +77,7 @@ public abstract partial class PageLayoutController
         Game.Assistant.StopPointing();
         bool wasOver = Content is { } left && Game.PlacementOf(left.Route) == PagePlacement.OverPage;
         var page = previousPages.Pop();
-        // skips pages that needn't stay in the history any more
+        // skips pages that were only kept in the history while another page was open over them
         while (!wasOver && page is { StaysInHistory: false })
         {
             Drop(page);

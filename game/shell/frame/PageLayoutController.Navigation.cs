@@ -7,7 +7,7 @@ public abstract partial class PageLayoutController
 
     protected const string FrameReferral = "challenge_from_page_layout";
 
-    /// <param name="sells">Whether something can be bought on the page.</param>
+    /// <param name="sells">Whether the page sells something.</param>
     protected void LogAndOpen(string eventType, Action open, bool sells = false)
     {
         if (sells) Game.Events.LogPurchase(eventType);

@@ -9,7 +9,7 @@ public abstract partial class PageLayoutController
 
     Routine? refreshAfterAction, scheduledRefresh, chatSubscription;
 
-    /// <summary>The permanent chat that the manager was in last.</summary>
+    /// <summary>The ID of the last group chat that the manager visited: that of all managers, of their alliance or of their league.</summary>
     int ChatRoom => Game.Preferences.GetInt(LastChatKey, ChatPage.GlobalChatBoxId);
 
     void WireOverview()
@@ -56,7 +56,8 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Updates the overview after the manager has done something that may complete a task. The server only notifies the manager's other machines.
+    /// Updates the overview after the manager has done something that may complete a task. This is needed because the server only notifies the manager's
+    /// other machines.
     /// </summary>
     internal void RefreshAfterAction()
     {

@@ -12,7 +12,7 @@ public sealed class PageSnapshot : Node
     {
         Clear();
         if (page.Box.IsEmpty || Screen is not { } screen) return;
-        // the page's contents may have arrived in this frame, and not be laid out yet
+        // lays out the page first, because some of its contents may only just have arrived
         screen.Arrange();
         using var surface = screen.CreateSurface(new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale)));
         surface.Canvas.Scale(screen.PixelScale);
@@ -35,7 +35,7 @@ public sealed class PageSnapshot : Node
     protected override void Draw(SKCanvas canvas)
     {
         if (picture == null) return;
-        // the bar above the page may have changed since; if it is taller now, it covers the top of the picture
+        // the picture stays where it was on the screen, so a bar above the page that has become taller covers its top
         var at = FromScreen(position);
         canvas.Save();
         canvas.ClipRect(Box);

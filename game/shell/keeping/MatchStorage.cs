@@ -17,7 +17,7 @@ public sealed class MatchStorage(GameManager game)
         set => game.Preferences.SetInt("decides_every_ball", value ? 1 : 0);
     }
 
-    /// <summary>Opens a match that can be played ball by ball or over by over.</summary>
+    /// <summary>Opens a match that can be played ball by ball or over by over, in the way that the manager prefers.</summary>
     /// <param name="from">The view in which the manager asked for the match. If they have left it since, nothing happens.</param>
     public void OpenMatch(int id, View from)
     {

@@ -62,7 +62,7 @@ sealed class SavedMatch
 
     public void Add(MatchAnswer answer, string words)
     {
-        // an event that was cut off in the middle has an answer, but no commentary
+        // an event that was interrupted has an answer, but no commentary
         while (progress.Words.Count < progress.Given.Count) progress.Words.Add("");
         progress.Given.Add(answer);
         progress.Words.Add(words);

@@ -41,7 +41,7 @@ public sealed class Reminders(GameManager game)
     /// <param name="inWorldTime">Whether the delay is extended while the world's time is paused.</param>
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {
-        // when the game ends, the screen is gone before the last pages are
+        // pages may still call this while the game is closing, when the screen is already gone
         if (game.Screen == null) return;
         double due = game.Screen.Time.Real + seconds;
         if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < ToleranceSeconds) return;

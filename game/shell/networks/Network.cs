@@ -97,6 +97,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
 /// <param name="Clicked">Logged when the manager chooses the network.</param>
 /// <param name="OutcomePrefix">The prefix of all events about the outcome.</param>
 /// <param name="Chosen">
-/// Like <paramref name="Clicked"/>, but logged with the events of new managers, as are <paramref name="Done"/> and <paramref name="Failed"/>.
+/// Logged in addition to <paramref name="Clicked"/>, as one of the events about a manager's first steps. <paramref name="Done"/> and
+/// <paramref name="Failed"/> are such events too.
 /// </param>
 public sealed record LoginEvents(string Clicked, string OutcomePrefix, string Chosen, string Done, string Failed);

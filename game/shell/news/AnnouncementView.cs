@@ -19,7 +19,9 @@ class AnnouncementView : PopupView
 
     public Button GoButton { get; }
 
-    /// <summary>Called when the picture is pressed, before it also presses <see cref="GoButton"/>. Null if the picture can't be pressed.</summary>
+    /// <summary>
+    /// Called when the picture is pressed. After that, the press has the same effect as <see cref="GoButton"/>. Null if the picture can't be pressed.
+    /// </summary>
     public Action? PicturePressed { get; init; }
 
     /// <summary>Whether the manager has pressed <see cref="GoButton"/>.</summary>

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Highest first. News with the priority <see cref="NewsPriority.Achievement"/> or lower waits until the manager isn't busy.</summary>
+/// <summary>
+/// The priorities of news, highest first. News with the priority <see cref="NewsPriority.Achievement"/> or lower waits until the manager isn't busy.
+/// </summary>
 enum NewsPriority { Urgent, Result, Achievement, Reward, Suggestion }
 
 /// <summary>
@@ -32,7 +34,7 @@ abstract class News
     public abstract Task Show(NewsPopupController controller, NewsPopup popup);
 
     /// <summary>
-    /// Called after the server has been told that the manager has seen the news. Starts what can run while the manager continues, such as an animation.
+    /// Called after the server has been told that the manager has seen the news. Starts whatever can run while the manager goes on, such as an animation.
     /// </summary>
     public virtual void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups) { }
 

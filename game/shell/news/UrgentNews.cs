@@ -29,7 +29,7 @@ sealed class UrgentNews(GameManager game)
     bool CanShow => game.Frame != null || game.Page?.Route is ToWatch
         || game.PopupLayer.Children.Any(page => page is View { Controller: BaseController { Route: ToMatchSummary } });
 
-    /// <summary>The banner's distance from the top. It keeps the score of a match visible, and changes when the manager opens another page.</summary>
+    /// <summary>The banner's distance from the top. It depends on the page, because the banner mustn't cover the score of a match.</summary>
     float BannerTop => Space.Medium + (game.Page?.HeaderHeight ?? 0);
 
     public void ShowPending()
@@ -51,7 +51,7 @@ sealed class UrgentNews(GameManager game)
                 lastId = news.Id;
                 var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
                 await MarkSeen(lastId);
-                // the banner also disappears when the manager logs out
+                // keeps the banner at the right height when the page changes, until the banner disappears or nothing can be shown any more
                 for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
                 if (!banner.IsDestroyed) banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);

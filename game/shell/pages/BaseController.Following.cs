@@ -17,9 +17,9 @@ public abstract partial class BaseController
     /// <summary>The argument of <see cref="AutoRefresh"/>. Null if the page doesn't call that method.</summary>
     Action? autoRefresh;
 
-    /// <summary>Keeps the cards of live matches up to date.</summary>
-    /// <param name="changed">Called when a card has to show something new.</param>
-    /// <param name="refresh">Called when a match has started or ended, to request newer cards. Null if they arrive anyway.</param>
+    /// <summary>Keeps the scores of live matches up to date.</summary>
+    /// <param name="changed">Called when a match has something new to show.</param>
+    /// <param name="refresh">Called when a match has started or ended, to request the page's contents again. Null if newer contents arrive anyway.</param>
     protected void SubscribeToScores(IEnumerable<Match> matches, Action<Match> changed, Action? refresh = null)
     {
         var earlier = scoreUpdates;

@@ -32,7 +32,7 @@ public abstract partial class BaseController
         part.LoadRoutine = null;
         var loading = Run(async () =>
         {
-            // the pressed button isn't locked: it may be the back button, which has to work while contents are loading
+            // keeps the pressed button from being locked: it may be the back button, which has to work while contents are loading
             pressedButton.Value = null;
             ApiResponse? refusal = null;
             var answer = await Ask();

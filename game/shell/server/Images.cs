@@ -60,7 +60,7 @@ public sealed class Images(GameManager game)
         isSharing = true;
         try
         {
-            // a toast may still be visible from the last screenshot, and the ripple of the button press doesn't belong in the picture
+            // keeps an earlier toast, and the ripple of the button press, out of the picture
             game.Dialogs.HideToast();
             game.Ripple.Alpha = 0;
             var picture = game.Screen!.Capture(part);

@@ -4,11 +4,11 @@ namespace Vantrel.Game;
 public sealed partial class ServerClient
 {
     /// <summary>
-    /// How long it takes without input until the manager counts as away, and how often their presence is reported, both in seconds.
+    /// The time without input after which the manager counts as away, and the interval at which their presence is reported, both in seconds.
     /// </summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
-    /// <summary>How often to check whether the machine has been asleep, and the shortest sleep that matters, both in seconds.</summary>
+    /// <summary>The interval at which to check whether the machine has been asleep, and the shortest sleep that matters, both in seconds.</summary>
     const int SleepCheckInterval = 15, MinSleepSeconds = 60;
 
     readonly List<Subscription> subscriptions = [];

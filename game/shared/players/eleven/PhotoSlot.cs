@@ -5,7 +5,7 @@ public sealed class PhotoSlot : Pressable
 {
     const float MinHeight = 162, PlateHeight = 44, RunDistance = 200, RunSeconds = .6f, Strides = 2.5f;
 
-    /// <summary>The number of different postures in a stride. The player runs in too fast for anyone to notice more.</summary>
+    /// <summary>The number of different postures in a stride. The player runs in so quickly that nobody notices how few there are.</summary>
     const int Postures = 6;
 
     Player? player;
@@ -89,7 +89,7 @@ public sealed class PhotoSlot : Pressable
         if (stride != null) return;
         var craft = player.MainCraft();
         DrawPlate(canvas, player.UniqueLastName, Caption ?? $"{player.StarsFor(craft, IncludesForm):0.#}", IncludesForm ? FormArrow.TrendOf(player, craft) : 0);
-        // beside the feet, because bats are in the way higher up
+        // the badges are beside the feet, because higher up they would cover the bats
         float beside = Math.Min(Size * .3f, W / 2 - 8);
         if (IsCaptain) DrawBadge(canvas, x + beside, FeetY - 18, "C", Palette.Gold);
         if (IsKeeper) DrawBadge(canvas, IsCaptain ? x - beside : x + beside, FeetY - 18, "WK", Palette.Violet.Lighter(.25f));

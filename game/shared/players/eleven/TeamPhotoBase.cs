@@ -22,7 +22,7 @@ public abstract class TeamPhotoBase : Node
     {
         float aboveHeight = above.GetDesiredSize(W).Height, minHeight = Slots[0].GetDesiredSize(W).Height;
         above.Place(Margin, Margin, W - 2 * Margin, aboveHeight);
-        // players are taller where there is room
+        // the players get taller if there is more height, but only in proportion to their width
         float slotWidth = (W - 2 * Margin) / FrontRowCount,
             slotHeight = Math.Clamp((H - aboveHeight - 3 * Margin) / 2 - RowDistance, minHeight, Math.Max(minHeight, slotWidth * MaxAspectRatio));
         ground.Rows = 2 * slotHeight + RowDistance;

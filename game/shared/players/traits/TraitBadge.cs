@@ -101,7 +101,9 @@ public static class TraitProgress
     /// </summary>
     public static int LearntLevel(this PlayerTrait trait) => trait.IsLevelLearnt ? trait.Level : Math.Max(0, trait.Level - 1);
 
-    /// <summary>Returns how much of the time at the academy is over, from just above 0 to 1.</summary>
+    /// <summary>
+    /// Returns how much of the time at the academy is over, as a fraction. Never 0, so that the start of the progress line is always visible.
+    /// </summary>
     public static float AcademyProgress(this PlayerTrait trait) => Math.Clamp(trait.Progress, MinProgress, 1);
 
     /// <summary>Creates the hint that explains the trait's effect when its picture is pressed.</summary>
