@@ -32,7 +32,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Whether there are no unsaved changes.</summary>
     protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;
 
-    /// <summary>Whether the line-up is still the server's. It isn't if a lesson has freed a place for the manager to fill.</summary>
+    /// <summary>Whether the line-up is still the one that the server has sent. If a lesson has freed a place for the manager to fill, it isn't.</summary>
     bool IsUntouched => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
 
     protected abstract void Wire();

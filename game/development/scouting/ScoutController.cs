@@ -42,14 +42,15 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        // the preferences and the price of ending the rest are also shown on the world tab, but its own response doesn't include them
+        // the world tab also shows the preferences and the price of ending the rest, but they are only in the response for the other tabs
         Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: async _ =>
         {
             if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data) SetData(data);
         });
     }
 
-    /// <returns>Whether no recruit is waiting.</returns>
+    /// <summary>Shows the data. If a recruit is waiting for the manager's decision, presents him too.</summary>
+    /// <returns>True if no recruit is waiting.</returns>
     bool ShowPage(YouthScoutPage data)
     {
         SetData(data);

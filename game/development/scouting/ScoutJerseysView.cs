@@ -93,7 +93,7 @@ public sealed class ScoutJerseysView : Column
         Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
         await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
-        // by the time the darkness fades out, the recruit's popup covers it
+        // nobody sees the darkness fade out, because the recruit's popup covers it by then
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
     }

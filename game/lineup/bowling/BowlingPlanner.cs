@@ -16,7 +16,7 @@ public sealed class BowlingPlanner : Node
     {
         (Clips, ClipCorner) = (true, Space.Corner);
         (paintedCrest, overLabels) = (new() { Alpha = .2f, Child = crest }, new(this));
-        // everything below the balls is cached as one picture
+        // everything that is drawn behind the balls is cached as one picture
         Add(field = new Node { IsCached = true, Children = [grass, paintedCrest, overLabels] });
         Add(lens = new(Plan));
     }
