@@ -9,7 +9,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>The heading and text of the question that is asked before unsaved changes are lost.</summary>
     protected const string QuitHeading = "Quit line-up?", QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
 
-    /// <summary>The server's number for setting a line-up, one of a new manager's first steps.</summary>
+    /// <summary>The number under which the server knows "set a line-up" in the tutorial.</summary>
     protected const int TutorialStep = 2;
 
     string savedSnapshot = "";

@@ -46,7 +46,6 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         Game.Events.Log("CLICKED_JOIN_LEAGUE");
         if (!(Game.Device.FallbackServer is { IsActive: true } fallbackServer ? await MoveToServer(fallbackServer) : await JoinLeague(asGuest: false))) return;
-        // joining a league completes a new manager's first steps
         Game.Preferences.HasJoinedLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
         Game.Events.Log("JOINED_LEAGUE");

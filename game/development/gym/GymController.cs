@@ -105,7 +105,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reportRoutine?.Stop();
-        // uses Game.Run, because the page may be closing; the next page shows the rewards for the sessions
+        // Game.Run goes on after this page has closed; the next page then shows the rewards for the sessions
         Game.Run(async () =>
         {
             if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);

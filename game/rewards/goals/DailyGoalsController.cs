@@ -139,7 +139,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Game.Dialogs.ShowAssistantToast("Claimed!");
             collectedAt = RootView.Screen!.Time.Real;
         }
-        // also after a refusal, because a new day with new goals may have started
+        // refreshes even after a refusal, because a new day with new goals may have started
         Refresh();
     }
 
@@ -168,7 +168,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             else Refresh();
         });
         if (kit == null) return;
-        // stays open if the manager can collect other goals now that the kit isn't full; newcomers are guided from the home page
+        // stays open if the manager can collect other goals now that the kit is empty again; in the tutorial, the home page shows what to do next
         if (CanCollectOthers && !Args.IsFromTutorial) Refresh();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.Kit.Id)));
