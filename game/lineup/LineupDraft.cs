@@ -1,15 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A line-up that is being set. It has two orders, one for batting first and one for bowling first; the eleven, their captain
-/// and their keeper are the same in both.
+/// A line-up that is being set. It has two match orders: one for batting first and one for bowling first. The eleven, their captain and their keeper are the
+/// same in both.
 /// </summary>
 sealed class LineupDraft(LineupPage page)
 {
     /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
     public const string SameBattingMessage = "Both batting orders are the same.", SameBowlingMessage = "Both bowling plans are the same.";
 
-    /// <summary>The IDs of the captain and the keeper whom the manager has chosen, and of the deputies who stand in while they are on the bench.</summary>
+    /// <summary>
+    /// The captain and the keeper whom the manager has chosen, and the deputies who stand in for them while they are on the bench, all by ID.
+    /// </summary>
     (int Wanted, int Deputy) captainChoice, keeperChoice;
 
     /// <summary>The overs of players on the bench. A player who comes back gets his overs back, unless the manager has assigned overs since.</summary>

@@ -51,7 +51,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // uses the server's criteria: if two of the manager's devices each sent their own, they would notify each other forever
+                // searches with the criteria stored on the server: if two of the manager's devices each sent their own, each would make the other reload
+                // forever
                 searchCriteria = null;
                 OnResumed();
             }

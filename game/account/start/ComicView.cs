@@ -140,7 +140,6 @@ public sealed class ComicView : PopupView
 
         public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, IsCached, Clips) = (words, draw, true, true);
 
-        /// <summary>Draws the picture at its design height, and scales it to fit.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             float scale = H / DesignHeight;

@@ -98,7 +98,6 @@ public sealed class ScoutJerseysView : Column
         ScoutButton.Locked = false;
     }
 
-    /// <summary>Draws the wall behind the gates.</summary>
     static void DrawWall(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
@@ -136,7 +135,7 @@ sealed class TalentPanel : Panel
     {
         level = talent.Rarity;
         picture.Invalidate();
-        // written in words, because the star icons in this panel show steps of talent, not the recruit's stars
+        // written in words, because the star icons in this panel stand for talent, not for the recruit's stars
         string stars = talent.MaxRecruitStars > 0 ? $"comes with {talent.MinRecruitStars:0.#} to {Quantity.OfStars(talent.MaxRecruitStars)}" : "";
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeText, stars), $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points");

@@ -90,9 +90,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         LoadPlayers();
     }
 
-    /// <summary>
-    /// Whether the manager's selection of focus and players is kept when the page is reloaded, even if it hasn't been sent to the server.
-    /// </summary>
+    /// <summary>Returns whether to keep the manager's selection of focus and players when the page is reloaded, instead of the server's.</summary>
     /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {

@@ -9,7 +9,7 @@ public sealed record ToDailyGoals([property: JsonPropertyName("is_from_ftue")] b
 public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDailyGoals>
 {
     /// <summary>
-    /// The preference that stores the next hint for a new manager: 1 explains how a goal is collected, 2 how the kit is opened, and 3 where to find the
+    /// The preference that stores which hint a new manager gets next: 1 explains how to collect a goal's points, 2 how to open the kit, and 3 where to find the
     /// next goal.
     /// </summary>
     const string NextHintKey = "quest_step";
