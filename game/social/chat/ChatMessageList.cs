@@ -34,7 +34,7 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
     /// </summary>
     /// <param name="latest">The latest messages, the newest first.</param>
     /// <param name="hasMore">Whether there are earlier messages.</param>
-    /// <param name="known">The ID of the newest message that was shown when the request was sent. Newer ones may be missing from the response, and are kept.</param>
+    /// <param name="known">The ID of the newest message that was shown when the request was sent. Newer ones are kept, even if the response lacks them.</param>
     /// <returns>False if there was a gap. The manager can load the missing messages with the older ones.</returns>
     public bool MergeLatest(List<ChatEntry> latest, bool hasMore, int known)
     {

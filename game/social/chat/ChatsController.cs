@@ -33,7 +33,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         requestedChatId = -1;
     });
 
-    /// <param name="whyNot">The reason to show if the manager doesn't have this room yet.</param>
+    /// <param name="whyNot">The reason to show if the manager can't use this chat room yet.</param>
     void WireRoom(RoomTile room, int box, string title, string whyNot)
     {
         room.SetEnabled(box != -1, whyNot);
