@@ -28,7 +28,9 @@ public sealed partial class SettingsPageController
         }
     }
 
-    /// <summary>Moves the focus back to the current password, the only input that the game can't check itself.</summary>
+    /// <summary>
+    /// Shows why the server has refused the new password. Moves the focus to the current password, because the game has already checked the other fields.
+    /// </summary>
     void OnPasswordRefused(ApiResponse answer)
     {
         Game.Dialogs.ShowToast(answer);

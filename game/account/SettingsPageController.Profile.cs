@@ -33,7 +33,7 @@ public sealed partial class SettingsPageController
         profile.Logout.Pressed = () => Run(Logout);
     }
 
-    /// <param name="warning">A warning that the value can't be changed freely, or empty.</param>
+    /// <param name="warning">Warns the manager that the value can be changed only once, or only at certain times. Empty if it can be changed freely.</param>
     void Edit(FieldButton button, string name, Icon icon, string field, int maxLength = TextLimits.ProfileText, string warning = "") => button.Pressed = () =>
     {
         var popup = Show(new ProfileFieldPopup(name, icon, button.Value, maxLength, data.DontShowOneTimeChangeDialog ? "" : warning));
@@ -61,7 +61,10 @@ public sealed partial class SettingsPageController
         Load();
     }
 
-    /// <summary>Logs out on this machine, even if the server can't be reached. The request is sent first, because it needs the token.</summary>
+    /// <summary>
+    /// Logs out on this machine, even if the server can't be reached. The request is sent first, because deleting the local data also deletes the token it
+    /// needs.
+    /// </summary>
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirm("LOGOUT", "Are you sure you want to log out?", loses: true)) return;

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Placement = PagePlacement.FullScreen)]
 public sealed record ToSocialSignup : Route;
 
-/// <summary>The first page on a server that doesn't accept guests. Managers sign in with a social network before they found a club.</summary>
+/// <summary>The first page on a server that doesn't accept guests. Managers have to sign in with a social network before they can create a club.</summary>
 public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>
 {
     protected override void OnStart()

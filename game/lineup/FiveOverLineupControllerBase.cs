@@ -24,7 +24,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
     protected (float Batting, float Bowling) Strength(bool inForm = false) => Args.IsOfEleven == true
-        // eleven players are rated as for any other match
+        // the strength of eleven players is calculated as for any other match
         ? SideStrength.Of(Side, inForm)
         : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
 
@@ -109,7 +109,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
         Args.Saved?.Invoke();
         Game.Dialogs.ShowToast("Changes saved!");
         Close();
-        // the home page lists the line-up among a new manager's first steps
+        // updates the home page, where setting this line-up is one of a new manager's first steps
         if (Args.Saved == null) Game.Frame?.RefreshAll();
     }
 

@@ -5,7 +5,7 @@ public sealed partial class LineupController
 {
     bool batsSecond;
 
-    /// <summary>The aggression level of each phase, as stored and as first shown. They differ where the page can't show the stored level.</summary>
+    /// <summary>The aggression level of each phase: as stored, and as first shown on the page, which can't show every stored level.</summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
     MatchOrder BattingOrder => batsSecond ? BowlFirstOrder : BatFirstOrder;

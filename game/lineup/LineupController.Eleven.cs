@@ -106,7 +106,7 @@ public sealed partial class LineupController
         ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "A player who bowls can't keep wicket.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         var shown = sort.Sort(bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)), inForm).ToList();
-        // one note at a time: the next appears when this one has been dealt with
+        // only one note is shown at a time; the next one follows when the manager has dealt with it
         ElevenStep.Note.Text = Notes.FirstOrDefault(shown.Count > 0 ? "" : emptyBenchMessages[ElevenStep.Roles.SelectedIndex]);
         ElevenStep.Note.Active = ElevenStep.Note.Text != "";
         ElevenStep.Bench.Show(SortMissedFirst(shown), (card, player) =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Saves the line-up. First asks the manager whether to keep it for other matches too, and as which kind.</summary>
+/// <summary>Saves the line-up. First asks the manager whether to keep it for other matches too, and which saved line-up it then replaces.</summary>
 public sealed partial class LineupController
 {
     SaveLineupView? savePopup;

@@ -27,6 +27,6 @@ public sealed partial class LineupController
         if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Planner, PointAtNextButton);
     }
 
-    /// <summary>Points at the button for the next step: the manager needn't change what the assistant has explained.</summary>
+    /// <summary>Points at the button for the next step, because the manager can continue without changing anything.</summary>
     void PointAtNextButton() => Game.Assistant.PointAt(View.NextButton, Direction.Left);
 }

@@ -63,17 +63,17 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         ShowBowling();
         UpdateSavePhoto();
         UpdateProblems();
-        // a player may have left the club while the manager was setting the batting order
+        // if a player has left the club while the manager was setting the batting order, OpenStep returns to the first step
         if (View.Steps.SelectedIndex == Batting && Lineup.FreePlaces > 0) OpenStep(Batting);
     }
 
-    /// <summary>Shows a step. Without eleven players, the second and third steps lead back to the first.</summary>
+    /// <summary>Shows a step. If fewer than eleven players are selected, returns to the first step instead.</summary>
     void OpenStep(int step)
     {
         int free = Lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
-            // the photo shows the players in batting order
+            // the batting order may have changed, and the photo shows the players in that order
             if (step == Eleven && !ClearSelection()) ShowEleven();
             if (step == Batting) ShowBatting();
             if (step == Bowling) ShowBowling();
@@ -115,7 +115,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         async Task Leave()
         {
             if (!await Quit()) return;
-            // a complete line-up needn't be saved: looking at it already counts as preparation
+            // reloads the page even if nothing has been saved, because looking at a complete line-up already counts as match preparation
             Game.Frame?.RefreshPage();
             if (Args.Prepares && MatchId == Args.Id) Game.Page!.Run(() => Game.Page.LoadPreparation(PreparationTask.Lineup));
         }

@@ -16,8 +16,7 @@ public abstract partial class LineupControllerBase<TView>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 
     /// <summary>
-    /// Whether to suggest saving the line-up for other matches too. This is false if a former member would replace their usual side with the one for
-    /// cups.
+    /// Whether to suggest saving the line-up for other matches too. Not suggested to former members if their line-up for cups would replace the usual one.
     /// </summary>
     protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 

@@ -42,7 +42,7 @@ public abstract partial class LineupControllerBase<TView>
             NavigateBack();
             Game.Dialogs.ShowToast("Changes saved!");
         }
-        // a manager who goes straight to the match instead of home will be taken home after the next save
+        // new managers are taken home once after saving; if the match is about to begin, that has to wait until the next save
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.Preparation.MatchId == MatchId)
             Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);
@@ -59,9 +59,9 @@ public abstract partial class LineupControllerBase<TView>
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;
-        // the match has started, so the line-up is now for other matches
+        // the line-up can now only be used for other matches, so the opponent is removed
         (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrder) = ("", "", []);
-        // an open editor may also contain changes
+        // the manager may also have unsaved changes in an open editor
         if (IsSaved && WaitForEditors().IsCompleted)
         {
             Run(async () =>

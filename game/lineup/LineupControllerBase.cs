@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The base class of the modern and the classic line-up page. A line-up has two orders, one for batting first and one for bowling first; the eleven,
-/// their captain and their keeper are the same in both.
+/// The base class of the modern and the classic line-up page. For each line-up, the manager sets two match orders: one for batting first and one for bowling
+/// first. The eleven, their captain and their keeper are the same in both.
 /// </summary>
 public abstract partial class LineupControllerBase<TView>(TView view) : PageController<TView, ToLineup>(view) where TView : View, ILoaded
 {
     /// <summary>The heading and text of the question that is asked before unsaved changes are lost.</summary>
     protected const string QuitHeading = "Quit line-up?", QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
 
-    /// <summary>The server's number for setting a line-up, one of a new manager's first steps.</summary>
+    /// <summary>The server's number for the tutorial step in which the manager sets a line-up.</summary>
     protected const int TutorialStep = 2;
 
     string savedSnapshot = "";
@@ -32,7 +32,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Whether there are no unsaved changes.</summary>
     protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;
 
-    /// <summary>Whether the line-up is still the server's. It isn't if a lesson has freed a place for the manager to fill.</summary>
+    /// <summary>Whether the line-up is still the one that the server has sent. If a lesson has freed a place for the manager to fill, it isn't.</summary>
     bool IsUntouched => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
 
     protected abstract void Wire();

@@ -1,15 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A line-up that is being set. It has two orders, one for batting first and one for bowling first; the eleven, their captain
-/// and their keeper are the same in both.
+/// A line-up that is being set. It has two match orders: one for batting first and one for bowling first. The eleven, their captain and their keeper are the
+/// same in both.
 /// </summary>
 sealed class LineupDraft(LineupPage page)
 {
     /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
     public const string SameBattingMessage = "Both batting orders are the same.", SameBowlingMessage = "Both bowling plans are the same.";
 
-    /// <summary>The IDs of the captain and the keeper whom the manager has chosen, and of the deputies who stand in while they are on the bench.</summary>
+    /// <summary>
+    /// The captain and the keeper whom the manager has chosen, and the deputies who stand in for them while they are on the bench, all by ID.
+    /// </summary>
     (int Wanted, int Deputy) captainChoice, keeperChoice;
 
     /// <summary>The overs of players on the bench. A player who comes back gets his overs back, unless the manager has assigned overs since.</summary>
@@ -91,7 +93,7 @@ sealed class LineupDraft(LineupPage page)
         if (second.PlannedOvers.Count == 0)
             second.PlannedOvers = [.. first.PlannedOvers.Select(over => PlannedOver.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
-        // a chase without a plan is left to the batsmen, so that is what the page should show
+        // a negative level means that the manager has made no plan for the chase; the batsmen then decide, which the page shows as AutoLevel
         second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level));
         LineupRules.AdaptToEleven(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
@@ -106,7 +108,7 @@ sealed class LineupDraft(LineupPage page)
         int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId), player.Id];
         foreach (var order in Orders)
         {
-            // if several places are free, the player takes the chosen one
+            // puts the player in the free place that the manager has chosen; otherwise he would get the first free one
             if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             benchedOvers[(previousId, order)] = [.. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];
@@ -114,14 +116,14 @@ sealed class LineupDraft(LineupPage page)
             RestoreOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
-        // if no player is clearly the best, the newcomer becomes captain or keeper
+        // if the captain or the keeper has left the side, and nobody is clearly the best replacement, the newcomer takes over his role
         BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () => LineupRules.ChooseCaptain(side));
         BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
         {
-            // the manager has chosen another player for the role since
+            // the role isn't held by the last deputy any more, so the manager has chosen somebody else for it
             if (currentId != role.Deputy) role.Wanted = currentId;
             return role.Deputy = player.Id == role.Wanted ? player.Id
                 : Plays(currentId) ? currentId

@@ -7,7 +7,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// <summary>The number of seconds before the end of an auction during which nothing else interrupts the manager.</summary>
     public const int FinalSeconds = 60;
 
-    /// <summary>If fewer seconds are left after a bid, the manager isn't sent away to other tasks.</summary>
+    /// <summary>If fewer seconds are left after a new manager's first bid, the assistant doesn't send them away to other tasks.</summary>
     const int NearEndSeconds = 300;
 
     bool isSubscribed;
@@ -69,7 +69,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             : IsSeller ? BidState.Selling : BidState.Outbid;
         view.Show(Transfer, state, Player.RecommendedPrice, Format.TimeAndDate(Game.Clock.UnixSeconds + Transfer.TimeLeft));
         bool leads = state == BidState.Leading;
-        // the highest bidder can raise their own bid, but doesn't need to
+        // the highest bidder doesn't need to bid again, so a different button lets them raise their own bid
         (view.BidButton.Active, view.RaiseButton.Active, view.AutoBidButton.Active) = (!IsSeller && !leads, !IsSeller && leads, !IsSeller && AutoBid.IsOffered);
         foreach (var button in new[] { view.BidButton, view.RaiseButton })
         {
@@ -113,7 +113,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             return;
         }
         bool hasNewBid = update.Auction.TotalBids != Transfer.TotalBids;
-        // a sale can only be reported after its first bid, so nobody can have reported this one yet
+        // after the first bid, everybody except the seller can report the sale
         if (hasNewBid && Transfer.TotalBids == 0) Profile.CanReportCheating = !IsSeller;
         (Profile.Auction, Profile.AutoBid) = (update.Auction, update.AutoBid);
         UpdateView();
@@ -179,7 +179,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await page.RootView.Screen!.Time.Seconds(seconds);
             page.Teach(MarketLessons.AfterBid, view, () =>
             {
-                // a manager who has been outbid in the meantime stays here, because no other page shows it
+                // a manager who has been outbid in the meantime stays here, because the home page wouldn't tell them
                 if (Transfer.IsManagerLeading) Game.Go(new ToHome());
             });
         }

@@ -126,7 +126,7 @@ sealed class AuctionSearch
         criteria.AgeMin < 0 ? -1 : criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin),
         criteria.AgeMax < 0 ? -1 : criteria.AgeMax * Player.DaysAYear + (criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax));
 
-    /// <summary>Returns the highest step whose price isn't above the given one. Any price above the second-to-last step gets the last step.</summary>
+    /// <summary>Converts a price to a step of the price range, rounded down. Any price above the second-to-last step gets the last step.</summary>
     static int PriceStepOf(long price) => price > AuctionFiltersView.PriceAt(MaxPriceStep - 1) ? MaxPriceStep
         : Enumerable.Range(0, MaxPriceStep).Last(step => AuctionFiltersView.PriceAt(step) <= price);
 

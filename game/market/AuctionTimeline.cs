@@ -15,7 +15,9 @@ public sealed class AuctionTimeline : Node
     static readonly (string Name, int Seconds)[] allMarks =
         [("1 min", 60), ("5 min", 300), ("15 min", 900), ("45 min", 2700), ("6 h", 6 * 3600), ("1 day", 24 * 3600), ("3 days", 72 * 3600)];
 
-    /// <summary>The visible marks, up to the end of the longest auction. If the game's world runs fast, no auction lasts for hours.</summary>
+    /// <summary>
+    /// The visible marks, up to the end of the longest auction. On a server whose world runs fast, auctions are too short for the later marks.
+    /// </summary>
     (string Name, int Seconds)[] marks = allMarks[..4];
 
     public static (string Word, SKColor Color) StyleOf(AuctionInterest interest) => interest switch
@@ -53,7 +55,7 @@ public sealed class AuctionTimeline : Node
     }
 
     /// <summary>
-    /// Returns the x-coordinate of an auction that ends in the given number of seconds. All sections between two marks have the same width.
+    /// Returns the x-coordinate of an auction that ends in the given number of seconds. The marks are equally far apart, although the time between them grows.
     /// </summary>
     float XOf(int left)
     {

@@ -51,7 +51,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // uses the server's criteria: if two of the manager's devices each sent their own, they would notify each other forever
+                // searches with the criteria stored on the server: if two of the manager's devices each sent their own, each would make the other reload
+                // forever
                 searchCriteria = null;
                 OnResumed();
             }
@@ -91,7 +92,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, searchCriteria) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.TraitOptions, page.IsFirstAuction ? null : page.Criteria);
-        // makes the next request with these criteria count as a refresh of the same list
+        // marks the list as belonging to these criteria, so that the next request with them counts as a refresh
         View.Part.Source = ListRequest(0);
         View.HelpingText = page.HelpfulPlayersText;
         transfers.Clear();

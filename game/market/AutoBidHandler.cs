@@ -25,7 +25,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     public void UpdateButton(Button button, BidState state, string whyNot)
     {
         button.Pressed = OpenView;
-        // an existing order can always be changed, and a locked button explains who can use it
+        // even if the manager can't bid now, they can change an existing order; if the feature is locked, pressing the button explains who can use it
         button.SetEnabled(whyNot == "" || !IsUnlocked || IsBidding || state == BidState.Leading, whyNot);
         button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
         button.Text = IsBidding && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";

@@ -103,7 +103,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
-        // the page stays visible until the purchase has been celebrated
+        // shows the manager as the highest bidder until the purchase has been celebrated
         var bought = Profile.Auction;
         (bought.CurrentBid, bought.TotalBids) = (new() { Id = 1, Amount = bought.MinAllowedBidAmount, Team = Game.Home.Data?.Team ?? new() }, 1);
         View.Subtitle = "";

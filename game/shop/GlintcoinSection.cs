@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The section of the shop that shows the manager's Glintcoins, and sells packs of them for practice money.</summary>
+/// <summary>The section of the shop that shows the manager's Glintcoins, and sells packs of them for practice money. No real money is charged.</summary>
 public sealed class GlintcoinSection : Column
 {
     readonly Label balance = new("", TextStyles.BigScore) { Shadow = true }, balanceDetails = new("", TextStyles.Note.In(Palette.Text)) { Shadow = true };

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The section of the shop that sells membership for practice money, and lists its benefits.</summary>
+/// <summary>The section of the shop that sells membership for practice money, and lists its benefits. No real money is charged.</summary>
 public sealed class MembershipSection : Column
 {
     static readonly (Icon Icon, string Text)[] benefits =

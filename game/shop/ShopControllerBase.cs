@@ -15,7 +15,7 @@ public interface IShopView : ILoaded
 /// <summary>Sells kits, power-ups and players for Glintcoins, in the current and the classic shop.</summary>
 public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
-    /// <summary>The lowest manager level at which kits lead to the youth scout.</summary>
+    /// <summary>The lowest manager level at which an opened kit has a button for the youth scout.</summary>
     const int MinScoutLevel = 5;
 
     Routine? nextDayRefresh;
@@ -103,7 +103,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         return false;
     }
 
-    /// <summary>Adds a button for the youth scout to an opened kit, because he can use its contents.</summary>
+    /// <summary>Adds a button to an opened kit that leads to the youth scout, who can use its contents.</summary>
     void AddScoutButton(KitOpeningView kit) => AddScoutButton(kit, new());
 
     void AddScoutButton(KitOpeningView kit, ToScout route)

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A message from the champion to a new manager, on a sheet of paper that rises into place. A tap closes it, but only after a moment, so that the
+/// A message in which a champion welcomes a new manager, on a sheet of paper that rises into place. A tap closes it, but only after a moment, so that the
 /// manager can read it.
 /// </summary>
 sealed class ChampionMessage : Pressable

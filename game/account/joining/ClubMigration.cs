@@ -36,7 +36,7 @@ sealed class ClubMigration(BaseController page)
         }
     }
 
-    /// <param name="isNeeded">Whether the server doesn't accept guests.</param>
+    /// <param name="isNeeded">Whether the manager has to connect an account, because the server doesn't accept guests.</param>
     /// <param name="connect">See <see cref="NetworkHandler.OfferToConnect"/>.</param>
     public async Task<bool?> OfferToConnectAccount(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
@@ -74,7 +74,7 @@ sealed class ClubMigration(BaseController page)
             if (await handler.SignIn(network) is not { } token) return false;
             do moved = await Send(network.MoveClub(club, token));
             while (moved is { Status: not ResponseStatus.Success } && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity));
-            // prevents another message, because the manager has already been told why the club hasn't moved
+            // null prevents a second message, because the manager has already been told why the club hasn't moved
             if (moved?.Status != ResponseStatus.Success) moved = null;
             return moved != null;
         }

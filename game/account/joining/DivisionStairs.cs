@@ -37,7 +37,7 @@ sealed class DivisionStairs : Node
         MoveViewTo(0);
     }
 
-    /// <summary>Returns the top of a step. Step 0 is the highest.</summary>
+    /// <summary>Returns the position of a step's upper edge. Step 0 is the highest.</summary>
     static SKPoint TopOf(int step) => new(-step * StepDistance, step * StepRise);
 
     void MoveViewTo(float step) => stairs.Offset = new(CenterX + step * StepDistance, CenterY - step * StepRise);

@@ -8,7 +8,7 @@ public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Route
 }
 
 /// <summary>
-/// The page on which a club joins its first league. If this machine stands in for a server that couldn't be reached, the club first moves to that
+/// The page on which a club joins its first league. If the club has been playing on this machine because its server couldn't be reached, it first moves to that
 /// server, because leagues are played with other managers.
 /// </summary>
 public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
@@ -35,7 +35,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (Args.JoinsAtOnce) Run(JoinLeague);
     }
 
-    /// <summary>Logs a step, and remembers that the manager has met the champions, so that they don't introduce themselves again.</summary>
+    /// <summary>Logs a step of the introduction, and remembers that the manager has met the champions, so that they don't introduce themselves again.</summary>
     void RecordStep(string step)
     {
         Game.SeenHints.Add(ChampionsSeenKey);
@@ -46,7 +46,6 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         Game.Events.Log("CLICKED_JOIN_LEAGUE");
         if (!(Game.Device.FallbackServer is { IsActive: true } fallbackServer ? await MoveToServer(fallbackServer) : await JoinLeague(asGuest: false))) return;
-        // joining a league completes a new manager's first steps
         Game.Preferences.HasJoinedLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
         Game.Events.Log("JOINED_LEAGUE");
@@ -60,7 +59,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (await Migration.ShowProgressWhile(() => Request(ApiHelper.JoinFirstLeague(asGuest), refused: answer => refusal = answer)) != null) return true;
         switch (refusal)
         {
-            // the league page waits until the league is ready
+            // the league isn't ready yet, but the league page can wait for it
             case { Status: ResponseStatus.LeagueNotReady }: return true;
             case RegistrationResponse { Status: ResponseStatus.Guest } guest:
                 return await Migration.OfferToConnectAccount(guest.IsAccountRequired) is { } isConnected && await JoinLeague(asGuest: !isConnected);
@@ -72,7 +71,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     /// <summary>Moves the club to its server. This machine keeps its copy until the server has accepted the club.</summary>
     async Task<bool> MoveToServer(IFallbackServer fallbackServer)
     {
-        // an unfinished match can only be finished on this machine
+        // an unfinished match can only be continued on this machine, so the manager has to finish it before the club moves
         if (Game.Matches.FindSavedMatch() != null)
         {
             await Game.Matches.OfferToResume();

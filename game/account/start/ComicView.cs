@@ -81,7 +81,7 @@ public sealed class ComicView : PopupView
             for (double secondsLeft = FadeSeconds + ReadSeconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= .1) await Screen!.Time.RealSeconds(.1);
         }
         LogEvent?.Invoke("SLIDER_INTRO_ENDED");
-        // the headline would cover the pictures, and a manager who has tapped hasn't looked at them yet
+        // a manager who has tapped is still looking at the pictures, so the headline doesn't cover them
         if (IsSkipped) return;
         LogEvent?.Invoke("NEWS_PAPER_SEEN");
         // the newspaper spins while it appears
@@ -140,7 +140,6 @@ public sealed class ComicView : PopupView
 
         public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, IsCached, Clips) = (words, draw, true, true);
 
-        /// <summary>Draws the picture at its design height, and scales it to fit.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             float scale = H / DesignHeight;

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The base class of the scenes that present a new club. Each shows one thing that the club has, in large letters over a picture. The animation starts
-/// once the scene has been built.
+/// The base class of the scenes that present a new club. Each scene shows one part of the club, such as its money or its players, in large letters over a
+/// picture. The animation starts once the scene has been built.
 /// </summary>
 abstract class NewClubScene : Node
 {

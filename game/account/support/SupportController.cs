@@ -8,7 +8,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void OnStart()
     {
-        // if the server runs on the manager's own machine, there is nobody who could call back
+        // the phone number is for calling the manager back, which nobody can do if the server runs on the manager's own machine
         View.Number.Active = Game.Device.SignInByEmail == null;
         View.Submit.Pressed = () => Run(SendQuestion);
         View.PictureButton.Pressed = () => Run(ChoosePicture);

@@ -53,7 +53,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId)) is not { } answer)
         {
-            // selects the player and season that are still shown, so that the manager can try again
+            // selects the player and season that are still on display; the manager can then choose the others again to retry
             RestoreSelection();
             return;
         }

@@ -44,7 +44,7 @@ public sealed partial class TeamController
         Refresh();
     }
 
-    /// <summary>Invites the other manager to the manager's own tournament. This is only possible once.</summary>
+    /// <summary>Invites the manager of the club on this page to a tournament. Nobody can be invited twice.</summary>
     async Task Invite()
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");

@@ -35,7 +35,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             squadRequest = ApiHelper.GetSortedPlayerList(ClubId, order);
             ShowSquad();
         }, squad.Order, squad.NameOfOrder);
-        // a friend request or a block may also change what another club's page offers
+        // another club's page is reloaded too, because a friend request or a block may have changed the actions that it offers
         Subscribe(Rooms.OfManager(Game.Manager.UserId), ClubId == Game.Manager.ClubId ? OnResumed : Refresh);
         if (ClubId != Game.Manager.ClubId) ShowTabs();
     }

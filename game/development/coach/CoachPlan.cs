@@ -38,7 +38,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
 
-    /// <param name="lacking">What is missing, as named in the event log.</param>
+    /// <param name="lacking">What is missing, as it is called in the event log, such as "CARDS".</param>
     public static void ShowRefusal(GameManager game, string lacking, string why)
     {
         Log(game, $"TRAIN_{lacking}_FAILED");

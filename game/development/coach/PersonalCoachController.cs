@@ -9,10 +9,10 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     const string RemindedKey = "vessi_after_first_f5_match", GuidedHomeKey = "home_hand_pointer_first_time", AllSkills = "All skills";
 
-    /// <summary>The highest manager level at which a hand points out the steps again on the next visit.</summary>
+    /// <summary>The highest manager level at which the assistant points out the steps of an upgrade a second time.</summary>
     const int MaxReminderLevel = 2;
 
-    /// <summary>The number of the first upgrade in the log of a new manager's first steps.</summary>
+    /// <summary>The number of the tutorial step that is logged after a new manager's first upgrade.</summary>
     const int TutorialStep = 4;
 
     PersonalCoachData data = new();
@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // if the club can't pay for the cards, CheckMoney has already told the manager
+            // if the club can't pay for the selected cards, CheckMoney tells the manager
             if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Choose at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
@@ -75,7 +75,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.ShowCost(plan.SelectedCards.Count, plan.Cost);
     }
 
-    /// <summary>Guides a new manager through an upgrade, once there is a card for it. On the next visit, a hand points out the steps again.</summary>
+    /// <summary>Guides a new manager through an upgrade, once there is a card for it. On the next visit, the assistant only points out the steps.</summary>
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
@@ -124,7 +124,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         var (player, rises) = (data.Player, plan.SkillRises);
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);
         if (await Request(request, loading: "Upgrading player...", refused: Refuse) == null) return;
-        // a manager who stays for another upgrade no longer needs to be guided home
+        // after an earlier upgrade, the assistant may still be pointing at the back button
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
         // updates the page behind the popup, because the cards have been used

@@ -41,7 +41,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     string lastMessage = "";
     double lastPressedAt;
 
-    /// <summary>The start of the next league match, in the screen's real time.</summary>
+    /// <summary>When the next league match starts, in seconds on the screen's real-time clock.</summary>
     double matchStartsAt;
 
     GymSlots Slots => data.Slots;
@@ -105,7 +105,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reportRoutine?.Stop();
-        // uses Game.Run, because the page may be closing; the next page shows the rewards for the sessions
+        // Game.Run goes on after this page has closed; the next page then shows the rewards for the sessions
         Game.Run(async () =>
         {
             if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);
@@ -176,7 +176,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     async Task SendSessions()
     {
-        // other rewards for the sessions are shown when the manager leaves the page
+        // only updates the money, because other rewards for the sessions are shown when the manager leaves the page
         if (await sessions.Send() is { CurrentUserData: { UserId: not -1 } manager } && sessions.IsEmpty) Game.Manager.Money = manager.Money;
         UpdateMoney();
         if (!isLeft) Run(RefreshIfOutdated);
@@ -221,12 +221,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
         bool wasTired = GymPageData.IsTired(player);
         player.FitnessPoints += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessPoints / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // using the first slot starts a refill period, which the server counts from the moment it receives the session
+        // using the first slot starts a refill period, which the server counts from the moment it receives the session; so that one is sent immediately
         bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
         if (isFirst) View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
         Slots.FreeSlots--;
         data.AvailableMoney -= Slots.SessionPrice;
-        // not taken from the page's data, because the manager may have bought a player since it was loaded
+        // subtracts the price from the current balance, not from the one loaded with the page, because the manager may have bought a player since
         Game.Manager.Money -= Slots.SessionPrice;
         sessions.Add(player.Id);
         ShowMoney();
@@ -259,7 +259,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         await sessions.Send();
         if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } latest) return;
-        // compares the odds with those from when the page was opened, so that all sessions are included
+        // compares the odds with those from when the page was opened, to show the effect of all sessions since then
         if (initialData.Preparation.MatchId == latest.Preparation.MatchId)
             latest.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
         bool isNew = latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);

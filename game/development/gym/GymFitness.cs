@@ -23,7 +23,9 @@ public readonly record struct GymFitness(FormLevel Level, FormLevel? Next, bool 
 
     public float Progress => IsAtMax ? 1 : Math.Clamp((float)SessionsDone / Math.Max(1, SessionsInLevel), 0, 1);
 
-    /// <summary>The progress at which the player can play one more match at the highest level. Null if sessions can't take him that far.</summary>
+    /// <summary>
+    /// The <see cref="Progress"/> from which the player can play one more match at the highest level. Null if sessions can't take him that far.
+    /// </summary>
     public float? NextMatchProgress => (float)Matches * ClubRules.FitnessLossPerMatch / SkillPoints.PerLevel is > 0 and < 1 and var part ? part : null;
 
     public static SKColor ColorOf(FormLevel level) => Palette.HexToColor(level.GymFitnessColor).Lighter(.12f);

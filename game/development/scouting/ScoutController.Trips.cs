@@ -3,7 +3,10 @@ namespace Vantrel.Game;
 /// <summary>Scouting by points and abroad. The scout has to rest after each search.</summary>
 public sealed partial class ScoutController
 {
-    /// <summary>The preference keys and log names for the first press on each skill, in the order of <see cref="PlayerSkill.All"/>.</summary>
+    /// <summary>
+    /// For each skill, the preference that remembers whether the manager has pressed it before, and the name under which the first press is logged. In the
+    /// order of <see cref="PlayerSkill.All"/>.
+    /// </summary>
     static readonly (string Told, string Log)[] skillPressKeys =
     [
         ("first_click_bat_seam", "BATSEAM"), ("first_click_bat_spin", "BATSPIN"), ("first_click_bowl_main", "BOWLINGM"), ("first_click_bowl_var", "BOWLINGV"),
@@ -57,7 +60,7 @@ public sealed partial class ScoutController
     async Task CollectPoints()
     {
         if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
-        // the points have already been collected, although their animation hasn't been played yet
+        // the server has already added the points, so the other buttons have to take them into account while the animation is still running
         pageData = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.AnimateCollecting(answer.Skills);

@@ -22,7 +22,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
         View.Tabs.SelectedIndex = Args.ShowPoints ? ScoutingView.PointsTab : Args.ShowWorld ? ScoutingView.WorldTab : ScoutingView.JerseysTab;
-        // the manager can get jerseys and points at the end of a season or from a kit
+        // the manager may get jerseys and points while the page is open, for example when a season ends
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             if (!isScouting) Refresh();
@@ -42,14 +42,15 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        // the preferences and the price of ending the rest are also shown on the world tab, but its own response doesn't include them
+        // the world tab also shows the preferences and the price of ending the rest, but they are only in the response for the other tabs
         Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: async _ =>
         {
             if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data) SetData(data);
         });
     }
 
-    /// <returns>Whether no recruit is waiting.</returns>
+    /// <summary>Shows the data. If a recruit is waiting for the manager's decision, presents him too.</summary>
+    /// <returns>True if no recruit is waiting.</returns>
     bool ShowPage(YouthScoutPage data)
     {
         SetData(data);

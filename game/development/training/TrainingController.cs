@@ -90,9 +90,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         LoadPlayers();
     }
 
-    /// <summary>
-    /// Whether the manager's selection of focus and players is kept when the page is reloaded, even if it hasn't been sent to the server.
-    /// </summary>
+    /// <summary>Returns whether to keep the manager's selection of focus and players when the page is reloaded, instead of the server's.</summary>
     /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
@@ -156,9 +154,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!IsMember) OfferMembership("Train ahead", "Members can plan the training for later matches, each with its own focus.");
         else Run(async () =>
         {
-            // reloads the list of matches, because it says how soon each of them starts
+            // reloads the list of matches, because it says how much time is left until each of them
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
-            // the manager may have left the page by the time the response arrives
+            // if the manager has left the page in the meantime, the choice only appears when they come back
             await RootView.UntilShown();
             Game.Dialogs.Choose("Select match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });
@@ -240,7 +238,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {
-            // there is no match yet, so nobody else can train
+            // without a match, nobody else can train, so there is nothing left to do on this page
             Game.Go(new ToHome());
             return;
         }

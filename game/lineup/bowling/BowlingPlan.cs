@@ -71,7 +71,7 @@ public sealed class BowlingPlan
             shares[next]--;
         }
 
-        // the new ball hurts spinners: they swap overs with seamers where the rules allow it
+        // spinners are weaker while the ball is new, so they swap overs with seamers where the rules allow it
         foreach (int early in free.Where(over => this[over]?.BoostIn(over) < 0))
         {
             int late = Array.Find(free, over =>

@@ -16,7 +16,7 @@ public sealed class BowlingPlanner : Node
     {
         (Clips, ClipCorner) = (true, Space.Corner);
         (paintedCrest, overLabels) = (new() { Alpha = .2f, Child = crest }, new(this));
-        // everything below the balls is cached as one picture
+        // everything that is drawn behind the balls is cached as one picture
         Add(field = new Node { IsCached = true, Children = [grass, paintedCrest, overLabels] });
         Add(lens = new(Plan));
     }
@@ -112,7 +112,7 @@ public sealed class BowlingPlanner : Node
             using (canvas.Transform(14, ball.MidY, turn: -90)) canvas.Text("New ball helps seam", 0, 0, TextStyles.Label.Sized(15).In(SKColors.White), .5f);
             for (int over = 1; over <= OverStripes.Overs; over++)
             {
-                // the first numbers leave room for the text about the new ball
+                // the numbers of the first overs are moved to the right, to leave room for the text about the new ball
                 var (x, half, left) = over <= MatchInnings.NewBallOvers ? (beside, 10, OverStripes.RulerWidth) : (OverStripes.RulerWidth / 2, 16, 0);
                 float y = (over - .5f) * stripe;
                 if (planner.Plan[over] is { } bowler) DrawName(canvas, bowler, over, y);

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 static class OverEffects
 {
     /// <summary>
-    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first: a trait for the new ball
-    /// gives a spinner at least as much as the new ball costs him.
+    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first, because a spinner's trait for the new
+    /// ball outweighs or cancels out his disadvantage with it.
     /// </summary>
     public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
     {

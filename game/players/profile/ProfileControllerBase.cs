@@ -54,7 +54,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     }, refused: OnRefused);
 
-    /// <summary>Leaves the page if the player doesn't exist any more, for instance because nobody has bid for him.</summary>
+    /// <summary>Leaves the page if the player doesn't exist any more, for instance because he was for sale and nobody has bid for him.</summary>
     void OnRefused(ApiResponse refusal)
     {
         if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error) return;
@@ -123,7 +123,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ShowImprovements()
     {
-        // a player for sale still trains with the others, but his club can't spend anything on him any more
+        // training is the only way to improve a player who is for sale, because his club can't spend anything on him any more
         if (Profile.Auction.Id > 0)
         {
             var training = new ToTraining(Args.Id);

@@ -57,7 +57,7 @@ public sealed class SquadDayChanges : Column
     {
         foreach (string focus in changes.Where(change => change.IsTraining).Select(change => change.SkillOrTraining).Distinct())
             yield return CreateCause(TrainingNameOf(focus));
-        // changes are listed from the newest to the oldest
+        // the changes are listed from newest to oldest, so the last one has the level from which the day started
         var levels = changes.Where(change => !change.IsTraining).GroupBy(change => change.SkillOrTraining)
             .Select(skill => new LevelChangeRow(new() { SkillOrTraining = skill.Key, FromLevel = skill.Last().FromLevel, ToLevel = skill.First().ToLevel }))
             .Where(level => level.LevelsGained != 0).ToList();

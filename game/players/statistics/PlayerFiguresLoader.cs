@@ -51,7 +51,7 @@ sealed class PlayerFiguresLoader
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
         {
-            // selects the season that is still shown, so that the manager can try the other one again
+            // selects the season that is still on display; the manager can then choose the other one again to retry
             ShowSelection(shownOption);
             return;
         }

@@ -9,7 +9,7 @@ public sealed record ToDailyGoals([property: JsonPropertyName("is_from_ftue")] b
 public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDailyGoals>
 {
     /// <summary>
-    /// The preference that stores the next hint for a new manager: 1 explains how a goal is collected, 2 how the kit is opened, and 3 where to find the
+    /// The preference that stores which hint a new manager gets next: 1 explains how to collect a goal's points, 2 how to open the kit, and 3 where to find the
     /// next goal.
     /// </summary>
     const string NextHintKey = "quest_step";
@@ -139,7 +139,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Game.Dialogs.ShowAssistantToast("Claimed!");
             collectedAt = RootView.Screen!.Time.Real;
         }
-        // also after a refusal, because a new day with new goals may have started
+        // refreshes even after a refusal, because a new day with new goals may have started
         Refresh();
     }
 
@@ -168,7 +168,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             else Refresh();
         });
         if (kit == null) return;
-        // stays open if the manager can collect other goals now that the kit isn't full; newcomers are guided from the home page
+        // stays open if the manager can collect other goals now that the kit is empty again; in the tutorial, the home page shows what to do next
         if (CanCollectOthers && !Args.IsFromTutorial) Refresh();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.Kit.Id)));

@@ -129,7 +129,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 : ($"Remove {member.User.UserName}?", "Their points will go too, and they can't come back for seven league matches.", "Remove", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
-            // the manager can look for another alliance; if they were the last member, the old one no longer exists
+            // the search replaces this page, because an alliance no longer exists once its last member has left
             if (await Send(ApiHelper.RemoveAllianceMember(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }

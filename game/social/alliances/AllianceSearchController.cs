@@ -4,10 +4,10 @@ namespace Vantrel.Game;
 [Page("AllianceSearchPage", "Alliances", Icon.HomeSearch)]
 public sealed record ToAllianceSearch : Route;
 
-/// <summary>Lets the manager find an alliance, or found one.</summary>
+/// <summary>Lets the manager join an existing alliance or create a new one.</summary>
 public sealed class AllianceSearchController : BaseController<AllianceSearchView, ToAllianceSearch>
 {
-    /// <summary>The preference that stores how others can join the alliance that the manager is about to found.</summary>
+    /// <summary>The preference that stores how others can join the alliance that the manager is about to create.</summary>
     const string JoinPolicyKey = "unsent_alliance_door";
 
     /// <summary>The filters of the search, which are kept until the manager changes them.</summary>

@@ -79,7 +79,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     async Task ShowMessage(ChatEntry message)
     {
         if (!message.IsOwn && Game.Page is ILiveMatch match) await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
-        // a late message is inserted above others, and moves them down
+        // checked before the message is added, because even a late one, which is inserted above others, moves the newest message down
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
         if (follows) View.ScrollToNewest();

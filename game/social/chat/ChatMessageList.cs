@@ -28,11 +28,14 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
         view.IsEmpty = IsEmpty;
     }
 
-    /// <summary>Removes messages that the server no longer returns, and those that are separated from the latest ones by a gap.</summary>
+    /// <summary>
+    /// Compares the shown messages with the latest ones from the server. Removes those that have been deleted. If there is a gap before the latest messages,
+    /// removes everything above it.
+    /// </summary>
     /// <param name="latest">The latest messages, the newest first.</param>
     /// <param name="hasMore">Whether there are earlier messages.</param>
-    /// <param name="known">The ID of the newest message that was shown when the request was sent.</param>
-    /// <returns>False if messages are missing between those shown before and the latest. They can be loaded with the older ones.</returns>
+    /// <param name="known">The ID of the newest message that was shown when the request was sent. Newer ones are kept, even if the response lacks them.</param>
+    /// <returns>False if there was a gap. The manager can load the missing messages with the older ones.</returns>
     public bool MergeLatest(List<ChatEntry> latest, bool hasMore, int known)
     {
         int oldest = hasMore ? latest[^1].Id : 0;

@@ -33,7 +33,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         requestedChatId = -1;
     });
 
-    /// <param name="whyNot">The reason to show if the manager doesn't have this room yet.</param>
+    /// <param name="whyNot">The reason to show if the manager can't use this chat room yet.</param>
     void WireRoom(RoomTile room, int box, string title, string whyNot)
     {
         room.SetEnabled(box != -1, whyNot);
@@ -59,7 +59,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <summary>Opens a chat, and reloads the list afterwards, because the chat's messages have been read.</summary>
     void OpenChat(int box, string title) => Run(async () =>
     {
-        // a manager who has come for this chat isn't led back to the list, except from the global chat if other chats have unread messages
+        // a manager who has come for just this chat doesn't return to the list, unless it was the global chat and other chats have unread messages
         bool isAsked = box == requestedChatId && (box != ChatPage.GlobalChatBoxId || Game.Manager.UnreadChatCount == 0);
         var chat = (ChatController)Game.OpenPopup(new ToChat(box, title));
         await chat.UntilClosed();

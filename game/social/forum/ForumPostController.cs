@@ -93,7 +93,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         UpdateMode();
         View.TagButton.SetEnabled(data.Followers.Count > 0, "Nobody else follows this post yet.");
         View.BookmarkButton.SetEnabled(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
-        // managers can't report their own posts, or the server's
+        // managers can't report their own posts, or those written by the server
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
 
@@ -204,7 +204,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     void ChooseAddressees()
     {
-        // the comment may be addressed to managers who don't follow the post
+        // lists the current addressees even if they don't follow the post, so that they can be deselected
         var others = KnownManagers.Where(user => tagged.Contains(user.Id)).Concat(data.Followers).DistinctBy(user => user.Id);
         var popup = Show(new ManagersView("Who is it for?", [.. others]) { SelectedIds = tagged });
         Run(async () =>

@@ -29,7 +29,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
         }
     });
 
-    /// <summary>Invites people in the browser. If the manager cancels, earlier batches stay invited.</summary>
+    /// <summary>Lets the manager send the invitations in the browser. If they cancel, the people in earlier batches stay invited.</summary>
     protected override async Task<bool> InviteBatch(List<FriendProfile> batch)
     {
         var network = Game.Networks.FriendsNetwork!;

@@ -30,7 +30,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         cup = data;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatBoxId > 0;
-        // opens the group tab, which managers come for, or the knockouts tab once it is available
+        // selects the group tab instead of the rules, or the knockouts tab as soon as it is available
         bool isOpening = !hasOpened && cup.GroupMessage == "";
         if (isOpening) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
         hasOpened = true;

@@ -34,7 +34,7 @@ public sealed class SquadsPanel : Panel
 
     int VisibleSquads => rows.Count(row => row.Active);
 
-    /// <summary>Returns the minimum height, so that the panel gives up spare room when matches appear below it.</summary>
+    /// <summary>Returns the minimum height. The panel also fills spare room, but gives it up when matches appear below it.</summary>
     protected override SKSize Measure(float available) => new(available, SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
 
     /// <summary>Gives spare room to the pitches first, then to the squads.</summary>
