@@ -90,7 +90,7 @@ public sealed class GamePage : GalleryScreen
     /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
     ApiResponse? AnswerSidePanels(ApiRequest request) =>
         request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
-        : request.Path == ApiHelper.RefreshDashboard().Path // empty once the game has data, because nothing has changed since
+        : request.Path == ApiHelper.RefreshDashboard().Path // the data for the first request, then nothing, because nothing changes
             ? new RefreshedDashboardData { DashboardJson = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
         : null;
 

@@ -9,7 +9,7 @@ public static class AggressionStyles
         ("Attack", Icon.Sword, Palette.Orange), ("Slog", Icon.Fire, Palette.Red),
     ];
 
-    /// <summary>The style for a level of aggression. Any other number leaves the choice to the batsmen.</summary>
+    /// <summary>The style for a level of aggression. Any other number means that the batsmen choose for themselves.</summary>
     public static (string Name, Icon Icon, SKColor Color) Of(int level) =>
         level >= 0 && level < All.Count ? All[level] : ("As needed", Icon.BullseyeArrow, Palette.Muted);
 }

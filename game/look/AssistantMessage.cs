@@ -73,7 +73,7 @@ public sealed class TapHint : Row
         if (ShadeAbove >= 0) canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
     }
 
-    /// <summary>Fades in once taps are accepted: earlier ones were meant for the page.</summary>
+    /// <summary>Fades in after a moment, when taps are accepted. Earlier taps are ignored, because they were meant for the page.</summary>
     protected override void OnStart()
     {
         Alpha = 0;

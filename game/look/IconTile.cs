@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A button with an icon above its name, for a row of such buttons.</summary>
+/// <summary>One of several buttons in a row, with an icon above its name.</summary>
 public sealed class IconTile : PressableArea
 {
     const float IconSize = 50;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A cricket ground at night, as the background for great moments. It can be lit in the colours of the occasion.</summary>
+/// <summary>A cricket ground at night, as the background for special moments, such as the opening of a kit. It can be lit in different colours.</summary>
 public sealed class NightBackground : WideBackground
 {
     /// <summary>The height of the part of the sky that is cut off at the top, in units.</summary>

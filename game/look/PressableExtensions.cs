@@ -6,7 +6,7 @@ public static class PressableExtensions
     public static void SetEnabled(this Pressable button, bool can, string whyNot)
     {
         (button.Enabled, button.Tip) = (can, can || whyNot == "" ? null : () => new Hint(whyNot));
-        // other buttons change their own look when they are disabled
+        // unlike other buttons, a PressableArea doesn't look different by itself when it is disabled
         if (button is PressableArea) button.Alpha = can ? 1 : .5f;
     }
 }

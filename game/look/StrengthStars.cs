@@ -15,7 +15,7 @@ public sealed class StrengthStars(float size = 22) : Node
 
     public float Value { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>Returns which kind of star to show, from 0 to 4, and how many of them. Exactly 10 is a full row of kind 0.</summary>
+    /// <summary>Returns which kind of star to show, from 0 to 4, and how many. A value of 10 gives a full row of kind 0, not an empty row of kind 1.</summary>
     public static (int Kind, float Lit) CountStars(float value)
     {
         float halves = MathF.Floor(RoundAsShown(value) * 2) / 2;
@@ -24,7 +24,7 @@ public sealed class StrengthStars(float size = 22) : Node
         return (kind, Math.Min(StarCount, halves - kind * StarCount));
     }
 
-    /// <summary>Returns the single star that stands for a value where there is no room for a row. A better kind needs at least one whole star.</summary>
+    /// <summary>Returns the star to show for a value where there is only room for one. Half a star isn't enough to reach the next better kind.</summary>
     public static (Icon Icon, SKColor Color) SingleStar(float value) => kinds[CountStars(MathF.Floor(RoundAsShown(value))).Kind];
 
     /// <summary>Rounds a value the way it is written beside the stars.</summary>

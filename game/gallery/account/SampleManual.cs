@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample data for a category of the game manual.</summary>
 static class SampleManual
 {
     static readonly GameManualCategory match = new() { Id = 5, Name = "The match" };

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Creates pages as they look when the server is connected to social networks.</summary>
+/// <summary>Creates pages as they look when the server supports social networks.</summary>
 static class SampleNetworks
 {
     public static GamePage Page(Route route, params string[] presses) => Page(new GamePage(route) { Presses = presses });
@@ -11,7 +11,7 @@ static class SampleNetworks
         return page;
     }
 
-    /// <summary>A network that has friends to invite.</summary>
+    /// <summary>A network on which the manager has friends to invite.</summary>
     sealed class FriendsNetworkStub(GameManager game) : FacebookNetwork(new() { Name = SocialNetwork.Facebook }, game)
     {
         public override bool CanListFriends => true;

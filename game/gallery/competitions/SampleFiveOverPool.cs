@@ -37,7 +37,7 @@ static class SampleFiveOverPool
             { Manager = SampleGame.Newcomer };
     }
 
-    /// <summary>The search for an opponent, who is found immediately or not at all.</summary>
+    /// <summary>The page that searches for an opponent. It finds one immediately, or keeps searching.</summary>
     public static GamePage Search(bool isFound) => new(
         new ToPoolSearch(84, 79),
         (ApiHelper.StartPoolSearch(),

@@ -42,7 +42,7 @@ static class SampleLadder
 
     static CoachCardDetails Card(string type, string skill) => new() { PlayerKind = type, SkillKey = skill, Level = 1, CoachPoints = 20 };
 
-    /// <summary>The ladder when no more money can be won: for the rest of the season, or for today if <paramref name="winsLeft"/> is 0.</summary>
+    /// <summary>The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, so have the day's other rewards.</summary>
     public static LadderPage WithoutMoney(int winsLeft)
     {
         var page = Page;
@@ -64,7 +64,7 @@ static class SampleLadder
         ],
     };
 
-    /// <summary>The manager is twelfth of forty.</summary>
+    /// <summary>A leaderboard of forty clubs, with the manager's own club in twelfth place.</summary>
     public static LadderLeaderboardData Leaderboard => new()
     {
         LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample rankings for the statistics page of members.</summary>
+/// <summary>Sample rankings for the statistics page, which is reserved for members.</summary>
 static class SampleStatistics
 {
     const int Own = 3;

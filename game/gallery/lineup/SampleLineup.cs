@@ -5,7 +5,7 @@ static class SampleLineup
 {
     const string Batsman = "1", Bowler = "2", AllRounder = "3", Keeper = "4";
 
-    /// <summary>The lowest player ID in the opponent's squad, whose players the manager can't send to the academy.</summary>
+    /// <summary>Players with this ID or a higher one belong to the opponent, so the manager can't send them to the academy.</summary>
     const int FirstOpponentId = 31;
 
     static readonly PlayerTrait

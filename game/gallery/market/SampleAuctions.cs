@@ -87,7 +87,7 @@ static class SampleAuctions
             }),
         ], presses);
 
-        // creates a new object, as every response from a server does
+        // creates a new auction instead of changing the old one, because a real server's responses are separate objects, too
         void PlaceBid(Team team, bool leads) => transfer = new()
         {
             Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40,

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the pages about a player.</summary>
 static class SampleProfile
 {
-    /// <summary>The manager of the player's club, who has a membership.</summary>
+    /// <summary>The manager who views the pages, with a membership.</summary>
     public static CurrentUserData Manager
     {
         get

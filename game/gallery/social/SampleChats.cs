@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample data for chats.</summary>
 static class SampleChats
 {
     static ChatSummary Chat(int id, string title, string kind, string last, string time, bool news = false, int face = 0) => new()

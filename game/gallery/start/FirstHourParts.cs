@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose in steps how much to spend on something. The first step is free, and is always included.</summary>
+/// <summary>Lets the manager choose how much to spend on something, in fixed steps. The first step is free, and can't be removed.</summary>
 sealed class BudgetPanel : Panel
 {
     static readonly SKColor reachedColor = new(0, 153, 51, 176);
@@ -52,7 +52,7 @@ sealed class BudgetPanel : Panel
     }
 }
 
-/// <summary>Darkens a scene that is being built. At first only the header is visible. The other parts appear when the curtain opens.</summary>
+/// <summary>Dims a picture while it is animated. Meanwhile, only a header is visible. The other parts of the page appear when the curtain opens.</summary>
 sealed class Curtain : Node
 {
     readonly Node header;

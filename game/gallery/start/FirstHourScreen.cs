@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A sketch of a new manager's first hour, from naming the team to its first match. The pages follow one another in a fixed order. The sketch
-/// needs neither a game nor a server, and stores the manager's choices in five preferences of its own.
+/// A prototype of a new manager's first hour, from naming the team to its first match. The pages follow one another in a fixed order. The
+/// prototype needs neither a game nor a server, and stores the manager's choices in five preferences of its own.
 /// </summary>
 public sealed partial class FirstHourScreen : GalleryScreen
 {

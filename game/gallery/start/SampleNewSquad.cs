@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>The sample squad of a new club.</summary>
 static class SampleNewSquad
 {
     public static readonly Player[] Squad =

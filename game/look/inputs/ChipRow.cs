@@ -13,7 +13,7 @@ public sealed class ChipRow : ScrollView
         group.SelectedIndex = 0;
     }
 
-    /// <summary>The index of the selected chip. Setting it doesn't raise <see cref="Changed"/>: the event is for the manager's own choices.</summary>
+    /// <summary>The index of the selected chip. Setting it doesn't raise <see cref="Changed"/>, which only reports the manager's own choices.</summary>
     public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
 
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }

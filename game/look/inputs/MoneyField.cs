@@ -1,7 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// A field for an amount of money. Its digits are only grouped when the manager isn't typing. While they are, a short form such as "1.5K" is shown too.
+/// A field for an amount of money, such as "1,500". While the manager is typing, the digits aren't grouped, and a short form such as "1.5K" is shown beside
+/// them.
 /// </summary>
 public sealed class MoneyField : TextField
 {

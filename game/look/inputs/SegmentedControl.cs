@@ -17,7 +17,7 @@ public sealed class SegmentedControl : ToggleRow
         group.SelectedIndex = 0;
     }
 
-    /// <summary>The index of the selected segment. Setting it doesn't raise <see cref="Changed"/>: the event is for the manager's own choices.</summary>
+    /// <summary>The index of the selected segment. Setting it doesn't raise <see cref="Changed"/>, which only reports the manager's own choices.</summary>
     public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
 
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }

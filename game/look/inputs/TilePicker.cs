@@ -44,7 +44,7 @@ public sealed class TilePicker : ScrollView
 
     public int Count => tiles.Length;
 
-    /// <summary>The index of the selected tile. Setting it doesn't raise <see cref="Changed"/>: the event is for the manager's own choices.</summary>
+    /// <summary>The index of the selected tile. Setting it doesn't raise <see cref="Changed"/>, which only reports the manager's own choices.</summary>
     public int SelectedIndex
     {
         get;

@@ -37,7 +37,7 @@ public static class PitchProjection
 
     public static float BackRowY(float x) => 596 - .0008f * Bend(x, 420);
 
-    /// <summary>A curve that rises ever faster towards the sides of the picture, and ever more slowly beyond them.</summary>
+    /// <summary>A curve that gets steeper towards the sides of the picture, and flattens out again beyond them.</summary>
     static float Bend(float x, float fading)
     {
         const float Half = PictureWidth / 2;

@@ -2,7 +2,7 @@ using static Vantrel.Look.AssistantColors;
 
 namespace Vantrel.Look;
 
-/// <summary>The assistant's body and arms, on her sheet of 400 by 560 units.</summary>
+/// <summary>Draws the assistant's body and arms, in the coordinates of <see cref="AssistantPicture"/>.</summary>
 static class AssistantBody
 {
     static readonly SKPoint shoulder = new(121, 306);

@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>How a mood shows in the assistant's face.</summary>
-/// <param name="Mouth">The mood whose mouth is drawn.</param>
+/// <param name="Mouth">The mood that decides the shape of the mouth.</param>
 /// <param name="Tilt">How far the head is tilted, in degrees.</param>
 /// <param name="Lid">How far the eyes are open. 1 is normal, and 0 is a smile with closed eyes.</param>
 /// <param name="Cheek">How far a smile pushes the lower lids up.</param>

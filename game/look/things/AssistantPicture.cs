@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 public enum Mood { Normal, Happy, Sad, Cheering, Thinking, Surprised, Pointing }
 
 /// <summary>
-/// Draws the manager's assistant on a sheet of 400 by 560 units with her eyes at (200, 162). Her mood changes her face, the tilt of her head
+/// Draws the manager's assistant. The whole picture is 400 by 560 units, with her eyes at (200, 162). Her mood changes her face, the tilt of her head
 /// and one arm. The other arm always holds her tablet.
 /// </summary>
 public static class AssistantPicture
@@ -20,7 +20,7 @@ public static class AssistantPicture
     public static void DrawHalfBody(SKCanvas canvas, float left, float top, float width, Mood mood) =>
         Draw(canvas, SKRect.Create(left, top, width, width * 1.4f), default, 400, mood);
 
-    /// <summary>Draws the part of the sheet that starts at <paramref name="corner"/> and is <paramref name="units"/> wide.</summary>
+    /// <summary>Draws the part of the picture that starts at <paramref name="corner"/> and is <paramref name="units"/> wide.</summary>
     static void Draw(SKCanvas canvas, SKRect window, SKPoint corner, float units, Mood mood, bool hands = true)
     {
         canvas.Save();

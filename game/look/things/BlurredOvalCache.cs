@@ -30,7 +30,7 @@ static class BlurredOvalCache
             canvas.DrawOval(x, y, rx, ry, sharp);
             return;
         }
-        // each colour has its own image, because tinting an image is slower than everything else; changing its opacity costs nothing
+        // each colour has its own image, because tinting an image while drawing it is slow; all opacities share one, because fading it costs nothing
         var full = color.WithAlpha(255);
         if (!spots.TryGetValue((wide, high, full), out var spot))
         {

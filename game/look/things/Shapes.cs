@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Drawing methods for detailed pictures, in addition to those of <see cref="Drawing"/>. Pictures have units of their own, which <see cref="Transform"/>
-/// scales to their place.
+/// Drawing methods for detailed pictures, in addition to those of <see cref="Drawing"/>. Pictures are drawn in units of their own, and
+/// <see cref="Transform"/> scales and moves them to where they belong.
 /// </summary>
 public static class Shapes
 {

@@ -76,7 +76,7 @@ public static class Shirts
         canvas.Text(number, x, y + size * .065f, new TextStyle(FontFace.Numbers, size * (number.Length < 3 ? .36f : .27f), ink, OutlineColor: edge), .5f);
     }
 
-    /// <summary>White on dark shirts, and the darker of the two colours on light ones.</summary>
+    /// <summary>The colour of the number on the shirt: white on dark shirts, and the darker of the shirt's two colours on light ones.</summary>
     static SKColor Ink(Shirt shirt)
     {
         var (pattern, main, second) = shirt;

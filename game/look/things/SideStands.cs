@@ -51,7 +51,7 @@ public static class SideStands
             Stairs(canvas);
         }
         canvas.BlurredShape(Roof, Palette.Night.Opacity(.6f), 12, 14);
-        // the gradient is at right angles to the slope of the roof next to the page
+        // the gradient runs across the roof, at right angles to its slope next to the page
         canvas.Shape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
         canvas.Shape(RoofEdge, steel.Lighter(.4f).Opacity(.8f), 2.5f);
         Lamps(canvas);
@@ -63,7 +63,7 @@ public static class SideStands
         using (var dash = SKPathEffect.CreateDash([70, 110], 0))
         using (var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 8, Color = Palette.Lime.Opacity(.85f), PathEffect = dash })
             canvas.DrawPath(Drawing.ParsePath(Edge), paint);
-        // the glow of the floodlight tower in the page's own picture
+        // the floodlight tower is in the page's picture, but its glow reaches these stands
         Arena.DrawTowerGlow(canvas, -82);
         canvas.Box(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.Opacity(0), Rgb.Of(0x0C1540).Opacity(.82f)));
         canvas.Box(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 1100, 0, Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
