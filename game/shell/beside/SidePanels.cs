@@ -46,7 +46,9 @@ public sealed class SidePanels : Node
 
     void Update()
     {
-        Active = Screen!.SideMargin > 0;
+        // a match resets the margin when the game closes
+        if (Screen == null) return;
+        Active = Screen.SideMargin > 0;
         IgnoresInput = game.PopupLayer.BlocksPages;
         left.IsShaded = right.IsShaded = game.PopupLayer.DarkensPages;
         left.IsMarginBright = right.IsMarginBright = game.PopupLayer.HasOnlySpotlights;

@@ -17,7 +17,7 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         });
         Driver.Tap("Plans");
         Driver.Tap("+200");
-        Driver.See("Cost - 200K");
+        Driver.See("Cost: 200K");
         Driver.Tap("That's my plan");
         Driver.See("300K");
         Driver.See("2,700");
