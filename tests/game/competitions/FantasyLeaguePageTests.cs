@@ -24,14 +24,14 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("For reputation");
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 2);
         Driver.See("For 5 Glintcoins");
-        // a manager who was away for a match day is asked only once
+        // the manager misses this match day, but gets only one offer afterwards
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 3);
         Driver.Wait(2);
         // the rankings show the latest match day that has begun
         Assert.Equal(1, Driver.Screen.DescendantsAndSelf().OfType<FantasyRankings>().First().MatchDay.SelectedIndex);
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Not now");
-        // with enough coins, the manager is asked again
+        // now that the manager has enough coins, the game asks for confirmation
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("No");
@@ -220,7 +220,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         void TapChosen()
         {
             PhotoSlot? chosen = null;
-            // the player may still be running to his position
+            // the player's photo may still be moving to its place
             Driver.WaitUntil(
                 () => (chosen = Driver.Screen.DescendantsAndSelf().OfType<PhotoSlot>().SingleOrDefault(slot => slot is { IsVisible: true, Player: not null }))
                 is { Offset: var away } && away == default);
