@@ -151,7 +151,7 @@ sealed class SimulatedManager
             TryRun(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
-    /// <summary>Uses every jersey and every trip of the scout, and signs recruits who can become good enough to play.</summary>
+    /// <summary>Calls recruits with all jerseys, lets the scout search whenever he can, and signs recruits who can become good enough to play.</summary>
     void UseScout()
     {
         if (Level < Reputations.LevelOf(Feature.YouthScout)) return;

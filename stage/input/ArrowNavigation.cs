@@ -90,7 +90,7 @@ static class ArrowNavigation
                 && (to.MidY - edge) * arrow.Vertical > 0 ? WeightedDistance(apartY, apartX, GapBetween(column, column, to.Left, to.Right)) : null;
         }
         // two nodes on the page are side by side if they overlap in height; between the page and a panel beside it, height doesn't matter. The direction is
-        // judged by the nodes' centres, so that the arrow keys also lead from a pressable row to a button inside it.
+        // judged by the nodes' centres, so that the arrow keys also lead from a pressable row to a button inside it
         bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
         if (!isAside || (to.MidX - from.MidX) * arrow.Horizontal <= 0) return null;
         float askew = GapBetween(from.MidY, from.MidY, to.Top, to.Bottom);

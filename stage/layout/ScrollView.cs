@@ -200,7 +200,7 @@ public class ScrollView : Node
         return true;
     }
 
-    /// <summary>The focus ring isn't clipped at an edge beyond which there is no more content.</summary>
+    /// <summary>Includes a margin for the focus ring, except at edges beyond which there is more content.</summary>
     private protected override SKRect ClipArea
     {
         get
