@@ -54,13 +54,13 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
-        // players entered for the youth cup aren't offered first either
+        // players who are needed for the youth cup aren't at the top of the list either
         ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
         ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these players would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
-        // the batsman would get into their side now, but they have asked for a bowler
+        // this batsman would now be good enough for their side, but they have asked for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
         {
@@ -217,7 +217,7 @@ public partial class AllianceTests
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         ChangeWorld(() =>
         {
-            // one bowler is very weak, and all others are as good as players can be
+            // the club needs only one bowler, because its other players are as good as players can be
             var players = World.PlayersOf(OwnClub);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
             foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
@@ -238,7 +238,7 @@ public partial class AllianceTests
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
                 foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1000;
         });
-        // no human manager has a keeper, until one of the players learns to keep wicket
+        // computer managers only ask for a keeper if a human manager has one: here, one of the players learns to keep wicket
         var player = World.PlayersOf(OwnClub)[0];
         foreach (int keeping in new[] { 0, Math.Max(player.BattingSeam, player.BowlingMain) })
         {

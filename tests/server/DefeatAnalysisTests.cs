@@ -87,7 +87,7 @@ public class DefeatAnalysisTests
         Assert.Equal(PageNames.Gym, reason.PageName);
     }
 
-    /// <summary>With 10 wickets the team is all out two overs early; with 5 it runs out of overs.</summary>
+    /// <summary>With 10 wickets lost, the team is all out after 18 of 20 overs. With 5, it bats for all 20.</summary>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "boldly"), InlineData(5, Aggression.Aggressive, false, "")]
     [InlineData(5, Aggression.Aggressive, true, "boldly"), InlineData(5, Aggression.UltraAggressive, true, "")]

@@ -145,7 +145,7 @@ public class ForumTests : ManagerTests
         Assert.Equal("You're writing faster than others can read. Please wait 1 hour!", Post(Game, "Post 4", "Text").Message);
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
-        // the machine's clock was fast, and is set back
+        // after the server's clock has been set back, the earlier posts are in the future, and don't count as recent
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
         Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }

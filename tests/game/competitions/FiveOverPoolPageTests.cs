@@ -35,7 +35,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.MaxPendingSeconds = 60;
         lock (World.Gate)
         {
-            // the server is locked, and hasn't received the search request yet
+            // the world is locked, so the server can't handle the search request before it is cancelled
             Driver.Tap("Find an opponent");
             Driver.Tap("Cancel");
             Driver.Wait(1);

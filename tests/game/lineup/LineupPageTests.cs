@@ -109,7 +109,7 @@ public class LineupPageTests
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
-        // the loss is small for another keeper, and large if a batsman has to keep wicket
+        // the candidates include another keeper, with whom the side loses little, and a batsman who would keep wicket badly
         driver.See("−2.5");
         driver.See("−15");
     }

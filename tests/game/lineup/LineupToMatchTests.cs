@@ -95,7 +95,7 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(
             () => Driver.Screen.FindDeep<PreparationView>() is { } preparation && preparation.Tasks.Single(task => task.Kind == PreparationTask.Lineup).IsDone);
-        // home shows the progress before its next regular update
+        // the home page shows the progress at once, not only after its next regular update
         Driver.Wait(1);
         Assert.True(PreparationProgress > 0);
     }

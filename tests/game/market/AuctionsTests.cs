@@ -49,7 +49,7 @@ public sealed class AuctionsTests : MarketPageTests
         driver.See(sales[5].Player.GetDisplayName());
     }
 
-    /// <summary>Covers the auctions page and the transfer guru's page.</summary>
+    /// <summary>Tests the transfer guru's page too, which has a list of the same kind.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
     {
@@ -232,7 +232,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.See("Vessi's tip");
         Assert.False(Wanted().IsInUse);
 
-        // a different sort order alone isn't shown as a filter
+        // if only the sort order has been changed, the page doesn't say that a filter is active
         Driver.Tap("Filter");
         Driver.Wait(1);
         Driver.Tap("Deadline");
@@ -335,7 +335,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
     }
 
-    /// <summary>After the first purchase, the auction's page stays open until the purchase has been celebrated.</summary>
+    /// <summary>When the manager buys their first player, the auction's page stays open until this has been celebrated.</summary>
     [Fact]
     public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
     {

@@ -62,7 +62,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Only in the last 5 minutes");
         Driver.Tap("Let her bid");
         Driver.Tap("Yes");
-        // the manager needn't bid while the assistant is waiting for the last minutes
+        // while the assistant waits for the last five minutes, the page doesn't ask the manager to bid
         Driver.See("Vessi bids later");
         Driver.DontSee("You need to bid");
         Driver.Tap("Vessi bids");
@@ -117,7 +117,7 @@ public sealed class BiddingTests : MarketPageTests
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 0;
-            // after a defeat, the club expects no prize money
+            // the club has lost its last match, so the budget includes no prize money
             var lost = World.MatchesOf(OwnClub.Id)[0];
             (World.Matches.Edit(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(OwnClub.Id));
             var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]));

@@ -25,7 +25,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("Check his sub-skills!");
         Driver.Tap("Later");
 
-        // the player's large card has the same locks
+        // the locks on the player's large card explain themselves too
         Player card;
         lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
         card.CanLearnTrait = true;
@@ -78,7 +78,7 @@ public sealed class PlayerPageTests : ClubTests
         {
             World.Pyramid.AddClub(OwnClub);
             World.Managers.Edit(Manager).Glintcoins = 500;
-            // a young player who has just reached a level
+            // this player is suitable for the time machine, because he is young and has just reached a level
             var young = World.FiveOverSides.Of(OwnClub, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
             (World.Cricketers.Edit(young).BowlingMain, young.BornAt) = (6 * SkillPoints.PerLevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
             bowler = (isFirstTime ? World.TimeMachine.AffordableBowler(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
@@ -104,7 +104,7 @@ public sealed class PlayerPageTests : ClubTests
         }
         Driver.Tap("OK");
         Driver.See("Back from the time machine");
-        // the Escape key doesn't skip the result that the manager has paid for
+        // the Escape key doesn't close the result, because the manager has paid for it and should see it
         Driver.Press(Key.Escape);
         Driver.Tap("Great!");
         if (isFirstTime) Driver.See("has levelled up!");

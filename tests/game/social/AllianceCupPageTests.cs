@@ -30,7 +30,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToAllianceSeries());
         Driver.Tap("Join", "Join squad");
         Driver.Tap("Yes", "Successfully added to the squad.");
-        // the other places are free, except in the squad that opens later
+        // the squad's other places are free, and another squad opens later
         Driver.WaitUntil(() => Driver.Shows("Free") && Driver.Shows("Later"));
         // no player of a new club is good enough for the other members, so one of them gets better skills
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
@@ -145,7 +145,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAllianceMatchDay(day)));
         Driver.See("Theirs");
         string[] before = Told();
-        // new managers would be taken to the home page after saving the line-up
+        // this manager isn't new any more: new ones would be taken to the home page after saving the line-up
         Game.Preferences.SetInt("first_match_set_order", 1);
         Driver.Screen.RunGuarded(() => Game.Go(new ToLineup(AllianceMatchDayId: day)));
         Driver.Tap("Load", "Best eleven now");

@@ -95,7 +95,7 @@ public class ChatPageTests
         driver.See("Number 12");
         Receive(32, by: 6);
         driver.See("Number 12");
-        // the manager looks at another club, and comes back
+        // the chat stays at the same message while the manager is on another page
         var chat = driver.Screen.FindDeep<ChatView>()!;
         chat.Hide();
         driver.Wait(1);
@@ -180,7 +180,7 @@ public class ChatPageTests
             (seen.Messages, seen.HasMoreMessages) = ([CreateMessage(2, "Ben", "Well played")], false);
             return new();
         })));
-        // the manager was about to reply to the message
+        // the manager begins a reply to Ann, and then blocks her instead
         driver.Tap(driver.Screen.FindDeep<ChatMessage>(message => message.Name == "Ann")!.ReplyButton);
         driver.Tap("Buy my coins!");
         driver.Tap("Block this manager");

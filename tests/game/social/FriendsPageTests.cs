@@ -80,7 +80,7 @@ public sealed class FriendsPageTests : ClubTests
             string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
             return new FriendsPage
             {
-                // Ann is on every page: each time she goes offline, she moves below the friends who are online
+                // the server lists Ann on every page, because she moves down the list each time she goes offline
                 OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
                 HasMoreFriends = true,
             };
