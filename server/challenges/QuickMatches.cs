@@ -64,7 +64,7 @@ sealed class QuickMatches(World world)
     List<ClubMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
         .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
 
-    /// <summary>Plays a match to its end at once, and returns it.</summary>
+    /// <summary>Plays a whole match instantly, and returns it.</summary>
     public ClubMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
         var club = RequireClubAgainst(other, manager);

@@ -58,8 +58,8 @@ sealed class Academy(World world) : IScheduled
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
-    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has followed an earlier
-    /// reminder, but the player whom it suggested hasn't learnt anything since.
+    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has opened
+    /// the last suggested player from a reminder, and he hasn't learnt anything since.
     /// </summary>
     public Cricketer? NextStudentFor(Manager manager)
     {

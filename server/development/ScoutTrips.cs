@@ -22,8 +22,8 @@ sealed class ScoutTrips(World world) : IWeekly
     const float SureByAPoint = .08f;
 
     /// <summary>
-    /// The countries, from the best to the weakest, and the manager levels that unlock them, from the weakest to the best. There is one level fewer, because
-    /// the manager's own country is always open.
+    /// The countries, best first. The manager levels that unlock them are listed from the weakest country to the best, without the manager's own country,
+    /// which is always open.
     /// </summary>
     static readonly string[] ranks =
     [

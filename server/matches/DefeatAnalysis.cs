@@ -14,7 +14,7 @@ sealed class DefeatAnalysis
     /// <summary>Preferring a player counts as a mistake if another one was better by at least this factor.</summary>
     const float ClearlyBetterFactor = 1.25f;
 
-    /// <summary>The number of places at the top of the batting order, where batsmen usually bat for long.</summary>
+    /// <summary>The number of places at the top of the batting order, where batsmen usually stay in for a long time.</summary>
     const int TopOrderPlaces = 3;
 
     /// <summary>The usual number of runs in an over. If a match had fewer, the loser's batsmen are blamed, otherwise the bowlers.</summary>

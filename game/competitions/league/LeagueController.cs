@@ -203,7 +203,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     async Task SwapLeague()
     {
-        // the terms may change while the manager reads them: ask again until the accepted terms are still valid
+        // the terms may change while the manager reads them: keep asking until they have accepted the current ones
         for (string agreed = "";;)
         {
             if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } currentPage) return;

@@ -180,8 +180,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int PartnershipRuns() => Innings.Partnerships is [.., var pair] ? pair.TotalRuns : 0;
 
-    // the state of a chase in the second innings
-
+    /// <summary>The number of balls that count as the last overs of a chase.</summary>
     int LastOvers => 6 * match.TotalOvers / 4;
 
     int BallsLeft => match.BallsLeft;
