@@ -59,8 +59,8 @@ sealed class AllianceEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Finds alliances by name and members. Alliances that the manager can join come first, then those that aren't full, those with friends as members, and the
-    /// one that has invited the manager.
+    /// Finds alliances by name and members. The sort criteria are, in order of importance: whether the manager can join, whether there are free places, whether
+    /// a friend is a member, and whether the alliance has invited the manager.
     /// </summary>
     /// <param name="members">The minimum number of members of the given type. At least 1 if a type is given.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)

@@ -197,8 +197,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Makes a former opponent invite a manager who has no alliance. This happens at most twice: after the manager's first league win, and when they reach the
-    /// level at which they could found an alliance.
+    /// Makes a former opponent invite a manager who has no alliance. Each manager is invited at most twice: after their first league win, and when they reach
+    /// the level needed to found an alliance.
     /// </summary>
     void Invite(Manager manager)
     {
