@@ -22,7 +22,7 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>Arranges an instant match against the best players of a league. Their side is stored as that of the top club in the league's table.</summary>
+    /// <summary>Arranges an instant match against the best players of a league. The match is stored as one against the highest-placed other club.</summary>
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];

@@ -13,8 +13,8 @@ sealed partial class CupRounds(World world) : IScheduled
     const int TiesAtOnce = 64;
 
     /// <summary>
-    /// The world time between two steps of work that takes long, such as starting many matches. It is more than a real second, so that the server can answer
-    /// requests in between.
+    /// The world time between two steps of a lengthy task, such as starting many matches. More than a real second, so that the server can answer requests in
+    /// between.
     /// </summary>
     public const int StepInterval = 2 * WorldClock.Hour / 60;
 

@@ -42,7 +42,7 @@ sealed class AllianceCupEndpoints : Endpoints
     CupChallengeResponse Challenge(Manager manager, int day, int club) =>
         new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
-    /// <summary>The current cup of the manager's alliance, or the strongest alliances' cup if it isn't in one. Null before the first draw.</summary>
+    /// <summary>The current cup of the manager's alliance. If there is none, the cup of the strongest alliances. Null before the first draw.</summary>
     Cup? CupFor(Manager manager)
     {
         var own = World.Alliances.Of(manager) is { } alliance

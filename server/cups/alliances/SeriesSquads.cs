@@ -104,7 +104,7 @@ sealed class SeriesSquads(World world) : IDaily
                     if (squad != null && world.Cups[squad.CupId].Round == 0) world.GuestPlayers.LetComputersLend(squad, alliance);
     }
 
-    /// <summary>Makes a computer manager take a place, unless human members who can still join need all that are left.</summary>
+    /// <summary>Makes a computer manager take a place in a squad, unless all free places are needed for human members who can still join.</summary>
     void LetComputerJoin(Alliance alliance)
     {
         var squads = NextSquadsOf(alliance);

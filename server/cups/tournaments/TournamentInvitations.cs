@@ -17,7 +17,7 @@ sealed class TournamentInvitations(World world)
     /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>How long managers can have been away and still be suggested for invitations, in real seconds.</summary>
+    /// <summary>Human managers who have played within this time are the first to be suggested for invitations. In real seconds.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
     static float ChanceToAccept(Manager manager) =>

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for the best of each group
-/// that has paid to play for them.
+/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for the best of each group.
+/// Managers pay a fee to play in a group.
 /// </summary>
 sealed class FantasyPrizes(World world)
 {
