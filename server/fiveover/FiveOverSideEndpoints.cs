@@ -52,7 +52,9 @@ sealed class FiveOverSideEndpoints : Endpoints
         return new();
     }
 
-    /// <summary>Notes who would improve the six. The manager sees these players in the squad now, so they aren't suggested at home any more.</summary>
+    /// <summary>
+    /// Remembers the players who would improve the six. The manager has now seen them in the squad, so the home page no longer suggests them.
+    /// </summary>
     void DismissSuggestions(Manager manager)
     {
         var club = ClubOf(manager);

@@ -104,7 +104,7 @@ sealed class FiveOverSides(World world)
     public static float StrengthOf(IEnumerable<Player> side) => StarsOf([.. side.Select(player =>
         (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars")))]).Total;
 
-    /// <summary>How many stars the best batsman is ahead of the next one, with the effects of form and fitness.</summary>
+    /// <summary>The difference in stars between the best batsman and the second-best, with the effects of form and fitness.</summary>
     public float LeadOfBest(Club club, int size) => LeadOfBest(Of(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
 
     /// <inheritdoc cref="LeadOfBest(Club, int)"/>

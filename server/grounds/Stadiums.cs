@@ -169,7 +169,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     }
 
     /// <summary>
-    /// The weekly upkeep of a club's ground. It grows with the division. Seats for which the club has no fans cost nothing, and newcomers pay
+    /// The weekly upkeep of a club's ground, which is higher in better divisions. Clubs don't pay for more seats than they have fans, and newcomers pay
     /// nothing.
     /// </summary>
     public int UpkeepOf(Club club) =>
