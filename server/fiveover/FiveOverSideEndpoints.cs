@@ -47,7 +47,7 @@ sealed class FiveOverSideEndpoints : Endpoints
             throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[student].Name));
         World.Managers.Edit(manager).FiveOvers.PlayerIds = chosen;
         DismissSuggestions(manager);
-        // choosing the six isn't preparation for a league match, but a manager without one has no other line-up to set
+        // choosing the six only counts as setting a line-up if there is no league match to set one for
         if (World.Preparations.NextMatchOf(manager) == null) World.Actions.Record(manager, Actions.SetLineup);
         return new();
     }

@@ -20,7 +20,7 @@ sealed class FiveOverSides(World world)
         return [.. (chosen.Count > size ? Best(chosen, size) : chosen).Concat(Best(squad, size)).Distinct().Take(size).OrderByDescending(Ratings.Batting)];
     }
 
-    /// <summary>The number of players on a club's side. A club with too few players can't decide every ball, and sends six.</summary>
+    /// <summary>The number of players on a club's side: eleven if the manager decides every ball and has enough players, otherwise six.</summary>
     public int SizeOf(Club club, bool isAimed) => isAimed && Of(club, LineupRules.Eleven).Count == LineupRules.Eleven ? LineupRules.Eleven : Size;
 
     /// <summary>
@@ -33,8 +33,8 @@ sealed class FiveOverSides(World world)
             .Concat(squad.OrderByDescending(Ratings.Batting)).Distinct();
 
     /// <summary>
-    /// The chosen player whom <paramref name="player"/> could replace to make the side stronger. Null if there is none, or if
-    /// <paramref name="player"/> plays anyway.
+    /// The chosen player whom <paramref name="player"/> could replace to make the side stronger. Null if there is none, or if <paramref name="player"/> is in
+    /// the side already.
     /// </summary>
     public Cricketer? ReplaceableBy(Cricketer player, Club club)
     {

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class WarmUpMatches(World world) : FiveOverKind(world)
 {
     /// <param name="Type">The key that the game uses for the round.</param>
-    /// <param name="Lead">How many stars the opponent is ahead of the manager's six.</param>
+    /// <param name="Lead">By how many stars the opponent is stronger than the manager's six.</param>
     readonly record struct Round(string Type, string Name, int Lead, int Pitch, int Money, int Reputation);
 
     static readonly Round[] rounds =

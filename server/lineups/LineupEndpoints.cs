@@ -205,7 +205,7 @@ sealed class LineupEndpoints : Endpoints
             IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
             IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
-        // AddBarTo only estimates the odds without the latest preparation. A new line-up also changes who plays, so this uses the odds from before saving
+        // AddBarTo estimates the earlier odds with the new line-up, so replace them with the odds from before saving
         answer.OddsOfWinningBeforeTheAction = before;
         return answer;
     }
