@@ -47,8 +47,8 @@ sealed class FiveOverSides(World world)
     }
 
     /// <summary>
-    /// The players who are now clearly better than one whom the manager has chosen, the best first. Each would also raise the stars that the manager
-    /// sees.
+    /// The players who are now clearly better than one whom the manager has chosen, the best first. Only includes players who would also raise the side's
+    /// total of stars on the page.
     /// </summary>
     public List<Cricketer> BetterThanChosen(Club club)
     {

@@ -71,7 +71,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    /// <summary>Whether managers can order a custom pitch. One that helps nobody isn't worth its price.</summary>
+    /// <summary>Whether managers can order this pitch. One that helps nobody is refused, because it would be a waste of Glintcoins.</summary>
     public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) =>
