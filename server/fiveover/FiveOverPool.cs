@@ -45,7 +45,7 @@ sealed class FiveOverPool(World world)
     public List<FiveOverMatch> MatchesOf(Manager manager) => world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == FiveOverPoolMatches.Kind);
 
     /// <summary>
-    /// The seconds until the players have rested, or 0 if they can play. More than an hour can only come from a wrong clock, and counts as 0.
+    /// The seconds until the players have rested, or 0 if they can play. A rest of more than an hour is ignored, because the clock must have been wrong.
     /// </summary>
     public int SecondsToRest(Manager manager) =>
         MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { OpenedAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt

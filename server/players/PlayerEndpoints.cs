@@ -65,7 +65,7 @@ sealed partial class PlayerEndpoints : Endpoints
         page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
-        // a player can be renamed several times, but the page only shows the time left for the first time
+        // a player can be renamed several times, but the page only shows the time left until he has been renamed once
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.GlintcoinsToRename) =
             (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, RenamePrice);
         page.RenameNote = "A player can be renamed while he is new to your club.";

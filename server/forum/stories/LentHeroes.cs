@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about borrowed players who were player of the match.</summary>
+/// <summary>Stories about players on loan who were named player of the match.</summary>
 sealed class LentHeroes(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Alliances;
