@@ -74,7 +74,7 @@ sealed class CompletedTaskRow : Row
         tick.ScaleTo(1, TickSeconds, Ease.Back, TickDelay);
         foreach (var (shown, won) in rewards)
         {
-            // reserves the final width, so that nothing moves while the number grows
+            // reserve the final width, so that nothing moves while the number grows
             shown.Width = shown.GetDesiredSize(Screen.PageWidth).Width;
             Count(0);
             shown.Animate("Won", 0, won, CountSeconds, Count, delay: TickDelay + TickSeconds);
