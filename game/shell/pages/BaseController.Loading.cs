@@ -25,7 +25,7 @@ public abstract partial class BaseController
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // clear the address, so that a return to the previous one shows the loading message too
+            // forget the previous request, so that a return to it shows the loading message too
             part.Source = null;
             part.ShowLoading();
         }
