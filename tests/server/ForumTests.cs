@@ -21,7 +21,7 @@ public class ForumTests : ManagerTests
         Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.ForumName));
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.LikePost(id)).Status);
-        Assert.Equal("You already like it.", bob.Send(ApiHelper.LikePost(id)).Message);
+        Assert.Equal("You already like this.", bob.Send(ApiHelper.LikePost(id)).Message);
         Assert.Equal("Bob Ray", Assert.Single(Game.Send(ApiHelper.GetPostLikers(id)).Likers).UserName);
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
