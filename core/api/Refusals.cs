@@ -85,5 +85,5 @@ public static class Refusals
 
     public static string ClubAlreadyBeaten(string club) => $"{club} have already been beaten. Pick somebody else!";
 
-    public static string FriendsUnavailable(string network) => $"{network} isn't showing your friends right now.";
+    public static string FriendsUnavailable(string network) => $"Your friends on {network} can't be loaded right now.";
 }

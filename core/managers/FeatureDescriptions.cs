@@ -14,7 +14,7 @@ public static class FeatureDescriptions
         [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy only experienced players can join", "Give them a lifetime boost"],
         [Feature.Auction] = ["Buy players from other clubs, and sell yours"],
         [Feature.Gym] = ["Get tired players fit again"],
-        [Feature.Stadium] = ["Build more seats, and choose your pitch"],
+        [Feature.Stadium] = ["Add seats, and choose your pitch"],
         [Feature.SquadUpdate] = ["See how your players have developed"],
         [Feature.PlayerStats] = ["Compare your players' stats"],
         [Feature.TeamRecords] = ["Your club's finest hours"],

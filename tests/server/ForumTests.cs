@@ -49,7 +49,7 @@ public class ForumTests : ManagerTests
         SignUp().Send(ApiHelper.CreateComment("I agree", id, []));
         Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
         var answer = Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
-        Assert.Contains("the title stays", answer.Message);
+        Assert.Contains("not the title", answer.Message);
         var post = Read(Game, id);
         Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetPlainText(), post.Category.Id));
         TestServer.Clock.Advance(TimeSpan.FromHours(2));

@@ -28,7 +28,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
             if (lost >= Long && lost % Step == 0)
                 yield return new(
                     $"{match.Id}", 20 + 2 * lost, loser, $"{lost} defeats in a row",
-                    $"{loser.Name} are still waiting for a win. This time they met {winner.Name}. {Result(match)}", winner);
+                    $"{loser.Name} are still waiting for a win. This time they lost to {winner.Name}. {Result(match)}", winner);
         }
     }
 
