@@ -10,7 +10,7 @@ public static class Refusals
         TooLittleMoney = "You don't have enough club money!",
         OnlyForMembers = "This feature is available to Corvalants only",
         TextMissing = "Content cannot be empty!",
-        NoPlayerWanted = "Say who you need!";
+        NoPlayerWanted = "Say what kind of player you need!";
 
     /// <summary>Messages about the manager's account and club.</summary>
     public const string
@@ -28,16 +28,16 @@ public static class Refusals
         RenameNotAllowed = "You Can't Rename This Player Now!",
         AuctionIsOver = "This auction has ended.",
         FocusIsSet = "Somebody has already trained for this match, so the focus can't be changed.",
-        TrainingIsFull = "All places for this match are taken.",
+        TrainingIsFull = "All training places for this match are taken.",
         NoGymSlots = "You will have more gym sessions soon. Come back then!",
         FitnessAtMaximum = "Maximum fitness level reached",
         CoachCostsTooMuch = "You don't have enough club money to train your player!",
-        NoMoreCoachCards = "He has reached this season's card limit.";
+        NoMoreCoachCards = "You can't use any more coach cards on this skill this season.";
 
     /// <summary>Messages about matches.</summary>
     public const string
         MembersHaveMorePlans = "You need to be a Corvalant to see more options!",
-        OnlyResultIsKnown = "Only the result of this match is known.",
+        OnlyResultIsKnown = "Only the result of this match was recorded.",
         CountryIsClosed = "Progress through the world tour to unlock this country!",
         TourTeamIsClosed = "Defeat the previous opponent to unlock this team!",
         NoPoll = "There is no active poll right now",
@@ -65,8 +65,8 @@ public static class Refusals
     {
         const int Rounded = 10_000;
         long maxPrice = 5 * worth + Rounded;
-        return price < ClubRules.MinAskingPrice ? $"The lowest price is {Format.Number(ClubRules.MinAskingPrice)}."
-            : price > maxPrice ? $"Ask for at most {Format.Number(maxPrice / Rounded * Rounded)}." : "";
+        return price < ClubRules.MinAskingPrice ? $"The minimum price is {Format.Number(ClubRules.MinAskingPrice)}."
+            : price > maxPrice ? $"The maximum price is {Format.Number(maxPrice / Rounded * Rounded)}." : "";
     }
 
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.MinPasswordLength} characters.";
@@ -78,12 +78,12 @@ public static class Refusals
 
     public static string PlayerAtAcademy(string player) => $"{player} is at the academy and can't play.";
 
-    public static string TooFewGlintcoins(int price, int held) => $"It costs {Quantity.Of(price, "Glintcoin")}, but you have {held}.";
+    public static string TooFewGlintcoins(int price, int held) => $"This costs {Quantity.Of(price, "Glintcoin")}, but you only have {held}.";
 
     /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
     public static string ClubAlreadyBeaten(string club) => $"{club} have already been beaten. Pick somebody else!";
 
-    public static string FriendsUnavailable(string network) => $"{network} isn't showing your friends right now.";
+    public static string FriendsUnavailable(string network) => $"Your friends on {network} can't be loaded right now.";
 }

@@ -152,7 +152,7 @@ public partial class AllianceTests
             foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.3f);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
-        Assert.Equal("Say who you need!", Game.Send(ApiHelper.RequestLoan(" ")).Message);
+        Assert.Equal("Say what kind of player you need!", Game.Send(ApiHelper.RequestLoan(" ")).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestLoan("My keeper needs a rest")).Status);
         TestServer.Advance(minute);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));

@@ -284,7 +284,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() =>
         {
             ClosePopups();
-            return Driver.Shows("Only the result of this match is known.");
+            return Driver.Shows("Only the result of this match was recorded.");
         });
         Driver.See($"{match.Home.Runs}/{match.Home.Wickets}");
         string ground;

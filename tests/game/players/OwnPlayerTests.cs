@@ -60,7 +60,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Theory]
-    [InlineData("99999999", "Ask for at most"), InlineData("50", "The lowest price is")]
+    [InlineData("99999999", "The maximum price is"), InlineData("50", "The minimum price is")]
     public void Impossible_sale_price_is_refused_without_asking_for_confirmation(string price, string why)
     {
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
