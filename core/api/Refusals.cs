@@ -18,14 +18,14 @@ public static class Refusals
         PasswordsDiffer = "Passwords don't match!",
         OnlyInSeasonBreak = "Enabled only during the season break!",
         ClubAlreadyThere = "Your team is already based there.",
-        NoIssueType = "Select Issue Type",
+        NoIssueType = "Select issue type",
         NoIssue = "Enter Issue",
         SamePitch = "You already have this pitch.";
 
     /// <summary>Messages about players.</summary>
     public const string
         PlayerAlreadyThere = "He already lives there.",
-        RenameNotAllowed = "You Can't Rename This Player Now!",
+        RenameNotAllowed = "You can't rename this player now!",
         AuctionIsOver = "This auction has ended.",
         FocusIsSet = "Somebody has already trained for this match, so the focus can't be changed.",
         TrainingIsFull = "All training places for this match are taken.",
@@ -48,7 +48,7 @@ public static class Refusals
     public const string
         KitIsFull = "Open your kit first: it's full",
         GoalIsCollected = "You've already collected the points for this goal",
-        NoSwaps = "No Swaps remaining",
+        NoSwaps = "No swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
     /// <summary>Explains why a club can't spend all the money that it has.</summary>
