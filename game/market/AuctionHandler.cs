@@ -127,7 +127,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         // if the manager has won, PlayerArrivalNews says so
         if (!isOurs)
             Game.Dialogs.ShowToast(
-                last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
+                last.CurrentBid.Team.Id == 0 ? $"Nobody bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
         Profile.Auction = new();
         openQuestion?.Stop();
         AutoBid.CloseView();
@@ -145,7 +145,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await Game.OfferFiveOverMatch();
             return;
         }
-        string raised = Transfer.IsManagerLeading ? "\nYou already lead, so you can wait until you're outbid."
+        string raised = Transfer.IsManagerLeading ? "\nYou already have the highest bid, so you can wait until you're outbid."
             : Transfer.CurrentBid.Id > 0 ? "\nYour bid is 3% higher than the current one." : "";
         if (!await Game.Dialogs.Confirm("Bid", $"Place a bid of {Format.Number(amount)}?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
@@ -157,7 +157,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         long limit = Transfer.MaxSafeBid;
         return amount <= limit ? ""
-            : "\nThat leaves too little for the next salaries!" + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can spare {Format.Number(limit)}.");
+            : "\nThat won't leave enough for the next salaries!" + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can afford {Format.Number(limit)}.");
     }
 
     async Task Bid(long amount)

@@ -62,7 +62,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         View.Season.Options = [.. history.Seasons.Select(one => one.Name)];
         RestoreSelection();
         View.Show(history.LeaguePerformances, history.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)), keepPlace: isSame);
-        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Figures.Matches == listed ? "" : $", {listed} on record";
+        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Figures.Matches == listed ? "" : $", {listed} of them on record";
         View.Subtitle = $"{Format.Capitalized(answer.Figures.MatchesText)} in the league{onRecord}";
         var latest = new LatestMatches(history, player);
         View.Batting.Show(player, answer.Figures, latest.Runs);

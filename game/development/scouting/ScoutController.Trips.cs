@@ -98,7 +98,7 @@ public sealed partial class ScoutController
     async Task ScoutAbroad()
     {
         const string Later =
-            "The scout will follow your preferences. If you don't sign the player right away, it'll cost you 2 Glintcoins later. Continue?";
+            "The scout will follow your preferences. If you don't sign his find right away, signing him later will cost 2 Glintcoins. Continue?";
         if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Look for a player?", Later, "Yes", "No"))
             await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
@@ -107,7 +107,7 @@ public sealed partial class ScoutController
     {
         var to = View.Map.SelectedCountry;
         string price = $"The journey costs {Format.Number(View.Map.JourneyPrice)}. "
-            + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and can't search until then.";
+            + $"It takes {Quantity.OfTime(View.Map.JourneyTime)}, and he can't search until he lands.";
         if (await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
             && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
     }

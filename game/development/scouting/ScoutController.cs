@@ -136,7 +136,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
         preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
-            preferences, "They only take effect when you save them.",
+            preferences, "You haven't saved them yet.",
             () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
         preferences.SaveButton.Pressed = () => Run(async () =>
         {

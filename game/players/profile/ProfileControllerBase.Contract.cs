@@ -72,7 +72,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
         if (offer.GlintcoinsRequired == -1)
         {
-            Game.Dialogs.ShowMessage("New home", "He can't move again. A player only moves once in his life.");
+            Game.Dialogs.ShowMessage("New home", "He has already moved, and players can only move once.");
             return;
         }
         var countries = offer.Countries;
@@ -119,7 +119,7 @@ public abstract partial class ProfileControllerBase<TView>
     protected async Task FirePlayer()
     {
         long price = Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
-        string loss = price > 0 ? $"\nOther clubs may pay {Format.Money(price)} for him." : "";
+        string loss = price > 0 ? $"\nYou could try to sell him for {Format.Money(price)} instead." : "";
         string question = $"Are you sure you want to fire {Player.Name}? This can't be undone.{loss}";
         if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.FirePlayer(Args.Id)) is not { } answer) return;

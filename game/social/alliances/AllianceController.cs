@@ -83,7 +83,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
     void UpdateLeaveConfirmation() =>
-        LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only take effect when you save them. Are you sure?");
+        LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet. Are you sure?");
 
     /// <summary>Changes something in the alliance, and reloads the page even after a refusal, because another member may have got there first.</summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
@@ -124,9 +124,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 ? ("Leave the alliance?",
                     data.AllianceMembersData.Count == 1
                         ? "You're the last member, so the alliance will close for good."
-                        : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will take over." : "")} "
+                        : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will become the founder." : "")} "
                             + "You can come back after seven league matches.", "Leave", "Stay")
-                : ($"Remove {member.User.UserName}?", "Their points will go too, and they can't come back for seven league matches.", "Remove", "Keep");
+                : ($"Remove {member.User.UserName}?", "They'll lose their points, and can't come back for seven league matches.", "Remove", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
             // the search replaces this page, because an alliance no longer exists once its last member has left

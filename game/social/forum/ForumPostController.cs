@@ -135,7 +135,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Report(ApiRequest<ApiResponse> request, string what)
     {
-        if (await Game.Dialogs.Confirm($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Send(
+        if (await Game.Dialogs.Confirm($"Report this {what}?", "The people who run this server will read it.", "Report", "Leave it", loses: true)) await Send(
             request);
     }
 

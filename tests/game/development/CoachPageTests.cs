@@ -28,7 +28,7 @@ public class CoachPageTests
         var driver = new ScreenDriver(new GamePage(
             new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], areUsable: false)),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
-        driver.See("to see who can use them");
+        driver.See("to see who can use your cards");
     }
 
     [Fact]

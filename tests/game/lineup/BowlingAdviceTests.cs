@@ -10,8 +10,8 @@ public class BowlingAdviceTests
     /// </summary>
     [Theory]
     [InlineData("")]
-    [InlineData("3 could bowl more, and bowls better than 7.", 1)]
-    [InlineData("3 has no overs, and bowls better than 7.", 1, 6, 11, 16)]
+    [InlineData("3 bowls better than 7, and could bowl more.", 1)]
+    [InlineData("3 bowls better than 7, but has no overs.", 1, 6, 11, 16)]
     public void Bowling_advice_names_a_better_bowler_who_has_overs_left(string advice, params int[] taken)
     {
         int BowlerOf(int over) => taken.Contains(over) ? 7 : 2 + over % 5;

@@ -67,7 +67,7 @@ public class LineupPageTests
         driver.Tap("Bowling");
         driver.See("overs are free");
         driver.Tap("overs are free");
-        driver.Tap("Share them out");
+        driver.Tap("Fill free overs");
         driver.See("Save line-up");
         Assert.Null(plan.FindProblem());
     }
@@ -82,7 +82,7 @@ public class LineupPageTests
         (idle.BowlingStars, idle.FitnessBoost) = (40, fitness);
         var driver = new ScreenDriver(new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]), "idle-bowler");
         driver.Tap("Bowling");
-        if (hasAdvice) driver.See($"{idle.Name} has no overs, and bowls better than");
+        if (hasAdvice) driver.See($"{idle.Name} bowls better than");
         else driver.DontSee("has no overs");
         driver.Tap("Clear");
         driver.Tap("Yes");
@@ -225,7 +225,7 @@ public class LineupPageTests
         var driver = Open("Bowling");
         var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains("Swanepoel"))!.ScreenArea;
         Hover(2);
-        driver.See($"Seam gains in the first {MatchInnings.NewBallOvers} overs");
+        driver.See($"Seam is stronger in the first {MatchInnings.NewBallOvers} overs");
         Hover(17);
         driver.See("Death Overs Boost");
         Hover(18);

@@ -69,7 +69,7 @@ public sealed class LineupToMatchTests : ClubTests
             Driver.MaxPendingSeconds = 60;
             Driver.Tap(Driver.Screen.FindDeep<SaveLineupView>()!.SaveButton);
             Driver.Wait(40);
-            Assert.False(Driver.Shows("without these changes"));
+            Assert.False(Driver.Shows("too late to change your side"));
         }
         Driver.MaxPendingSeconds = 0;
         Driver.WaitUntil(() => Game.Page!.Route is ToMatch { Id: var id } && id == match.Id);

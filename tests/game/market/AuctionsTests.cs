@@ -12,7 +12,7 @@ public sealed class AuctionsTests : MarketPageTests
         var tracker = new AuctionTrackerView();
         var driver = new ScreenDriver(tracker);
         for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
-        driver.See("Members see all their bids");
+        driver.See("Members can see all their bids");
         driver.See("Your sales");
 
         bool isOver = false;

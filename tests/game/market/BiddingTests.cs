@@ -63,19 +63,19 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Let her bid");
         Driver.Tap("Yes");
         // while the assistant waits for the last five minutes, the page doesn't ask the manager to bid
-        Driver.See("Vessi bids later");
+        Driver.See("Vessi will bid later");
         Driver.DontSee("You need to bid");
-        Driver.Tap("Vessi bids");
+        Driver.Tap("Auto-bid on");
         Driver.Tap("Only in the last 5 minutes");
         Driver.Tap("Change");
         Driver.Tap("Yes");
         Driver.See(leads);
-        Driver.See("Vessi bids");
+        Driver.See("Auto-bid on");
         // the assistant stops when the manager bids more than her limit
         ChangeWorld(() => World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next);
         Driver.Tap("Raise");
         Driver.Tap("Yes");
-        Driver.DontSee("Vessi bids");
+        Driver.DontSee("Auto-bid on");
         Driver.Tap("Auto-bid");
         Driver.See("Busy, manager?");
         Driver.Press(Key.Escape);
@@ -288,7 +288,7 @@ public sealed class BiddingTests : MarketPageTests
         UnlockMarket();
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         Driver.Tap("Sell");
-        Driver.See("Lowest price");
+        Driver.See("Starting price");
         Driver.Type("500000");
         Driver.Tap("Sell");
         Driver.Tap("Yes");
@@ -315,7 +315,7 @@ public sealed class BiddingTests : MarketPageTests
         lock (World.Gate) player = OwnClub.PlayerIds[0];
         Go(new ToPlayer(player));
         Driver.Tap("Sell");
-        Driver.See("Lowest price");
+        Driver.See("Starting price");
         Driver.Type("500000");
         Driver.Tap("30 minutes");
         Driver.See("the agent takes 4% of the price.");

@@ -273,12 +273,12 @@ public sealed class NewsPopupTests : ClubTests
     {
         long money = Game.Manager.Money;
         ChangeAndGoHome(manager => manager.Logins.LastDay--);
-        Driver.See("Yours today");
+        Driver.See("Today's reward");
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.Of(Look.Currency.Money);
         Driver.Tap("Collect");
         Assert.Equal(money, purse.Value);
         Driver.WaitUntil(() => purse.Value == money + 10_000);
-        Driver.DontSee("Yours today");
+        Driver.DontSee("Today's reward");
         Assert.Equal(money + 10_000, Game.Manager.Money);
         ClosePopups();
         // the free power-up of the day is offered some minutes later

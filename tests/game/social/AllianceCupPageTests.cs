@@ -42,7 +42,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
         Driver.Tap("Lend him");
         Driver.DontSee("lend your best");
-        Driver.Tap("Knockouts", "Who takes it?");
+        Driver.Tap("Knockouts", "Who'll win it?");
         Driver.Tap("Series", "Set line-up");
         Driver.Tap("Set line-up", "Eleven");
     }

@@ -101,7 +101,7 @@ public sealed class AlliancePageTests : ClubTests
         bobsDriver.See("Yours");
 
         Go(new ToAlliance());
-        Driver.See("Forget your changes?");
+        Driver.See("Discard your changes?");
         Driver.Tap("Yes");
         Driver.Tap("Lend");
         Driver.See("Lend a player");

@@ -139,7 +139,7 @@ public class ChatPageTests
         var driver = new ScreenDriver(new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [praise] }),
             (ApiHelper.GetPlayerProfile(17, false), new PlayerProfileData { Status = ResponseStatus.Error, Message = "Here he stands." })));
         driver.Tap("Who wants him? Player Id: 17");
-        driver.Tap("See what's shared");
+        driver.Tap("View shared item");
         driver.See("Here he stands.");
         driver.DontSee("Who wants him?");
     }

@@ -222,7 +222,7 @@ public sealed class FriendsPageTests : ClubTests
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
         Driver.Tap("Your to-do list shows");
-        Driver.Tap("Watch our sponsor for 1 Glintcoin");
+        Driver.Tap("Watch a clip for 1 Glintcoin");
         Driver.Wait(16);
         Driver.WaitUntil(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
 
@@ -232,6 +232,6 @@ public sealed class FriendsPageTests : ClubTests
         Driver.See("You've seen all 3 of today's clips. More tomorrow!");
         Driver.Press(Vantrel.Stage.Key.Escape);
         Driver.See("First steps");
-        Driver.DontSee("Watch our sponsor for 1 Glintcoin");
+        Driver.DontSee("Watch a clip for 1 Glintcoin");
     }
 }
