@@ -51,7 +51,7 @@ sealed class PublicTexts(World world) : ICommandSource
     /// <exception cref="Refusal">The name is offensive.</exception>
     public static void CheckName(string name, string status = ResponseStatus.Error)
     {
-        if (AbusiveWords.ContainedIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
+        if (AbusiveWords.ContainedIn(name)) throw new Refusal("Please choose a name that won't offend anybody.", status);
     }
 
     /// <exception cref="Refusal">The text is too long.</exception>
