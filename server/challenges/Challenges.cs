@@ -71,7 +71,7 @@ sealed class Challenges(World world) : IScheduled
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.EnsureNotBlocked(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         PublicTexts.CheckLength(challenge.Message, TextLimits.Challenge);
-        if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
+        if (challenge.Message.Any(char.IsControl)) throw new Refusal("Plain text only, please.");
         EnsureNoOpenRequest(own, other, challenge.IsSeries);
         if (world.SentChallengesOf(own.Id).Count >= MaxOpenRequests) throw new Refusal(
             $"{MaxOpenRequests} of your requests are still open. Withdraw one, or wait for an answer.");
@@ -106,8 +106,8 @@ sealed class Challenges(World world) : IScheduled
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         var challenger = world.Clubs[challenge.ChallengerId];
-        if (IsTooLate(challenge)) throw new Refusal("It's too late for this match.");
-        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can't pay for this match any more.");
+        if (IsTooLate(challenge)) throw new Refusal("It's too late to accept: the match should have begun.");
+        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can no longer afford this match.");
         string reason = $"{(challenge.IsSeries ? "Series" : "Match")}: {challenger.Name} v {club.Name}";
         ChargeStake(challenger, challenge, challenge.Stake + challenge.Fee, reason);
         ChargeStake(club, challenge, challenge.Stake, reason);

@@ -16,10 +16,10 @@ sealed class PlayNowEndpoints : Endpoints
         Map(ApiHelper.TogglePlayNowStatus).To(manager =>
         {
             World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You aren't in the pool any more." };
+            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You've left the pool." };
         });
         Map(ApiHelper.UpdatePlayNowMessage)
-            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That's what the others see now."));
+            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "The others can now see your message."));
         Map(ApiHelper.GetPlayNowLeaderboard).To(ShowRanking);
     }
 

@@ -74,7 +74,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>Says what still has to happen in the round after a club's own match.</summary>
-    public virtual string PendingAfter(ClubMatch match, Club club) => "Others still have to play today";
+    public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
 
     /// <summary>The page to open after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
@@ -87,7 +87,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Tells a manager why their club can't enter. Empty if it can.</summary>
     public virtual string WhyNotEnter(Club club, Cup cup) =>
         World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel ? $"The {Title} opens at manager level {MinLevel}."
-        : club.LeagueId == 0 ? "We need a place in a league first."
+        : club.LeagueId == 0 ? "We have to join a league first."
         : cup.IsFull ? "All places are taken. The next cup is open!"
         : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup is next season."
         : "";

@@ -162,7 +162,7 @@ sealed class Academy(World world) : IScheduled
         if (player.StudiedTrait == trait.Type) return;
         Refusal.ThrowIf(WhyNotLearn(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");
-        if (!CanSpare(player)) throw new Refusal("Nobody could take his place. Sign another player first!");
+        if (!CanSpare(player)) throw new Refusal("You have nobody to take his place. Sign another player first!");
         (world.Cricketers.Edit(player).StudiedTrait, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
         world.Squads.NotifySquadChanged(club);
     }

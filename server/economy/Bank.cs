@@ -127,7 +127,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         {
             long sponsored = SponsoredSalariesOf(club);
             ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Salaries,
-                sponsored > 0 ? $"Salaries. Old sponsors pay {Format.Money(sponsored)}" : "Salaries");
+                sponsored > 0 ? $"Salaries (old sponsors paid {Format.Money(sponsored)})" : "Salaries");
         }
     }
 

@@ -82,7 +82,7 @@ sealed class Budgets(World world)
         // if the club is only short of money because of its bids, it may still be outbid, so don't suggest a sale that would come too late anyway
         if (isDueToBids && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
-            : isLate ? "Payday puts us in debt" : "Money is running out";
+            : isLate ? "Payday will put us in debt" : "Money is running out";
         return new()
         {
             Type = "MONEY", Title = $"{trouble}: sell {player.Name}?", IconPath = "LevelUp/players", PageName = PageNames.Player,

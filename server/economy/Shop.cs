@@ -56,7 +56,7 @@ sealed class Shop(World world)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
-        if (number is not (1 or 5)) throw new Refusal("Kits are sold singly or in fives.");
+        if (number is not (1 or 5)) throw new Refusal("You can buy one kit or five at a time.");
         world.CoachCards.EnsureNotFull(manager);
         string reason = number == 1 ? plan.Name : $"{number} × {plan.Name}";
         if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;

@@ -33,7 +33,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built in hundreds.");
+        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("You can only add seats in hundreds.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
         if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");

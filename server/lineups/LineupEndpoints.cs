@@ -113,7 +113,7 @@ sealed class LineupEndpoints : Endpoints
 
     ClubMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
         ? throw new Refusal("This match has begun, so your line-up can't be changed.")
-        : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
+        : !match.Has(manager.ClubId) ? throw new Refusal("Another club has taken your place in this match.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("This team's trainer picks the side.");
 
     /// <summary>The league statistics of the manager's players for this season.</summary>

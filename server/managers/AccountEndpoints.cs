@@ -133,7 +133,7 @@ sealed class AccountEndpoints : Endpoints
     ApiResponse ChangePassword(Manager manager, string old, string password, string repeated)
     {
         string hash = manager.PasswordHash;
-        if (manager.Email == "") throw new Refusal("Please enter your e-mail address in the settings first: you log in with both.");
+        if (manager.Email == "") throw new Refusal("Please enter your e-mail address in the settings first: you need it to log in.");
         if (password != repeated) throw new Refusal(Refusals.PasswordsDiffer);
         if (password.Length < SettingsData.MinPasswordLength) throw new Refusal(Refusals.PasswordTooShort);
         PublicTexts.CheckLength(password, MaxPasswordLength);

@@ -109,7 +109,7 @@ sealed class Market(World world) : IScheduled
     /// cref="Transfer"/>.
     /// </summary>
     public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
-        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have listed {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";
+        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You've put {ClubRules.MaxSalesPerSeason} players up for sale, the limit for a season." : "";
 
     /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
     public void EnsureNotOnSale(Cricketer player)

@@ -176,7 +176,7 @@ sealed class Goals(World world) : IDaily
     static void EnsureReached(int state)
     {
         if (state == 3) throw new Refusal(Refusals.GoalIsCollected);
-        if (state == 1) throw new Refusal("You haven't reached it yet.");
+        if (state == 1) throw new Refusal("You haven't reached this goal yet.");
     }
 
     public KitRewards OpenKit(Manager manager)

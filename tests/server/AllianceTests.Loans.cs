@@ -111,7 +111,7 @@ public partial class AllianceTests
             Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.RenamePlayer(player.Id, "New", "Name")),
             Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
         })
-            Assert.Equal($"He is on loan: that's up to {lender.Name}.", refused.Message);
+            Assert.Equal($"He's on loan, so only {lender.Name} can decide this.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
         Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
         Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));

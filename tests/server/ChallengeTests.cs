@@ -173,7 +173,7 @@ public sealed partial class ChallengeTests : ManagerTests
         string first = First(rival);
         Assert.Equal(ResponseStatus.Success, Challenge(rival, at: first).Status);
         Assert.NotEqual(first, First(other));
-        Assert.Equal("One of you can't play then after all. Choose another time!", Challenge(other, at: first).Message);
+        Assert.Equal("One of you is no longer free at that time. Choose another!", Challenge(other, at: first).Message);
 
         bool IsLow(Club club) => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions;
 

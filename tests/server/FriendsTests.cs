@@ -113,7 +113,7 @@ public class FriendsTests : ManagerTests
                 World.Friendships.Follow(other, Manager);
             }
         });
-        Assert.Contains("For 3 friends here, the council has given you 2 Glintcoins",
+        Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!",
             Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.Friends).Message);
     }
 

@@ -111,7 +111,7 @@ public sealed partial class TournamentTests : ManagerTests
         World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
         World.Commit();
         var list = Game.Send(ApiHelper.GetTournaments());
-        Assert.Equal((cup.Id, "The Rookie Cup we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
+        Assert.Equal((cup.Id, "The Rookie Cup that we were knocked out of has reached the quarter-final"), (list.LostTournamentId, list.LostTournamentText));
     }
 
     [Fact]

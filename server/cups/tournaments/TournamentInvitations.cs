@@ -152,7 +152,7 @@ sealed class TournamentInvitations(World world)
         var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} joined the {Kind.TitleOf(cup)}");
-        world.Notices.Add(inviter, $"{manager.Name} joined the {Kind.TitleOf(cup)} because of you. That's worth {Quantity.Of(Reward, "Glintcoin")}.",
+        world.Notices.Add(inviter, $"{manager.Name} joined the {Kind.TitleOf(cup)} because of you. You get {Quantity.Of(Reward, "Glintcoin")}!",
                 PageNames.Tournament, cup.Id);
     }
 }

@@ -37,7 +37,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("No");
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Yes");
-        Driver.See("You're playing for Glintcoins.");
+        Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
         Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[2])!.Group);
     }

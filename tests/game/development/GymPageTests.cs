@@ -148,7 +148,7 @@ public sealed class GymPageTests : ClubTests
         gym.Work.Pressed!();
         Driver.WaitUntil(HasToRest);
 
-        bool HasToRest() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Enough gym sessions for a tired player");
+        bool HasToRest() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
     }
 
     [Fact]

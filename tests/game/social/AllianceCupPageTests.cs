@@ -56,7 +56,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.See("Join squad");
         var faster = World.Alliances.ManagersOf(own).First(member => World.SeriesSquads.WhyNotJoin(member, own) == "" && member != Manager);
         ChangeWorld(() => World.SeriesSquads.Join(faster, level: 0, place: 0));
-        Driver.Tap("Yes", "got in first");
+        Driver.Tap("Yes", "were faster");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == World.Clubs[faster.ClubId].Logo);
     }
 
