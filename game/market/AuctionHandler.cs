@@ -12,7 +12,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
 
     bool isSubscribed;
 
-    /// <summary>Asks the manager to confirm a bid. Stopped when the auction ends.</summary>
+    /// <summary>The routine that asks the manager to confirm a bid. Stopped when the auction ends.</summary>
     Routine? openQuestion;
 
     AutoBidHandler AutoBid => field ??= new(page, this);

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. A lesson may remove a player or
-/// free an over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
+/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. To give the manager something to
+/// do, a lesson may take out a player or free an over. This only changes the sheet's copy, never the line-up itself.
 /// </summary>
 public sealed partial class ClassicLineupController
 {

@@ -55,7 +55,7 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     {
         View.Show(Player, ClubText, IsOwn, data.Auction.Id > 0);
         View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
-        // the figures of each match and the prices of similar players are for members
+        // only members can see the figures of each match and the prices of similar players
         foreach (int section in new[] { Matches, Prices }) View.Sections.SetVisible(section, IsMember);
         View.TimeMachineButton.Active = IsOwn && data.CanUseTimeMachine;
         (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);

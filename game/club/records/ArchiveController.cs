@@ -53,7 +53,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId)) is not { } answer)
         {
-            // selects the player and season that are still on display; the manager can then choose the others again to retry
+            // selects what is still shown; otherwise, the manager couldn't retry by choosing the same player or season again
             RestoreSelection();
             return;
         }

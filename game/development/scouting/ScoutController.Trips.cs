@@ -60,7 +60,7 @@ public sealed partial class ScoutController
     async Task CollectPoints()
     {
         if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
-        // the server has already added the points, so the other buttons have to take them into account while the animation is still running
+        // set before the animation, because other buttons can be pressed during it, and the server has already added the points
         pageData = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.AnimateCollecting(answer.Skills);

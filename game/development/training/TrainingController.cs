@@ -90,7 +90,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         LoadPlayers();
     }
 
-    /// <summary>Returns whether to keep the manager's selection of focus and players when the page is reloaded, instead of the server's.</summary>
+    /// <summary>Returns whether a reload keeps the focus and the players that the manager has selected. If not, the server's are shown.</summary>
     /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
@@ -156,7 +156,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         {
             // reloads the list of matches, because it says how much time is left until each of them
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
-            // if the manager has left the page in the meantime, the choice only appears when they come back
+            // if the manager has left the page in the meantime, the list only appears when they come back
             await RootView.UntilShown();
             Game.Dialogs.Choose("Select match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });

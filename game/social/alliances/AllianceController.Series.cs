@@ -7,7 +7,7 @@ public sealed record ToAllianceSeries : Route
     protected internal override Route Resolve(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
-// the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts
+/// <summary>Handles the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts.</summary>
 public sealed partial class AllianceController
 {
     AllianceSeriesPage series = new();

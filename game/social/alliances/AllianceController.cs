@@ -37,7 +37,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         });
         View.Perks.CountdownCompleted = View.MatchDay.CountdownCompleted = Refresh;
         WireSeries();
-        // reloads the page at once when somebody asks to join, or when the manager has been accepted
+        // reloads the page immediately when somebody asks to join, or when the manager has been accepted
         AutoRefresh(Refresh);
         Run(RefreshEveryMinute);
     }

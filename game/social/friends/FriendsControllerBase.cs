@@ -57,7 +57,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>()) list.ScrollToStart();
             Refresh();
         };
-        // reloads the list at once when somebody has followed the manager back
+        // reloads the list immediately when somebody has followed the manager back
         AutoRefresh(Refresh);
     }
 
