@@ -41,7 +41,7 @@ static class ClassicLessons
         [new($"{best.GetDisplayName()} is our best batsman, but he bats at number four.\nDrag him to the top of the order!", place => place)]);
 
     public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingLessonKey,
-        [new("Select this bowler to give him some overs.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
+        [new("Select the bowler to assign overs to him.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
 
     /// <param name="bowler">The bowler who has been selected.</param>
     public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",

@@ -54,7 +54,7 @@ public sealed partial class ClassicLineupController
 
     /// <summary>Why a section can't be opened yet. Null if it can.</summary>
     /// <param name="section">The section's index. In the plan for bowling first, a section only opens once it is set in the plan for batting first.</param>
-    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI needs 11 players!"
+    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI does not have 11 players!"
         : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
 

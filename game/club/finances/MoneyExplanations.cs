@@ -22,14 +22,14 @@ static class MoneyExplanations
         {
             [MoneyKind.Scouting] = "Money spent on recruiting young players, including\n- Signing bonuses\n- Your scout's travel and living expenses",
             [MoneyKind.Auction] = "Money spent on buying players",
-            [MoneyKind.Alliance] = "Money spent in your alliance",
+            [MoneyKind.Alliance] = "Expenses incurred in your alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
             [MoneyKind.Salaries] = "The weekly salaries of your players",
             [MoneyKind.Others] = "All other expenses, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Money spent on the stadium, including\n- Maintenance\n- New pitches\n- More seats\n- A new name",
-            [MoneyKind.Gym] = "Money spent on your players' fitness",
-            [MoneyKind.CoachCards] = "Money spent on your players' skills",
+            [MoneyKind.Gym] = "Money spent on improving the fitness of players",
+            [MoneyKind.CoachCards] = "Money spent on improving the skills of players",
         };
 
     static readonly Dictionary<string, Feature> features = new()

@@ -46,8 +46,9 @@ public sealed partial class ScoutController
         if (pageData.HasFewPoints)
         {
             bool goes = await Game.Dialogs.Confirm(
-                "Scout already?", "You haven't collected many scout points yet, so your recruit could be very weak. Power-ups contain more points.",
-                "Yes", "Cancel", loses: true);
+                "Poor recruit expected",
+                "Warning!\nYou haven't collected enough scout points yet, so the quality of the recruit could be very poor.\n"
+                    + "You should open more power-ups and then scout. Are you sure you want to scout?", "Yes", "Cancel", loses: true);
             Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
@@ -77,9 +78,9 @@ public sealed partial class ScoutController
         }
         else
         {
-            string text = $"This will cost {Quantity.Of(price, "Glintcoin")}.";
-            if (isTooEarly) text += "\nBut you don't have many scout points yet, so he may not find anybody good. Power-ups contain more.";
-            if (await Game.Dialogs.Confirm("End the scout's rest?", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
+            string text = $"Removing the cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
+            if (isTooEarly) text += "\nBut you don't have many scout points yet, so the scout may not find anybody good. Power-ups contain more.";
+            if (await Game.Dialogs.Confirm("Remove cooldown", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
         }
     }
 
@@ -95,8 +96,8 @@ public sealed partial class ScoutController
     async Task ScoutAbroad()
     {
         const string Later =
-            "The scout will follow your preferences. If you don't sign the player right away, it'll cost you 2 Glintcoins later. Continue?";
-        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Look for a player?", Later, "Yes", "No"))
+            "Your scout preferences will be used for this. It will cost you 2 Glintcoins if you try to sign the player later. Continue?";
+        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit a player?", Later, "Yes", "No"))
             await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
 

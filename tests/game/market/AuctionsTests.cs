@@ -308,7 +308,7 @@ public sealed class AuctionsTests : MarketPageTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
-        Driver.See("Buy players at auctions to improve your team!");
+        Driver.See("Buy players from the auctions to improve your team");
         int squad;
         lock (World.Gate) squad = OwnClub.PlayerIds.Count;
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
@@ -319,7 +319,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Press(Key.Escape);
         Go(new ToHome());
         Go(new ToAuctions());
-        Driver.See("Buy players at auctions to improve your team!");
+        Driver.See("Buy players from the auctions to improve your team");
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
         Driver.See("Let's place a bid!");
         Driver.Tap("Bid");
