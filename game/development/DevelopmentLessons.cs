@@ -52,8 +52,8 @@ static class DevelopmentLessons
             Log = "SCOUT_VESSI_1",
         },
         new(
-            "Use scout points from power-ups to raise the minimum skill levels of our next recruit. Each of his skills can be anywhere "
-                + "between the minimum and the maximum.",
+            "Use scout points from power-ups to increase the minimum guaranteed skill levels of our recruits. Remember that a recruit's skill can be "
+                + "anywhere between the minimum and maximum level.",
             points => points.Skills.First()) { Log = "SCOUT_VESSI_2" },
     ]);
 }

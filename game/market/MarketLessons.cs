@@ -16,7 +16,7 @@ static class MarketLessons
             + "The team with the highest bid gets the player.", auction => auction.Stage) { Log = "SANDBOX_PLAYER_VESSI_DISMISSED" },
     ]);
 
-    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's place a bid!", auction => auction.BidButton) { NeedsPress = true }]);
+    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's submit a bid!", auction => auction.BidButton) { NeedsPress = true }]);
 
     public static readonly Advice GymAfterBuying = new("",
         "Our players' match performances are affected by their fitness as well! Let's hit the gym to give them a boost.", "Where is it?")

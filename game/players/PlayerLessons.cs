@@ -19,7 +19,7 @@ static class PlayerLessons
         $"Great, {name}'s {skill} has levelled up!\nCheck out the shop to find out what else Glintcoins can do!") { Log = "TIME_MACHINE_VESSI_4" };
 
     public static readonly Advice Specialist = new("elite_academy_popup_seen",
-        "Welcome to the Elite Academy!\nYour player is ready to become a specialist!\nChoose the trait that he should learn, and get going!", "Great");
+        "Welcome to the Elite Academy!\nYour player is ready to become a specialist!\nChoose the trait you wish to train him for and get going!", "Great");
 
     public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
     [

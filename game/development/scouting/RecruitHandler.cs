@@ -59,7 +59,7 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
     {
         log("YS_RELEASE_CLICKED");
         if (await SendDecision(ApiHelper.SellYouthPlayer(recruit.Id)) == null) return;
-        ResultMessage = "Your player has been sold, and the money is in your account.";
+        ResultMessage = "Your player has been sold and the money has been added to your account.";
         await view.AnimateDeparture();
     }
 

@@ -35,7 +35,8 @@ public sealed partial class ScoutController
         foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(preferenceKey)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
-            const string Words = "Scout points raise the minimum skill levels of your next recruit. You can find them in power-ups!";
+            const string Words = "Scout points increase the minimum skill of the recruit, which improves your chance of getting a better player. "
+                + "Scout points can be found in power-ups!";
             if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
@@ -104,7 +105,7 @@ public sealed partial class ScoutController
     async Task SendAbroad()
     {
         var to = View.Map.SelectedCountry;
-        string price = $"The journey costs {Format.Number(View.Map.JourneyPrice)}. "
+        string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
             + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and can't search until then.";
         if (await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
             && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();

@@ -11,7 +11,7 @@ static class MembershipOffer
         ["Auction_Tracker"] = ("Auction tracker", "Losing track of your bids? See them all in one place."),
         ["auto-bid"] = ("Auto-bid", "Busy when the auction ends? Use the automated system to bid on your behalf."),
         ["market-price"] = ("Market price", "Worried about overpaying for a player? Check his market price."),
-        ["form-refresh"] = ("Form refresh", "Is your best player out of form? Just refresh it!"),
+        ["form-refresh"] = ("Form refresh", "Your best player is in poor form? Not to worry, just refresh the form."),
         [ScoutAbroad] = ("Youth scout", "Does your scout keep finding the wrong players? Tell him exactly who you need."),
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };

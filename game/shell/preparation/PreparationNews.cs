@@ -70,8 +70,8 @@ static class PreparationNews
     {
         (PreparationTask.Lineup, PreparationTask.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
         (PreparationTask.Lineup, PreparationTask.Training) =>
-            "Our players are all warmed up for our first league match!\n\nLet's train them to improve their skills.",
-        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them to improve their skills.",
+            "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
+        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
         (PreparationTask.Gym, PreparationTask.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
         (_, PreparationTask.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
         (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")

@@ -314,14 +314,14 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
-        Driver.See("Let's place a bid!");
+        Driver.See("Let's submit a bid!");
         // advice that the manager has read isn't repeated
         Driver.Press(Key.Escape);
         Go(new ToHome());
         Go(new ToAuctions());
         Driver.See("Buy players from the auctions to improve your team");
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
-        Driver.See("Let's place a bid!");
+        Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
         lock (World.Gate) Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);

@@ -83,7 +83,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
             log("LACKING_FINANCE_CLICKED");
             Game.Dialogs.ShowMessage(
                 title,
-                $"Oops! You're {Format.Number(money - manager.Money)} short. Earn some more money for the club first.", "OK");
+                $"Oops! You're {Format.Number(money - manager.Money)} short. You need to acquire some more money before you can do this.", "OK");
             return;
         }
         int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.Progress) * subject.Trait.WeeksToLearn);
