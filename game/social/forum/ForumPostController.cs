@@ -113,7 +113,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task ShowLikers(ApiRequest<ForumLikersData> request)
     {
-        if (await Request(request, loading: "Loading...") is not { } answer) return;
+        if (await Request(request, loading: "Loading data...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
         Show(new ManagersView(title, answer.Likers) { ManagerPressed = OpenClub });
     }
