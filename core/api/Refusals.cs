@@ -71,7 +71,7 @@ public static class Refusals
 
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.MinPasswordLength} characters.";
 
-    public static string NoMoreYouths => $"You have already bought all {ClubRules.MaxYouthPurchases} of your young players";
+    public static string NoMoreYouths => $"You have purchased all {ClubRules.MaxYouthPurchases} young players";
 
     /// <param name="level">The required manager level. It equals the player's number of stars.</param>
     public static string LevelTooLow(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";

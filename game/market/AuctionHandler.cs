@@ -85,18 +85,18 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         if (Game.Manager.IsExperienced || IsSeller) return "";
         bool isOld = Player.IsTooOldToBuy(), isUnfit = Player.IsUnfitToBuy();
-        const string Age = "Boss, this player is already quite old, and his skills will keep declining.";
-        const string Rating = "so he'll play far below his stars. I wouldn't buy him.";
-        return isOld && isUnfit ? $"{Age} He's also unfit, {Rating}"
-            : isUnfit ? $"Boss, this player is unfit, {Rating}"
-            : isOld ? $"{Age} I wouldn't buy him."
+        const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
+        const string Rating = "so his star rating during matches will be greatly reduced. I don't recommend that we buy him.";
+        return isOld && isUnfit ? $"{Age} His fitness level is too low, {Rating}"
+            : isUnfit ? $"Boss, this player's fitness level is too low, {Rating}"
+            : isOld ? $"{Age} I don't recommend that we buy him."
             : "";
     }
 
     public async Task ReportCheating()
     {
-        const string Question = "Does this transfer look suspicious? Report it, and we'll investigate.\nIf somebody inflates a bid with the help of friends, "
-            + "a second team or Glintcoins, both accounts will be locked.";
+        const string Question = "Does this transfer seem suspicious? Report the transfer and we'll investigate further.\nAsking your friends, creating "
+            + "another team or using Glintcoins to make an inflated bid will lead to both accounts involved being locked.";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel")) return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
         view.CanBeReported = Profile.CanReportCheating = false;
@@ -146,7 +146,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             return;
         }
         string raised = Transfer.IsManagerLeading ? "\nYou already have the highest bid, so you can wait until you're outbid."
-            : Transfer.CurrentBid.Id > 0 ? "\nYour bid is 3% higher than the current one." : "";
+            : Transfer.CurrentBid.Id > 0 ? "\nYour bid is adjusted to 3% above the current highest bid." : "";
         if (!await Game.Dialogs.Confirm("Bid", $"Place a bid of {Format.Number(amount)}?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
         await Bid(amount);

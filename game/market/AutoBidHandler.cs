@@ -59,7 +59,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     async Task StartBidding(AutoBidView view)
     {
         long most = view.EnteredOrder.MaxAmount;
-        string whyNot = most <= 0 ? "Please enter a valid amount!"
+        string whyNot = most <= 0 ? "Invalid amount"
             : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
             : most > Game.Manager.Money ? Refusals.TooLittleMoney : "";
         if (whyNot != "")

@@ -6,9 +6,9 @@ sealed class ClubMigration(BaseController page)
     /// <summary>The messages that are shown while the manager waits, each with its duration in seconds.</summary>
     static readonly (string Work, double Seconds)[] progressTexts =
     [
-        ("Finding a league", .3), ("Building your stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
+        ("Finding a vacant league", .3), ("Building your home stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
         ("Generating fixtures", 1),
-        ("Opening the gym", 0),
+        ("Establishing a gym", 0),
     ];
 
     GameManager Game => page.Game;

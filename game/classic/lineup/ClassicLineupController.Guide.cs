@@ -56,7 +56,7 @@ public sealed partial class ClassicLineupController
     /// <param name="section">
     /// The section's index. In the plan for bowling first, a section stays locked until it has been set in the plan for batting first.
     /// </param>
-    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI needs 11 players!"
+    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI does not have 11 players!"
         : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
 

@@ -32,7 +32,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     protected override void OnStart()
     {
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League table", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(SwapLeague);

@@ -98,7 +98,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
         if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null) return;
-        Game.Dialogs.ShowToast("Great! Our players are back");
+        Game.Dialogs.ShowToast("Great! Our players have returned");
         Refresh();
     }
 

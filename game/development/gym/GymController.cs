@@ -196,7 +196,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         lastPressedAt = now;
         if (Slots.FreeSlots > 0 && !IsFit && data.CanPay) GiveSession();
         else if (Slots.FreeSlots <= 0) ShowMessageOnce(Refusals.NoGymSlots);
-        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to make your players fitter than \"Good\"!");
+        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to boost your player's fitness above 'Good'!");
         else if (IsFit) ShowMessageOnce(Refusals.FitnessAtMaximum);
         else if (data.IsMoneyReserved(reservedMoney)) ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
         else if (lastMessage != "money")

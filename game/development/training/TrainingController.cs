@@ -200,7 +200,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void TogglePlayer(Player player)
     {
-        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("All places are taken.");
+        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("Player limit reached.");
         View.Part.UpdateContents(UpdateView);
     }
 

@@ -37,7 +37,7 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = true;
             var before = game.Manager;
-            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting your bonus...") is not { } claimed)
+            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
                 // members had only this button; now they also get the one that closes the popup

@@ -108,7 +108,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task AnswerJoinRequest(AllianceJoinRequest request, bool isWelcome)
     {
-        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("Only founders and co-founders can accept or reject requests.");
+        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("You are not allowed to accept or reject requests");
         else await Send(isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id));
     }
 

@@ -113,7 +113,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task ShowLikers(ApiRequest<ForumLikersData> request)
     {
-        if (await Request(request, loading: "Loading...") is not { } answer) return;
+        if (await Request(request, loading: "Loading data...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
         Show(new ManagersView(title, answer.Likers) { ManagerPressed = OpenClub });
     }
@@ -216,7 +216,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task SendComment()
     {
-        if (WarnIfEmpty(View.CommentField, "Please enter an answer!")) return;
+        if (WarnIfEmpty(View.CommentField, "Please enter some content in your answer")) return;
         string words = View.CommentField.Text.Trim();
         var request = edited == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.UpdateComment(edited.Id, words, Args.Id, tagged);
         if (!await Send(request, loading: "Submitting....")) return;

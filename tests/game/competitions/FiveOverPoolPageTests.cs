@@ -106,7 +106,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.See("Your players are back in");
         Driver.Tap("Play sooner");
         Driver.Wait(16);
-        Driver.See("Great! Our players are back");
+        Driver.See("Great! Our players have returned");
         Driver.See("Find an opponent");
     }
 

@@ -19,7 +19,7 @@ public sealed class GymPageTests : ClubTests
 
     [Theory]
     [InlineData(50, 2000, 1_000, 0, "No sessions left", "You will have more gym sessions soon")]
-    [InlineData(0, 4999, 1_000, 0, "He's fully fit", "Reach Division VII to make your players fitter than \"Good\"!")]
+    [InlineData(0, 4999, 1_000, 0, "He's fully fit", "Reach Division VII to boost your player's fitness above 'Good'!")]
     [InlineData(0, 2000, 499, 0, "Not enough money", "You don't have enough money!")]
     [InlineData(0, 2000, 1_000, 600, "Money tied up in bids", "You have bid 600 for players.")]
     public void Gym_button_explains_why_no_session_can_be_given(int usedSessions, int fitness, int money, int bid, string button, string reason)

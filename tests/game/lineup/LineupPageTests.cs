@@ -302,13 +302,13 @@ public class LineupPageTests
         {
             Manager = SampleGame.Newcomer,
         });
-        SeeAndContinue("Our squad has one star player");
-        SeeAndContinue("Select one more player");
+        SeeAndContinue("Our squad consists of a star player");
+        SeeAndContinue("Select 1 more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
         Follow("Next: batting");
         SeeAndContinue("Drag the players");
         Follow("Next: bowling");
-        SeeAndContinue("You can change who bowls each over");
+        SeeAndContinue("You can change your bowling order");
         Follow("Save line-up");
         driver.See("Keep it for other matches");
         Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, Shown("Save line-up"));

@@ -308,20 +308,20 @@ public sealed class AuctionsTests : MarketPageTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
-        Driver.See("Buy players at auctions to improve your team!");
+        Driver.See("Buy players from the auctions to improve your team");
         int squad;
         lock (World.Gate) squad = OwnClub.PlayerIds.Count;
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
-        Driver.See("Let's place a bid!");
+        Driver.See("Let's submit a bid!");
         // advice that the manager has read isn't repeated
         Driver.Press(Key.Escape);
         Go(new ToHome());
         Go(new ToAuctions());
-        Driver.See("Buy players at auctions to improve your team!");
+        Driver.See("Buy players from the auctions to improve your team");
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
-        Driver.See("Let's place a bid!");
+        Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
         lock (World.Gate) Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);

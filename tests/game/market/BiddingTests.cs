@@ -90,7 +90,7 @@ public sealed class BiddingTests : MarketPageTests
         if (isClassic)
         {
             Driver.Tap("Academy");
-            Driver.DontSee("Only the player's own club can use this.");
+            Driver.DontSee("Only the owner of this player can access this");
         }
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Assert.False(Game.Frame!.Content is PlayerAuctionController or ModernPlayerController);
@@ -232,7 +232,7 @@ public sealed class BiddingTests : MarketPageTests
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
         var driver = new ScreenDriver(page);
-        driver.See("I wouldn't buy him.");
+        driver.See("I don't recommend that we buy him.");
         driver.Wait(3);
         Assert.False(page.Game.Assistant.IsPointing);
     }

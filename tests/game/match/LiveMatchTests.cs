@@ -20,9 +20,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
         });
         if (knowsTheCoach) Game.SeenHints.Add(KitOpening.CoachLessonKey);
         Go(new ToMatch(match.Id));
-        Driver.See("The star rating shows");
+        Driver.See("The star rating represents");
         Driver.Press(Key.Space);
-        Driver.DontSee("The star rating shows");
+        Driver.DontSee("The star rating represents");
         Driver.Wait(3);
         Assert.Equal(!knowsTheCoach, Driver.Shows("upgrading our players"));
     }

@@ -13,7 +13,7 @@ public class MatchPromptTests
     public void Match_follows_the_managers_choices_of_innings_openers_and_tactics()
     {
         driver.Tap("Heads");
-        driver.See("You've won the toss");
+        driver.See("You have won the toss");
         driver.Tap("Bat");
         bool isSeamer = Match.CurrentBowler!.BowlerType == "Seam";
         driver.See(isSeamer ? "v seam" : "v spin");

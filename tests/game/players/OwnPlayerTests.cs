@@ -30,7 +30,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.Tap(Driver.Screen.FindDeep<PlayerRegionView>()!.MoveButton);
         Driver.See(Refusals.PlayerAlreadyThere);
         Driver.Tap("Nepal");
-        Driver.Tap("Move", "You don't have enough Glintcoins");
+        Driver.Tap("Move", "Not enough Glintcoins");
         Driver.Wait(1);
         Assert.IsType<ToPlayer>(Game.Page!.Route);
         Driver.Tap("Buy Glintcoins");

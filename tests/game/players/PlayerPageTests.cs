@@ -22,7 +22,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("What his form adds to his stars");
         Driver.Press(Key.Escape);
         Driver.Tap(Driver.Screen.FindDeep<SkillRadar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
-        Driver.See("Check his sub-skills!");
+        Driver.See("Just look at his sub-skills.");
         Driver.Tap("Later");
 
         // the locks on the player's large card explain themselves too
@@ -36,7 +36,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("He's ready for the academy!");
         Driver.Press(Key.Escape);
         Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
-        Driver.See("Check his sub-skills!");
+        Driver.See("Just look at his sub-skills.");
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class PlayerPageTests : ClubTests
         if (isFirstTime)
         {
             Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-            Driver.See("It's time to level up his bowling!");
+            Driver.See("Time to level up his bowling!");
         }
         else
         {
@@ -119,7 +119,7 @@ public sealed class PlayerPageTests : ClubTests
         Open(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
-        Driver.DontSee("Only the player's own club can use this.");
+        Driver.DontSee("Only the owner of this player can access this");
         AdvanceWorld(TimeSpan.FromMinutes(2));
         WaitForPush(() => !Driver.Shows("He's on loan."));
     }

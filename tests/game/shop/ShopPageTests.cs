@@ -16,7 +16,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("This will cost");
         Assert.Equal(before, World.PowerUps.HeldBy(Manager));
         Driver.Tap("Yes");
-        Driver.See("Your new power-ups are ready to open!");
+        Driver.See("Purchase successful. Claim now!");
         Assert.Equal(before + 5, World.PowerUps.HeldBy(Manager));
 
         var shop = Game.FindDeep<ShopView>()!;

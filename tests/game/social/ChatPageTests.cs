@@ -153,7 +153,7 @@ public class ChatPageTests
         driver.Tap("You lot can't bat");
         driver.Tap("Report abuse");
         driver.DontSee("Report abuse");
-        driver.See("You've reported this message.");
+        driver.See("Message reported as spam/abuse.");
     }
 
     [Fact]
@@ -183,7 +183,7 @@ public class ChatPageTests
         // the manager begins a reply to Ann, and then blocks her instead
         driver.Tap(driver.Screen.FindDeep<ChatMessage>(message => message.Name == "Ann")!.ReplyButton);
         driver.Tap("Buy my coins!");
-        driver.Tap("Block this manager");
+        driver.Tap("Block manager");
         driver.Tap("Confirm");
         driver.See("Well played");
         driver.DontSee("Buy my coins!");

@@ -183,7 +183,7 @@ public sealed class FriendsPageTests : ClubTests
         Driver.Tap("Follow");
         Driver.See("Following");
         Driver.Tap(Game.FindDeep<TeamView>()!.Head.MoreButton);
-        Driver.See("Give Glintcoins");
+        Driver.See("Gift Glintcoins");
     }
 
     [Fact]

@@ -22,13 +22,13 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         day = data.MatchDay;
         View.Show(
             day, Game.Manager.ClubId, data.WhyNotChallenge, club => Run(() => Lend(club)), () => Game.Go(new ToLineup(AllianceMatchDayId: Args.Id)));
-        View.MatchesLink.SetEnabled(day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount > 0, "Nobody has played yet.");
+        View.MatchesLink.SetEnabled(day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount > 0, "No matches!");
     });
 
     async Task Challenge()
     {
         if (View.SelectedOpponent is not { } club || await Request(ApiHelper.ChallengeCupOpponent(Args.Id, club.TeamId)) is not { } played) return;
-        Game.Dialogs.ShowToast($"You've played {club.TeamName}.");
+        Game.Dialogs.ShowToast($"You have challenged {club.TeamName}");
         View.ClosePopup();
         Game.Go(new ToMatchSummary(played.MatchId));
     }
