@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Core;
 
-/// <summary>Checks that a line of commentary names no fielder who isn't on the field.</summary>
+/// <summary>Checks that a line of commentary only mentions fielding positions that are occupied.</summary>
 static partial class MentionedFielders
 {
     [GeneratedRegex(
