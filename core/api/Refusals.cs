@@ -58,8 +58,8 @@ public static class Refusals
     public static string BidTooLow(long next) => $"The next bid has to be at least {Format.Number(next)}.";
 
     /// <summary>
-    /// The reason why a player can't be put up for sale at a price, or empty if he can. The message rounds the highest price down,
-    /// so that it is still accepted if the player's worth falls a little before the manager enters it.
+    /// The reason why a player can't be put up for sale at a price, or empty if he can. The highest price is rounded down in the message, so
+    /// that the server still accepts it if the player's worth has fallen a little in the meantime.
     /// </summary>
     public static string WhyNotSellFor(long price, long worth)
     {
