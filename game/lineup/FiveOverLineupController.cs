@@ -47,7 +47,7 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
         var sorted = sort?.Sort(Squad, inForm) ?? Squad;
         View.Squad.Show(sorted.Where(player => PlayerSort.IsInTab(player, tab, Squad)), (row, player) =>
         {
-            row.Show(player, Chosen.Contains(player.Id), PlayerSort.CraftOf(tab), inForm, sort?.Figure(player) ?? "");
+            row.Show(player, Chosen.Contains(player.Id), PlayerSort.DisciplineOf(tab), inForm, sort?.Figure(player) ?? "");
             row.Pressed = () => TogglePlayer(player);
             Wire(row.Info, () => Show(new PlayerPopup(player)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         }, keepPlace);

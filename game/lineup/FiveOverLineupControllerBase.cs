@@ -26,7 +26,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     protected (float Batting, float Bowling) Strength(bool inForm = false) => Args.IsOfEleven == true
         // the strength of eleven players is calculated as for any other match
         ? SideStrength.Of(Side, inForm)
-        : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
+        : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Discipline.Batting, inForm), player.StarsFor(Discipline.Bowling, inForm)))]);
 
     /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected. Empty if there is nothing to tell.</summary>
     protected string Notes => Format.Lines(

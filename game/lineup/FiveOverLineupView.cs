@@ -11,7 +11,8 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
     public readonly Button SortButton = new("Sort", ButtonKind.Secondary) { Icon = Icon.Sort, Small = true, Width = 240 };
     public readonly Switch FormToggle = new("Form and fitness") { Grow = 1 };
     public readonly Rows<PlayingElevenRow> Squad = new() { WhenEmpty = new EmptyList("There's nobody like that in your squad.") };
-    public readonly CraftRating Batting = new(Craft.Batting, large: true) { Width = 96 }, Bowling = new(Craft.Bowling, large: true) { Width = 96 };
+    public readonly DisciplineRating
+        Batting = new(Discipline.Batting, large: true) { Width = 96 }, Bowling = new(Discipline.Bowling, large: true) { Width = 96 };
     public readonly Button SaveButton = new("Save") { Icon = Icon.Check, Height = Space.MainButton, Grow = 1 };
 
     /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected.</summary>

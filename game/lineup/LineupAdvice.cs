@@ -14,7 +14,7 @@ sealed class LineupAdvice(LineupDraft lineup)
         var batsmen = order.BattingOrder.Select(lineup.FindPlayer).OfType<Player>().ToList();
         return batsmen.Skip(TopOrderSize).MaxBy(player => player.BattingStars) is { } late
             && batsmen.Take(TopOrderSize).MinBy(player => player.BattingStars) is { } early
-            && IsBetter(late, early, Craft.Batting) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "";
+            && IsBetter(late, early, Discipline.Batting) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "";
     }
 
     /// <summary>
@@ -27,7 +27,7 @@ sealed class LineupAdvice(LineupDraft lineup)
         if (plan.FreeOvers.Any() || lineup.Bowlers.FirstOrDefault(player => plan.CountOf(player) < BowlingPlan.MaxOversPerBowler) is not { } free) return "";
         var other = Enumerable.Range(1, BowlingPlan.Overs).Where(over => plan.WhyNotBowl(free, over) == null).Select(over => plan[over]!)
             .MinBy(player => player.BowlingStars);
-        return other == null || !IsBetter(free, other, Craft.Bowling) ? ""
+        return other == null || !IsBetter(free, other, Discipline.Bowling) ? ""
             : $"{free.Name} bowls better than {other.Name}, {(plan.CountOf(free) > 0 ? "and could bowl more" : "but has no overs")}.";
     }
 
@@ -37,6 +37,6 @@ sealed class LineupAdvice(LineupDraft lineup)
         && lineup.FindPlayer(LineupRules.ChooseKeeper(lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player)))) is { } better
         && better.WicketKeepingStars > LineupRules.NotableAdvantage * keeper.WicketKeepingStars ? $"{better.Name} keeps better than {keeper.Name}." : "";
 
-    static bool IsBetter(Player one, Player other, Craft craft) =>
-        Array.TrueForAll([false, true], inForm => one.StarsFor(craft, inForm) > LineupRules.NotableAdvantage * other.StarsFor(craft, inForm));
+    static bool IsBetter(Player one, Player other, Discipline discipline) =>
+        Array.TrueForAll([false, true], inForm => one.StarsFor(discipline, inForm) > LineupRules.NotableAdvantage * other.StarsFor(discipline, inForm));
 }

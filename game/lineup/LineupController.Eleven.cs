@@ -112,7 +112,7 @@ public sealed partial class LineupController
         ElevenStep.Bench.Show(SortMissedFirst(shown), (card, player) =>
         {
             var gain = outgoing?.Player is { } replaced ? GainBy(player, replaced) : (BenchCard.ExchangeEffect?)null;
-            card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.SelectedIndex), inForm, sort.Figure(player), gain);
+            card.Show(player, PlayerSort.DisciplineOf(ElevenStep.Roles.SelectedIndex), inForm, sort.Figure(player), gain);
             card.IsHighlighted = player == incoming;
             card.Pressed = () =>
             {
@@ -128,8 +128,8 @@ public sealed partial class LineupController
         {
             Player?[] after = [.. side.Select(player => player == oldPlayer ? newPlayer : player)];
             var (batting, bowling) = Strength(after, inForm);
-            float? keeping = oldPlayer.Id == BatFirstOrder.WicketKeeperId ? Lineup.BestKeepingStars(after, inForm) - oldPlayer.StarsFor(Craft.Keeping, inForm)
-                : null;
+            float? keeping = oldPlayer.Id == BatFirstOrder.WicketKeeperId
+                ? Lineup.BestKeepingStars(after, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm) : null;
             return new(batting - strength.Batting, bowling - strength.Bowling, keeping);
         }
     }

@@ -78,7 +78,7 @@ sealed class LineupDraft(LineupPage page)
 
     /// <summary>The stars of the best keeper among the players of a side who don't bowl.</summary>
     public float BestKeepingStars(IEnumerable<Player?> side, bool inForm) =>
-        side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();
+        side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Discipline.Keeping, inForm)).DefaultIfEmpty().Max();
 
     bool Plays(int id) => BatFirstOrder.BattingPositions.Exists(place => place.PlayerId == id);
 

@@ -25,7 +25,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     AuctionTrackerHandler Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
     bool IsFirstUseful => transfers is [{ WouldPlay: true }, ..];
-    Craft? SelectedRole => roleIndex == 0 ? null : (Craft)(roleIndex - 1);
+    Discipline? SelectedRole => roleIndex == 0 ? null : (Discipline)(roleIndex - 1);
 
     /// <summary>Nothing may interrupt the manager while an auction in which they have bid is about to end.</summary>
     public override Attention Attention => transfers.Exists(transfer => (transfer.IsManagerLeading || transfer.IsOutbid)
@@ -183,6 +183,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad) return;
         if (squadPopup is not { IsDestroyed: false }) squadPopup = Show(new PlayerListPopup("Your squad"));
         // grouped by role, so that the manager sees what the squad lacks
-        squadPopup.Show(squad.Players.OrderByCraft(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
+        squadPopup.Show(squad.Players.OrderByDiscipline(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
     }
 }

@@ -7,7 +7,7 @@ public sealed class PlayerTipPanel : PressableArea
 
     readonly PlayerPicture picture = new(isFullLength: true) { Width = 230, Height = 224, Anchor = new(1, 1), Shift = new(-150, -12) };
     readonly Label name = new("", TextStyles.Title) { Shadow = true, Grow = 1 }, stars = new("", TextStyles.BigScore) { Shadow = true };
-    readonly IconView craft = new(Icon.Cricket, Palette.Text, 36);
+    readonly IconView discipline = new(Icon.Cricket, Palette.Text, 36);
     readonly Picture flag = new("", 34);
     readonly Label details = new("", TextStyles.Note.In(Palette.Text));
     readonly ConditionView condition = new();
@@ -43,7 +43,7 @@ public sealed class PlayerTipPanel : PressableArea
                             [
                                 new Label("Vessi's tip", TextStyles.Label.In(Palette.GoldLight)),
                                 new Row { Gap = Space.Small, Children = [flag, name] },
-                                new Row { Gap = Space.Small, Grow = 1, Children = [craft, stars, condition, traits] },
+                                new Row { Gap = Space.Small, Grow = 1, Children = [discipline, stars, condition, traits] },
                                 details,
                             ],
                         },
@@ -59,8 +59,8 @@ public sealed class PlayerTipPanel : PressableArea
     {
         var player = transfer.Player;
         picture.Show(player);
-        (name.Text, stars.Text) = (player.GetDisplayName(), $"{player.StarsFor(player.MainCraft()):0.#}");
-        (craft.Icon, _, _) = player.MainCraft().Style();
+        (name.Text, stars.Text) = (player.GetDisplayName(), $"{player.StarsFor(player.MainDiscipline()):0.#}");
+        (discipline.Icon, _, _) = player.MainDiscipline().Style();
         (flag.Source, details.Text) = (player.FlagSprite(), player.StylesAndAge());
         condition.Show(player);
         traits.Show(player);

@@ -157,7 +157,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { Player: var bought }) return;
         Log($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
         await Game.Show(new NewPlayerPopup(bought)).UntilClosed();
-        Log($"{bought.MainCraft() switch { Craft.Bowling => "BOWLER", Craft.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
+        Log($"{bought.MainDiscipline() switch { Discipline.Bowling => "BOWLER", Discipline.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
         Game.Go(new ToPlayer(bought.Id));
 
         void Log(string what) => Game.Events.LogPurchase("STORE_SCOUT_" + what);

@@ -19,7 +19,8 @@ sealed class HelpPosts(World world)
             "A green pitch helps seamers, a crumbling one spinners, and a flat one batsmen, whichever side they play for. So choose the one that suits your "
                 + "own squad best."),
         new("age", ForumTopics.Anything, $"Players get weaker from the age of {SkillPoints.DeclineAge}",
-            $"Some retire at {Careers.MinRetirementAge}, the rest by {Careers.MaxRetirementAge}. Have a youngster ready, so that you needn't buy in a hurry."),
+            $"Some retire at {PlayerDevelopment.MinRetirementAge}, the rest by {PlayerDevelopment.MaxRetirementAge}. "
+            + "Have a youngster ready, so that you needn't buy in a hurry."),
         new("late", ForumTopics.Market, "Late bids extend an auction",
             $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so "
                 + "that others can respond. Decide beforehand what the player is worth to you."),

@@ -115,8 +115,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         var match = new Match();
         SetGround(match, club, fixture: null);
         var pitch = match.PitchDetails;
-        (string Name, int Percent)[] crafts = [("Batting", pitch.Batting - 100), ("Seam", pitch.Seam - 100), ("Spin", pitch.Spin - 100)];
-        return string.Join('\n', crafts.Where(craft => craft.Percent != 0).Select(craft => $"{craft.Name} {Format.SignedPercent(craft.Percent)}")
+        (string Name, int Percent)[] disciplines = [("Batting", pitch.Batting - 100), ("Seam", pitch.Seam - 100), ("Spin", pitch.Spin - 100)];
+        return string.Join('\n', disciplines.Where(one => one.Percent != 0).Select(one => $"{one.Name} {Format.SignedPercent(one.Percent)}")
             .Prepend(match.PitchDescription));
     }
 

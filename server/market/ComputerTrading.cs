@@ -87,7 +87,7 @@ sealed class ComputerTrading(World world)
         if (world.Dice.Next(0, buyer == null || IsAtTheTop(buyer) ? StarOdds : StarOddsForOthers) > 0) return;
         var squads = world.Pyramid.Of(1)[0].Table.Select(standing => world.Clubs[standing.ClubId])
             .Where(club => !world.IsHumanClub(club.Id) && world.AuctionsOf[club.Id].Count == 0)
-            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null && !world.MarketPrices.IsNew(player)))
+            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null && !world.MarketPrices.IsUnproven(player)))
             .Where(squad => squad.Count > 0);
         var stars = buyer == null ? squads.Select(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!).ToList()
             : world.MarketTips.WithinReachOf(buyer, squads.SelectMany(squad => squad));

@@ -35,7 +35,7 @@ sealed class MarketPrices(World world)
     }
 
     /// <summary>Whether the player was bought, and has played fewer than <see cref="FullPriceMatches"/> league matches for the club since then.</summary>
-    public bool IsNew(Cricketer player) => MatchesToFullPrice(player) > 0;
+    public bool IsUnproven(Cricketer player) => MatchesToFullPrice(player) > 0;
 
     int MatchesToFullPrice(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.DiscountMatches - PlayedBy(player), 0, FullPriceMatches);
 

@@ -173,7 +173,8 @@ sealed class ClubMatches(World world) : IScheduled
             if (fixture.LeagueId != 0) world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], figures);
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             world.SquadLog.ApplyAndLog(player,
-                () => world.Careers.ApplyMatch(player, figures, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
+                () => world.PlayerDevelopment.ApplyMatch(
+                    player, figures, PlayerDevelopment.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
         KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
     }

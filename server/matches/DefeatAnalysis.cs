@@ -149,9 +149,9 @@ sealed class DefeatAnalysis
 
     static string ShortNameOf(string name) => Player.Abbreviate(name);
 
-    static LossReason CreateTrainingTip(int playerId, string what, string craft)
+    static LossReason CreateTrainingTip(int playerId, string what, string discipline)
     {
-        var reason = CreateTip($"{what}. Train him, or find a better {craft}.", "Training", PageNames.Training);
+        var reason = CreateTip($"{what}. Train him, or find a better {discipline}.", "Training", PageNames.Training);
         reason.PageArguments = PageArguments.Of(("player_id", playerId));
         return reason;
     }

@@ -9,7 +9,7 @@ sealed class PlayerManual() : ManualSection(ManualTopic.Players, "Players", "pla
     ("How do players develop?",
      "They learn something from each match, the young ones most. They also gain experience, which adds to all their stars; the captain gains the most. "
          + $"From age {SkillPoints.DeclineAge}, players lose skill, more every year, and soon no amount of training makes up for it. At "
-         + $"{Careers.MaxRetirementAge} they retire, and a junior from your club's school takes their place."),
+         + $"{PlayerDevelopment.MaxRetirementAge} they retire, and a junior from your club's school takes their place."),
     ("What does the time machine do?",
      "It gives a player a higher level in one skill, in return for some of his youth and some Glintcoins. Higher levels cost more of both, but what he "
          + "has already learnt costs nothing. Press \"Improve\" on his page. The time machine opens once you reach Division VII."),

@@ -365,7 +365,7 @@ public sealed partial class LeagueTests : ManagerTests
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
                 .Select(id => World.Cricketers[id]).Where(player => PlayerCards.AgeInYears(player, World.Now) < SkillPoints.DeclineAge).ToList();
             float before = players.Sum(Ratings.Best);
-            World.Careers.PassSeason();
+            World.PlayerDevelopment.PassSeason();
             World.Commit();
             return players.Sum(Ratings.Best) - before;
         }
@@ -387,7 +387,7 @@ public sealed partial class LeagueTests : ManagerTests
             foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 11_000;
             float own = Strength.Of(Club, World).Total;
-            World.Careers.PassSeason();
+            World.PlayerDevelopment.PassSeason();
             World.Commit();
             if (season > 6) Assert.InRange(rivals.Average(club => Strength.Of(club, World).Total) / own, .88f, 1.02f);
         }

@@ -31,9 +31,9 @@ public sealed class MemberFeaturesTests : ManagerTests
             if (own != All) Assert.Equal(own, ranking.OwnClub.Total);
             Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, key)).Leagues);
         }
-        foreach (string craft in new[] { "Batsman", "Bowlers", "Seamer", "Spinner" })
+        foreach (string discipline in new[] { "Batsman", "Bowlers", "Seamer", "Spinner" })
         {
-            var best = Game.Send(ApiHelper.GetPlayerRankingStats(All, All, 20 * 70, 24 * 70, craft)).Players;
+            var best = Game.Send(ApiHelper.GetPlayerRankingStats(All, All, 20 * 70, 24 * 70, discipline)).Players;
             Assert.NotEmpty(best);
             Assert.All(best, one => Assert.InRange(one.Player.Age, 20 * 70, 25 * 70 - 1));
         }

@@ -52,7 +52,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Generated_players_have_unique_names()
     {
-        ChangeWorld(World.Careers.PassSeason);
+        ChangeWorld(World.PlayerDevelopment.PassSeason);
         var names = World.Cricketers.Where(player => player.ClubId != OwnClub.Id).Select(player => player.Name).ToList();
         Assert.Equal(names.Count, names.Distinct().Count());
     }

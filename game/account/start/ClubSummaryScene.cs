@@ -14,7 +14,7 @@ sealed class ClubSummaryScene : NewClubScene
         [
             Tile(DrawMoney, Format.Money(club.Money), "budget"),
             Tile((canvas, r) =>
-                DrawShirts(canvas, r, club.Shirt), $"{club.Players.Count}", "players", Stars(Craft.Batting, batting), Stars(Craft.Bowling, bowling)),
+                DrawShirts(canvas, r, club.Shirt), $"{club.Players.Count}", "players", Stars(Discipline.Batting, batting), Stars(Discipline.Bowling, bowling)),
             Tile((canvas, r) => ClubGround.Draw(canvas, r.Moved(0, -24), club.Seats, PitchKind.Sporting), Format.Number(club.Seats), "seats"),
             Tile((canvas, r) => TrainingPicture.Draw(canvas, r with { Bottom = r.Bottom - 60 }, Exercise.Batting, club.Shirt.Appearance()),
                 "3", "ways to train"),
@@ -47,7 +47,7 @@ sealed class ClubSummaryScene : NewClubScene
         }
     }
 
-    static CraftRating Stars(Craft craft, float stars) => new(craft) { Stars = Rounding.WholeStars(stars) };
+    static DisciplineRating Stars(Discipline discipline, float stars) => new(discipline) { Stars = Rounding.WholeStars(stars) };
 
     static void DrawMoney(SKCanvas canvas, SKRect r)
     {

@@ -37,16 +37,16 @@ public sealed class SquadLine : PressableRow
     {
         (Player, Name, name.Text, trainedIcon.Active) = (player, player.Name, player.GetDisplayName(), hasTrained);
         picture.Show(player);
-        string[] facts = [player.PlayingStyle(Craft.Batting).Text, player.PlayingStyle(Craft.Bowling).Text, player.Experience];
+        string[] facts = [player.PlayingStyle(Discipline.Batting).Text, player.PlayingStyle(Discipline.Bowling).Text, player.Experience];
         (details.Text, details.Style) = measure == "" ? (Format.Facts(facts), noteStyle) : (measure, noteStyle.In(Palette.Gold));
         this.isSelected = isSelected;
         tick.Invalidate();
         (IsEven, Captain.IsOn, Keeper.IsOn) = (isSelected, isCaptain, isKeeper);
-        var best = player.MainCraft();
-        foreach (var (craft, label) in Enum.GetValues<Craft>().Zip(stars))
+        var best = player.MainDiscipline();
+        foreach (var (discipline, label) in Enum.GetValues<Discipline>().Zip(stars))
         {
-            label.Text = $"{player.StarsFor(craft):0.#}";
-            label.Style = TextStyles.SmallFigure.In(craft == best ? Palette.Gold : Palette.Cream.Opacity(.75f));
+            label.Text = $"{player.StarsFor(discipline):0.#}";
+            label.Style = TextStyles.SmallFigure.In(discipline == best ? Palette.Gold : Palette.Cream.Opacity(.75f));
         }
         name.Style = TextStyles.SmallName.Sized(20).In(isSelected ? Palette.Text : Palette.Cream.Opacity(.7f));
         condition.Show(player);

@@ -25,7 +25,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
     {
         Padding = 12;
         price = CreateFact("Worth", worth);
-        Stars = new() { Gap = 8, Children = [.. Enum.GetValues<Craft>().Zip(stars, CreateStarColumn)] };
+        Stars = new() { Gap = 8, Children = [.. Enum.GetValues<Discipline>().Zip(stars, CreateStarColumn)] };
         Condition = new() { Gap = Space.Medium, Children = [form, fitness, experience] };
         Add(new Row
         {
@@ -49,9 +49,9 @@ public sealed class ClassicProfilePanel : ClassicPanel
         });
     }
 
-    static Column CreateStarColumn(Craft craft, FlipPlate plate)
+    static Column CreateStarColumn(Discipline discipline, FlipPlate plate)
     {
-        var (icon, name, color) = craft.Style();
+        var (icon, name, color) = discipline.Style();
         var head =
             new Row { Justify = .5f, Gap = 4,
                 Children = [new IconView(icon, color, 18), new Label(name, TextStyles.Label.Sized(15).In(Palette.Cream.Opacity(.8f)))] };
@@ -68,11 +68,11 @@ public sealed class ClassicProfilePanel : ClassicPanel
         flag.Source = player.FlagSprite();
         origin.Text = player.RegionAndAge();
         (_, role.Text, role.Color) = player.RoleStyle();
-        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Craft.Batting);
-        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Craft.Bowling);
+        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
-        foreach (var (craft, plate) in Enum.GetValues<Craft>().Zip(stars))
-            (plate.Text, plate.TextColor) = ($"{player.StarsFor(craft):0.#}", craft == player.MainCraft() ? Palette.Gold : Palette.Cream);
+        foreach (var (discipline, plate) in Enum.GetValues<Discipline>().Zip(stars))
+            (plate.Text, plate.TextColor) = ($"{player.StarsFor(discipline):0.#}", discipline == player.MainDiscipline() ? Palette.Gold : Palette.Cream);
         form.ShowForm(player);
         fitness.ShowFitness(player);
         experience.Show(

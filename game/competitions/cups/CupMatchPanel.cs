@@ -8,7 +8,7 @@ public sealed class CupMatchPanel : Panel
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
     readonly Label score = new("", TextStyles.Figure) { Active = false };
     readonly Label note = new("", TextStyles.SmallNote.In(Palette.Text)) { Active = false };
-    readonly StrengthComparison batting = new(Craft.Batting), bowling = new(Craft.Bowling);
+    readonly StrengthComparison batting = new(Discipline.Batting), bowling = new(Discipline.Bowling);
     readonly Row strengths;
 
     public CupMatchPanel()

@@ -20,14 +20,14 @@ public sealed class TopPlayerCard : PressableArea
     readonly NameLine team = new("", TextStyles.SmallNote) { Width = 200 };
 
     readonly IconView star = new(Icon.Star, Palette.Gold, 20);
-    readonly Craft craft;
+    readonly Discipline discipline;
     readonly Panel panel;
     PlayerFiguresRow? player;
 
-    public TopPlayerCard(Craft craft)
+    public TopPlayerCard(Discipline discipline)
     {
-        (this.craft, Corner, Grow) = (craft, Space.Corner, 1);
-        var (_, _, color) = craft.Style();
+        (this.discipline, Corner, Grow) = (discipline, Space.Corner, 1);
+        var (_, _, color) = discipline.Style();
         Add(panel = new Panel
         {
             Height = CardHeight,
@@ -38,7 +38,7 @@ public sealed class TopPlayerCard : PressableArea
             {
                 canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
                 var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
-                if (craft == Craft.Batting) Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
+                if (discipline == Discipline.Batting) Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
                 else Athlete.Draw(canvas, r.Right - 72, r.Bottom + 52, 178, look, Pose.Delivery);
             },
             Children =
@@ -46,7 +46,7 @@ public sealed class TopPlayerCard : PressableArea
                 new Row
                 {
                     Gap = Space.Tiny,
-                    Children = [new Label(craft == Craft.Batting ? "Top batsman" : "Top bowler", TextStyles.Label.In(color)), star, stars],
+                    Children = [new Label(discipline == Discipline.Batting ? "Top batsman" : "Top bowler", TextStyles.Label.In(color)), star, stars],
                 },
                 name,
                 new Row { Gap = Space.Tiny, Align = Align.End, Children = [figure, unit] },
@@ -58,7 +58,7 @@ public sealed class TopPlayerCard : PressableArea
     public void Show(PlayerFiguresRow player, string figure, string unit)
     {
         (this.player, name.Text, this.figure.Text, this.unit.Text, team.Text) = (player, player.GetDisplayName(), figure, unit, player.TeamName);
-        float ability = craft == Craft.Batting ? player.BattingStars : player.BowlingStars;
+        float ability = discipline == Discipline.Batting ? player.BattingStars : player.BowlingStars;
         // hide the stars of a player who has left the game, as they are no longer known
         (stars.Text, stars.Active, star.Active) = ($"{ability:0.#}", ability > 0, ability > 0);
         Tip = () => new Hint($"{figure} {unit} in {player.Innings} innings · strike rate {player.StrikeRate}");

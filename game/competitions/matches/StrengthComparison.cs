@@ -5,9 +5,9 @@ public sealed class StrengthComparison : Row
 {
     readonly Label figures = new("", TextStyles.SmallNote.In(Palette.Text));
 
-    public StrengthComparison(Craft craft)
+    public StrengthComparison(Discipline discipline)
     {
-        var (icon, _, color) = craft.Style();
+        var (icon, _, color) = discipline.Style();
         (Gap, Children) = (Space.Tiny, [new IconView(icon, color, 20), figures]);
     }
 

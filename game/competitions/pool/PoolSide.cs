@@ -13,7 +13,7 @@ sealed class PoolSide : Row
     readonly ManagerFace picture = new("", 46);
     readonly NameLine name;
     readonly Label manager = new("", TextStyles.Body);
-    readonly CraftRating batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
+    readonly DisciplineRating batting = new(Discipline.Batting, large: true), bowling = new(Discipline.Bowling, large: true);
 
     public PoolSide(bool fromLeft)
     {

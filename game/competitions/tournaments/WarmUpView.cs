@@ -15,7 +15,7 @@ public sealed class WarmUpView : LoadedView
     readonly NameLine name = new("", TextStyles.Title);
     readonly Label pitch = new("", TextStyles.Name.In(Palette.Lime));
     readonly Paragraph about = new("", TextStyles.Note) { MaxLines = 2 };
-    readonly CraftRating batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
+    readonly DisciplineRating batting = new(Discipline.Batting, large: true), bowling = new(Discipline.Bowling, large: true);
     readonly Panel opponent;
 
     public WarmUpView()

@@ -12,7 +12,7 @@ public sealed class CoachedPlayerPanel : Panel
     readonly Label age = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
     readonly Amount worth = new(Currency.Money, "");
     readonly PlayerInAction figure = new() { PlaysWhenShown = true, Grow = 1 };
-    readonly CraftRating[] stars = [new(Craft.Batting), new(Craft.Bowling), new(Craft.Keeping)];
+    readonly DisciplineRating[] stars = [new(Discipline.Batting), new(Discipline.Bowling), new(Discipline.Keeping)];
     readonly Column skills = new() { Grow = 1 };
     readonly Dictionary<string, SkillLine> skillLines = [];
     bool isNewcomer;
@@ -37,13 +37,13 @@ public sealed class CoachedPlayerPanel : Panel
         var player = data.Player;
         this.isNewcomer = isNewcomer;
         name.Text = player.Name;
-        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Craft.Batting);
-        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Craft.Bowling);
+        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
         (age.Text, worth.Text) = (player.GetDisplayAgeShortForm(), Format.Money(player.RecommendedPrice));
         figure.Show(player);
-        foreach (var (craft, shown) in Enum.GetValues<Craft>().Zip(stars))
-            (shown.Stars, shown.Alpha) = (player.StarsFor(craft), craft == player.MainCraft() ? 1 : .6f);
+        foreach (var (discipline, shown) in Enum.GetValues<Discipline>().Zip(stars))
+            (shown.Stars, shown.Alpha) = (player.StarsFor(discipline), discipline == player.MainDiscipline() ? 1 : .6f);
 
         skills.DestroyChildren();
         skillLines.Clear();
@@ -54,12 +54,12 @@ public sealed class CoachedPlayerPanel : Panel
         }
     }
 
-    /// <summary>Puts the skills of the player's main craft first.</summary>
+    /// <summary>Puts the skills of the player's main discipline first.</summary>
     static IEnumerable<SkillProgress> OrderSkills(Player player, List<SkillProgress> skills) =>
-        skills.OrderByDescending(skill => player.MainCraft() switch
+        skills.OrderByDescending(skill => player.MainDiscipline() switch
     {
-        Craft.Batting => skill.SkillKey.StartsWith("batting"),
-        Craft.Bowling => skill.SkillKey.StartsWith("bowling"),
+        Discipline.Batting => skill.SkillKey.StartsWith("batting"),
+        Discipline.Bowling => skill.SkillKey.StartsWith("bowling"),
         _ => skill.SkillKey == SkillKey.Keeping,
     });
 

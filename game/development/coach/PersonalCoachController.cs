@@ -79,8 +79,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first card is for the player's best craft; a second one is only used if it is for the same craft, so that a batsman isn't taught to bowl
-        var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillKey) == PlayerSkill.CraftOf(first[0].Card.SkillKey));
+        // the first card is for the player's best discipline; a second one is only used if it is for the same one, so that a batsman isn't taught to bowl
+        var cards = first.FindAll(tile => PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
         bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAtInTurn(

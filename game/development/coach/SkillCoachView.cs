@@ -12,7 +12,7 @@ public sealed class SkillCoachView : LoadedPopup
     public readonly IconButton LimitButton = new(Icon.InformationVariant, 40) { TouchMargin = Space.Small };
 
     readonly Label name = new("", TextStyles.Title) { Shadow = true };
-    readonly CraftRating stars = new(Craft.Batting, large: true);
+    readonly DisciplineRating stars = new(Discipline.Batting, large: true);
     readonly Counter index = new(TextStyles.Figure, Format.Number);
     readonly PlayerInAction figure = new() { Width = 230, Height = 250, PlaysWhenShown = true };
     readonly SkillBar skillBar = new(1.6f) { Grow = 1 };
@@ -70,14 +70,14 @@ public sealed class SkillCoachView : LoadedPopup
     /// <param name="cards">The cards that the player can use.</param>
     public void Show(Player player, SkillProgress skill, IReadOnlyCollection<CoachCardDetails> cards)
     {
-        var craft = PlayerSkill.CraftOf(skill.SkillKey);
-        string skillName = PlayerSkill.NameOf(skill.SkillKey), kind = craft switch
+        var discipline = PlayerSkill.DisciplineOf(skill.SkillKey);
+        string skillName = PlayerSkill.NameOf(skill.SkillKey), kind = discipline switch
         {
-            Craft.Batting => player.GetBattingStyleShortForm() + " ",
-            Craft.Bowling => player.GetBowlingStyleShortForm() + " ",
+            Discipline.Batting => player.GetBattingStyleShortForm() + " ",
+            Discipline.Bowling => player.GetBowlingStyleShortForm() + " ",
             _ => "",
         };
-        (name.Text, stars.Craft, stars.Stars) = (player.GetDisplayName(), craft, player.StarsFor(craft));
+        (name.Text, stars.Discipline, stars.Stars) = (player.GetDisplayName(), discipline, player.StarsFor(discipline));
         index.CountTo(player.SkillIndex, 0);
         figure.Show(player);
         skillBar.Show(skill);
@@ -126,7 +126,7 @@ public sealed class SkillCoachView : LoadedPopup
         Sparks.BurstFrom(figure, Palette.Gold, 34, 820, 20);
         figure.PlayAction();
         index.CountTo(trained.SkillIndex, CountSeconds);
-        stars.Animate("Stars", stars.Stars, trained.StarsFor(PlayerSkill.CraftOf(rise.Key)), CountSeconds, value => stars.Stars = value);
+        stars.Animate("Stars", stars.Stars, trained.StarsFor(PlayerSkill.DisciplineOf(rise.Key)), CountSeconds, value => stars.Stars = value);
         skillBar.Show(skillBar.Skill, rise.LevelBefore, rise.ProgressBefore);
         await skillBar.FillLevels(rise.HasNewLevel ? [rise.Level] : [], rise.Progress);
     }

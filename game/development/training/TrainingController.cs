@@ -218,7 +218,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Assistant.StopPointing();
         Game.Events.LogForNewManager($"TRAINING_STARTED_{Match.CompletedTrainings.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
-        var craft = focus.Craft ?? player.MainCraft();
+        var discipline = focus.Discipline ?? player.MainDiscipline();
         var codes = new Dictionary<int, int> { [player.Id] = TrainingCodeOf(player) };
         bool isFirstEver = pageData.IsFirstTraining;
         var request = isFirstEver ? ApiHelper.SubmitFirstTraining(codes)
@@ -234,7 +234,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Reminders.Cancel(ToTraining.ReminderType);
         int trained = Match.CompletedTrainings.Count + 1;
         Game.Events.LogForNewManager($"TRAINING_ANIMATION_SEEN_{trained}");
-        await BackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))));
+        await BackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", discipline, player.StarsFor(discipline))));
         Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {

@@ -10,12 +10,15 @@ static class SampleAuctions
         new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request =>
         {
             string? role = request.Parameters.First(parameter => parameter.Key == "classification").Value;
-            Craft? byRole = role switch { "BATTING" => Craft.Batting, "BOWLING" => Craft.Bowling, "WICKET_KEEPING" => Craft.Keeping, _ => null };
+            Discipline? byRole = role switch
+            {
+                "BATTING" => Discipline.Batting, "BOWLING" => Discipline.Bowling, "WICKET_KEEPING" => Discipline.Keeping, _ => null,
+            };
             return new AuctionListPage
             {
-                Auctions = sales.FindAll(transfer => byRole == null || transfer.Player.MainCraft() == byRole),
+                Auctions = sales.FindAll(transfer => byRole == null || transfer.Player.MainDiscipline() == byRole),
                 IsFirstRecommended = byRole == null && sales.Count > 0,
-                HelpfulPlayersText = byRole == Craft.Keeping ? "He wouldn't get into your eleven" : "",
+                HelpfulPlayersText = byRole == Discipline.Keeping ? "He wouldn't get into your eleven" : "",
                 Criteria = new() { AgeMax = 24, AgeDaysMax = 20, ActivePriceMax = 20_000_000, FormMin = 3, BowlingMainMin = 14 },
                 Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
             };

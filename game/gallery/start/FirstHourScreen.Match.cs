@@ -85,8 +85,8 @@ public sealed partial class FirstHourScreen
         var aggressionName = new Label("", TextStyles.Title) { Align = .5f };
         var boldness = new ValueSlider { Minimum = 1, Maximum = AggressionStyles.All.Count, Step = 1, Value = 3 };
         var end = MainButton("End of the sketch", Icon.Flag);
-        bowler.Show(SampleNewSquad.Squad[8], Craft.Bowling, Kit.Inverted);
-        batsman.Show(SampleNewSquad.Squad[0], Craft.Batting, Kit);
+        bowler.Show(SampleNewSquad.Squad[8], Discipline.Bowling, Kit.Inverted);
+        batsman.Show(SampleNewSquad.Squad[0], Discipline.Batting, Kit);
         boldness.Changed += ShowLevel;
         ShowPage(new Column
         {

@@ -36,9 +36,9 @@ sealed class BattingTurn
         (this.view, this.match, this.game) = (view, match, game);
         porthole = view.BattingLayer.Add(new CircularReveal { Middle = pitchCenter, OpenProgress = 0, Children = [batting] });
         var stage = batting.Stage;
-        var bowlers = MatchShirts.Of(match, Craft.Bowling);
+        var bowlers = MatchShirts.Of(match, Discipline.Bowling);
         var bowler = match.CurrentBowler!;
-        ball = new(stage, stage.Add(MatchShirts.AppearanceOf(match, Craft.Bowling, bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
+        ball = new(stage, stage.Add(MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
         {
             Striker = Batter(match.Striker!), Partner = Batter(match.NonStriker!),
             FlightSeconds = bowler.IsSpinner() ? SpinFlightSeconds : PaceFlightSeconds,
@@ -74,7 +74,7 @@ sealed class BattingTurn
     PitchPerson Batter(MatchBattingRecord record)
     {
         string shirt = $"{match.GetPlayer(record.PlayerId)?.AssignedShirtNumber ?? 0}";
-        var batter = batting.Stage.Add(MatchShirts.AppearanceOf(match, Craft.Batting, record.PlayerId),
+        var batter = batting.Stage.Add(MatchShirts.AppearanceOf(match, Discipline.Batting, record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
         batter.LeftHanded = record.IsLeftHanded();
         return batter;

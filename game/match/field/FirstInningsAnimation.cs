@@ -17,8 +17,8 @@ sealed class FirstInningsAnimation
         this.ground = ground;
         ground.Clear();
         // the side now batting was the one that bowled in the first innings
-        fielding = new(ground, MatchShirts.Of(match, Craft.Batting), match.GetCurrentInnings().WicketKeeperId);
-        var shirt = MatchShirts.Of(match, Craft.Bowling);
+        fielding = new(ground, MatchShirts.Of(match, Discipline.Batting), match.GetCurrentInnings().WicketKeeperId);
+        var shirt = MatchShirts.Of(match, Discipline.Bowling);
         batsmen = [.. ends.Select((end, i) => ground.Add(GroundRole.Batsman, shirt.Appearance(i), end))];
         batsmen[0].FaceTowards(BowlingAction.Crease);
         batsmen[1].FaceTowards(FieldersOnGround.Wicket);

@@ -49,7 +49,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         if (people == null) return;
         var bowler = match.CurrentBowler;
         string style = bowler?.BowlingStyleFullName ?? "";
-        if (bowler != null) people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Craft.Bowling, bowler.PlayerId);
+        if (bowler != null) people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId);
         if (bowling != BowlingAction.Of(style))
         {
             bowling = BowlingAction.Of(style);

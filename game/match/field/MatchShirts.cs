@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>The shirts that both sides wear from the toss to the summary.</summary>
 static class MatchShirts
 {
-    /// <param name="craft">What the side does in the current innings: bat or bowl.</param>
-    public static Shirt Of(Match match, Craft craft) => Of(match, home: match.GetCurrentInnings().IsHomeTeam == (craft == Craft.Batting));
+    /// <param name="discipline">What the side does in the current innings: bat or bowl.</param>
+    public static Shirt Of(Match match, Discipline discipline) => Of(match, home: match.GetCurrentInnings().IsHomeTeam == (discipline == Discipline.Batting));
 
     public static Shirt Of(Match match, bool home)
     {
@@ -14,8 +14,8 @@ static class MatchShirts
     }
 
     /// <summary>Returns how a player looks in his side's shirt.</summary>
-    public static PlayerAppearance AppearanceOf(Match match, Craft craft, int playerId, bool leftHanded = false) =>
-        Of(match, craft).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
+    public static PlayerAppearance AppearanceOf(Match match, Discipline discipline, int playerId, bool leftHanded = false) =>
+        Of(match, discipline).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
 
     /// <summary>
     /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct from the other side's.

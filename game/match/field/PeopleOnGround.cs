@@ -16,8 +16,8 @@ sealed class PeopleOnGround
         var innings = match.GetCurrentInnings();
         (Ground, IsFavouriteBatting) = (ground, favouritesBat);
         var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
-        Fielding = new(ground, MatchShirts.Of(match, Craft.Bowling), otherInnings.WicketKeeperId);
-        Batsmen = new(ground, MatchShirts.Of(match, Craft.Batting));
+        Fielding = new(ground, MatchShirts.Of(match, Discipline.Bowling), otherInnings.WicketKeeperId);
+        Batsmen = new(ground, MatchShirts.Of(match, Discipline.Batting));
         Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
         SetRunUp(BowlingAction.Of(""));
     }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// One of a new manager's first matches: the opponent has already batted, and the manager's team chases. The manager faces some of the balls; the
 /// others pass quickly, and can be skipped.
 /// </summary>
-public sealed class ChaseMatch : CaptainMatch
+public sealed class ChaseMatch : LocalMatch
 {
     const float QuickSpeed = 4;
 

@@ -13,7 +13,7 @@ sealed class BowlerTile : Toggle
         (this.record, this.boost, style) = (record, boost, player.GetBowlingStyleShortForm());
         (Name, Width, IsCached, Bleed) = (player.Name, 236, true, Space.Medium);
         var picture = new PlayerPicture { Width = 84, Height = 92, Anchor = new(0, .5f), Shift = new(12, 0) };
-        picture.Show(player, Craft.Bowling, shirt);
+        picture.Show(player, Discipline.Bowling, shirt);
         Add(picture);
     }
 

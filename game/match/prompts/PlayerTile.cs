@@ -10,14 +10,14 @@ sealed record Candidate(Player Player, float Stars, int Boost, Icon Cause, float
 sealed class PlayerTile : Pressable
 {
     readonly Candidate candidate;
-    readonly Craft craft;
+    readonly Discipline discipline;
 
-    public PlayerTile(Candidate candidate, Craft craft, Shirt shirt, bool isBest)
+    public PlayerTile(Candidate candidate, Discipline discipline, Shirt shirt, bool isBest)
     {
-        (this.candidate, this.craft, IsBest) = (candidate, craft, isBest);
+        (this.candidate, this.discipline, IsBest) = (candidate, discipline, isBest);
         (Name, IsCached, Bleed) = (Player.Name, true, Space.Medium);
         var picture = new PlayerPicture { Width = 172, Height = 150, Anchor = new(.5f, 0), Shift = new(0, 18) };
-        picture.Show(Player, craft, shirt);
+        picture.Show(Player, discipline, shirt);
         Add(picture);
     }
 
@@ -72,7 +72,7 @@ sealed class PlayerTile : Pressable
         if (more != "") canvas.Icon(candidate.Cause, left + after + 18, 256, 20, StyleOf(candidate.Boost).Color);
         canvas.Text(more, left + after + 32, 256, StyleOf(candidate.Boost));
 
-        var (styleName, color) = Player.PlayingStyle(craft);
+        var (styleName, color) = Player.PlayingStyle(discipline);
         float start = 14;
         if (styleName != "")
         {

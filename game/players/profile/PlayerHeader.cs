@@ -13,7 +13,7 @@ public sealed class PlayerHeader : Column
     readonly Pill role = new("", Palette.Gold) { Filled = true }, battingStyle = new("", Palette.Blue) { Filled = true },
         bowlingStyle = new("", Palette.Blue) { Filled = true };
     readonly PressableArea styles = new() { Corner = 10 };
-    readonly IconView craft = new(Icon.Cricket, Palette.Gold, 44);
+    readonly IconView discipline = new(Icon.Cricket, Palette.Gold, 44);
     readonly Label stars = new("", TextStyles.BigScore) { Shadow = true };
     readonly StrengthStars starRow = new(28);
     readonly Ability[] others = [new(), new()];
@@ -59,7 +59,11 @@ public sealed class PlayerHeader : Column
                                 new Row { Gap = Space.Small, Children = [flag, origin] },
                                 NameButton,
                                 new Row { Gap = Space.Tiny, Children = [role, styles, Traits] },
-                                new Row { Gap = Space.Small, Height = 66, Children = [craft, stars, new Spacer { Grow = 0, Width = Space.Small }, .. others] },
+                                new Row
+                                {
+                                    Gap = Space.Small, Height = 66,
+                                    Children = [discipline, stars, new Spacer { Grow = 0, Width = Space.Small }, .. others],
+                                },
                                 new Row { Children = [starsButton] },
                             ],
                         },
@@ -96,18 +100,19 @@ public sealed class PlayerHeader : Column
         firstName.Active = firstName.Text != "";
         lastName.Style = lastName.Text.Length > LongNameLength ? TextStyles.Heading : TextStyles.BigTitle;
         (_, role.Text, role.Color) = player.RoleStyle();
-        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Craft.Batting);
-        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Craft.Bowling);
+        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
         styles.Tip = () => new Hint(player.Styles());
 
-        var mainCraft = player.MainCraft();
-        (craft.Icon, _, craft.Color) = mainCraft.Style();
-        lightColor = craft.Color;
-        starRow.Value = player.StarsFor(mainCraft);
+        var mainDiscipline = player.MainDiscipline();
+        (discipline.Icon, _, discipline.Color) = mainDiscipline.Style();
+        lightColor = discipline.Color;
+        starRow.Value = player.StarsFor(mainDiscipline);
         stars.Text = $"{starRow.Value:0.#}";
-        starsButton.Tip = () => LevelHint.Stars(mainCraft, starRow.Value);
-        foreach (var (ability, other) in others.Zip(Enum.GetValues<Craft>().Where(other => other != mainCraft))) ability.Show(other, player.StarsFor(other));
+        starsButton.Tip = () => LevelHint.Stars(mainDiscipline, starRow.Value);
+        foreach (var (ability, other) in others.Zip(Enum.GetValues<Discipline>().Where(other => other != mainDiscipline)))
+            ability.Show(other, player.StarsFor(other));
 
         form.ShowForm(player);
         fitness.ShowFitness(player);
@@ -117,14 +122,14 @@ public sealed class PlayerHeader : Column
     /// <summary>Shows the player's stars in another role. A tooltip explains them.</summary>
     sealed class Ability : PressableArea
     {
-        readonly CraftRating figure = new(Craft.Batting, large: true);
+        readonly DisciplineRating figure = new(Discipline.Batting, large: true);
 
         public Ability() => Child = figure;
 
-        public void Show(Craft craft, float stars)
+        public void Show(Discipline discipline, float stars)
         {
-            (figure.Craft, figure.Stars) = (craft, stars);
-            Tip = () => LevelHint.Stars(craft, stars);
+            (figure.Discipline, figure.Stars) = (discipline, stars);
+            Tip = () => LevelHint.Stars(discipline, stars);
         }
     }
 }

@@ -68,7 +68,7 @@ public abstract partial class ProfileControllerBase<TView>
             machine.ClosePopup();
             Player.SkillIndex = answer.SkillIndex;
             var learnt = new PlayerTrainingReport { Player = Player, SkillIndexIncrease = answer.SkillIndexIncrease, SkillGains = answer.SkillGains };
-            await BackFrom(Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(key), starsBefore: null)));
+            await BackFrom(Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.DisciplineOf(key), starsBefore: null)));
             if (Args.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
             Refresh();
         }

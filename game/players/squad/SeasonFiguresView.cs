@@ -3,17 +3,17 @@ namespace Vantrel.Game;
 /// <summary>The squad's batting or bowling figures in a season: the best player in a picture, and a list of all who have played.</summary>
 public sealed class SeasonFiguresView : Column, ILoaded
 {
-    readonly Craft craft;
+    readonly Discipline discipline;
     readonly Label bestName = new("", TextStyles.BigTitle) { Shadow = true }, value = new("", TextStyles.BigScore) { Shadow = true };
     readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -12) };
     readonly GroundPanel bestPanel;
     IReadOnlyList<Season> seasons = [];
     PlayerFiguresRow? bestPlayer;
 
-    public SeasonFiguresView(Craft craft)
+    public SeasonFiguresView(Discipline discipline)
     {
-        this.craft = craft;
-        bool bats = craft == Craft.Batting;
+        this.discipline = discipline;
+        bool bats = discipline == Discipline.Batting;
         Season = new("Season", Icon.CalendarMonth) { Name = nameof(Season), Width = 264 };
         Season.Changed += number => SelectedSeasonId = seasons[number].Id;
         bestPanel = new GroundPanel
@@ -55,7 +55,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
         Season.Options = [.. data.Seasons.Select(season => season.Name)];
         Season.SelectedIndex = data.Seasons.FindIndex(season => season.Id == data.SeasonId);
         var stats = data.Players;
-        bool bats = craft == Craft.Batting;
+        bool bats = discipline == Discipline.Batting;
         int Value(PlayerFiguresRow of) => bats ? of.Runs : of.Wickets;
         bestPlayer = stats.MaxBy(Value);
         bestPanel.Active = bestPlayer != null;

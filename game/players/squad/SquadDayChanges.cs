@@ -67,11 +67,11 @@ public sealed class SquadDayChanges : Column
 
     static Label CreateCause(string text) => new(text, TextStyles.Note) { Height = 28 };
 
-    /// <summary>The name of a training session. If both skills of a craft were trained, it is named after the craft.</summary>
+    /// <summary>The name of a training session. If both skills of a discipline were trained, it is named after the discipline.</summary>
     static string TrainingNameOf(string skills)
     {
-        string craft = skills.Split(' ')[0];
-        bool both = skills.Split(", ") is { Length: 2 } pair && pair.All(skill => skill.StartsWith(craft));
-        return $"{(both ? craft : TrainingType.DisplayText(skills))} training";
+        string discipline = skills.Split(' ')[0];
+        bool both = skills.Split(", ") is { Length: 2 } pair && pair.All(skill => skill.StartsWith(discipline));
+        return $"{(both ? discipline : TrainingType.DisplayText(skills))} training";
     }
 }

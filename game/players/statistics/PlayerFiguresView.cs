@@ -7,7 +7,7 @@ public sealed class PlayerFiguresView : LoadedView
 
     public readonly DropdownField Season = new("Figures for", Icon.CalendarMonth) { Width = 300 };
     public readonly Tabs Sections = new(("Batting", Icon.Cricket), ("Bowling", Icon.Baseball), ("Matches", Icon.CalendarCheck));
-    public readonly FiguresPanel Batting = new(Craft.Batting), Bowling = new(Craft.Bowling);
+    public readonly FiguresPanel Batting = new(Discipline.Batting), Bowling = new(Discipline.Bowling);
     public readonly PlayerMatchList Matches = new();
 
     readonly PlayerPicture picture = new() { Width = 72, Height = 80 };

@@ -28,7 +28,7 @@ public sealed class PlayerMatchList : Column
         readonly ClubCrest crest = new("", 68);
         readonly Label opponent = new("", TextStyles.Name), score = new("", TextStyles.Note), kind = new("", TextStyles.SmallNote);
         readonly Pill result = new("", Palette.Lime) { Filled = true };
-        readonly MatchFigures bat = new(Craft.Batting), ball = new(Craft.Bowling);
+        readonly MatchFigures bat = new(Discipline.Batting), ball = new(Discipline.Bowling);
 
         public PerformanceRow()
         {

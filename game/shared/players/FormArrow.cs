@@ -11,15 +11,16 @@ public sealed class FormArrow : Node
     int trend;
 
     /// <param name="inForm">Whether the stars shown include the effect of form and fitness.</param>
-    public void Show(Player player, Craft craft, bool inForm)
+    public void Show(Player player, Discipline discipline, bool inForm)
     {
-        trend = inForm ? TrendOf(player, craft) : 0;
+        trend = inForm ? TrendOf(player, discipline) : 0;
         Active = trend != 0;
         Invalidate();
     }
 
     /// <summary>Returns 1 if form and fitness raise the player's stars, -1 if they lower them, and 0 if the difference is too small to be seen.</summary>
-    public static int TrendOf(Player player, Craft craft) => MathF.Sign(MathF.Round(player.StarsFor(craft, inForm: true) - player.StarsFor(craft), 1));
+    public static int TrendOf(Player player, Discipline discipline) =>
+        MathF.Sign(MathF.Round(player.StarsFor(discipline, inForm: true) - player.StarsFor(discipline), 1));
 
     public static (Icon Icon, SKColor Color) StyleOf(int trend) =>
         trend > 0 ? (Icon.ArrowUpBold, Palette.Lime) : (Icon.ArrowDownBold, Palette.Red.Lighter(.3f));

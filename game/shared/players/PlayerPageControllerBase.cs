@@ -54,7 +54,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             Game.Dialogs.ShowToast("There is nobody to compare him with.");
             return;
         }
-        var rival = others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0];
+        var rival = others.Find(other => other.MainDiscipline() == Player.MainDiscipline()) ?? others[0];
         var compared = Show(new PlayerCompareView());
         compared.Show(Player, rival);
         compared.RivalButton.Pressed = () =>

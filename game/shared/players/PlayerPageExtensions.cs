@@ -14,6 +14,6 @@ public static class PlayerPageExtensions
             "Select player", players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars), chosen, current,
             player => Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(Stars(player))));
 
-        static float Stars(Player player) => player.StarsFor(player.MainCraft());
+        static float Stars(Player player) => player.StarsFor(player.MainDiscipline());
     }
 }

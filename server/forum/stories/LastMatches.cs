@@ -18,7 +18,8 @@ sealed class LastMatches(World world) : StoryFinder(world)
         long end = World.Seasons.End;
         if (end - World.Now > DaysBefore * WorldClock.Day) yield break;
         // players who reach this age always retire; younger ones may stay
-        foreach (var player in World.Cricketers.Where(player => PlayerCards.AgeInYears(player, end) >= Careers.MaxRetirementAge && player.Loan == null))
+        foreach (var player in World.Cricketers.Where(player =>
+            PlayerCards.AgeInYears(player, end) >= PlayerDevelopment.MaxRetirementAge && player.Loan == null))
         {
             var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId) ?? [];
             var all = Figures.Sum(earlier.Select(season => season.Figures).Append(player.Season));

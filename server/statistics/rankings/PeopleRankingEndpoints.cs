@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The operations that rank players, transfers and managers for members.</summary>
 sealed class PeopleRankingEndpoints : Endpoints
 {
-    static readonly Dictionary<string, (Func<Cricketer, float> Stars, Predicate<Cricketer> Counts)> crafts = new()
+    static readonly Dictionary<string, (Func<Cricketer, float> Stars, Predicate<Cricketer> Counts)> disciplines = new()
     {
         ["Batsman"] = (Ratings.Batting, _ => true),
         ["Bowlers"] = (Ratings.Bowling, _ => true),
@@ -28,10 +28,10 @@ sealed class PeopleRankingEndpoints : Endpoints
 
     /// <param name="youngest">The minimum age in days, or -1 for any.</param>
     /// <param name="oldest">The maximum age in days, or -1 for any.</param>
-    PlayerRankingData RankPlayers(Manager manager, int division, int pitch, int youngest, int oldest, string craft)
+    PlayerRankingData RankPlayers(Manager manager, int division, int pitch, int youngest, int oldest, string discipline)
     {
         RequireMembership(manager);
-        if (!crafts.TryGetValue(craft, out var wanted)) throw new Refusal("There is no such ranking.");
+        if (!disciplines.TryGetValue(discipline, out var wanted)) throw new Refusal("There is no such ranking.");
         // a maximum age of 34 years includes players until they turn 35
         int until = oldest < 0 ? int.MaxValue : oldest + Player.DaysAYear;
         var players = from club in filter.Clubs(division, pitch: pitch)

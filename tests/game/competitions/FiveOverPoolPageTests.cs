@@ -65,7 +65,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<FiveOverLineupView>() == null);
         Assert.NotEqual(before, Batting());
         var own = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
-        Driver.WaitUntil(() => own.FindDeep<CraftRating>()!.Stars == Batting());
+        Driver.WaitUntil(() => own.FindDeep<DisciplineRating>()!.Stars == Batting());
 
         int Batting()
         {

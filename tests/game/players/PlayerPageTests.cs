@@ -131,7 +131,7 @@ public sealed class PlayerPageTests : ClubTests
         {
             var player = World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]);
             (player.BornAt, player.BattingSeam) = (World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day, 5 * SkillPoints.PerLevel);
-            World.Careers.PassSeason();
+            World.PlayerDevelopment.PassSeason();
         });
         Go(new ToSquadUpdate());
         Driver.See("Past his best");

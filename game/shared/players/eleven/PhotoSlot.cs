@@ -87,8 +87,9 @@ public sealed class PhotoSlot : Pressable
         }
         DrawFigure(canvas, x, player, shirt);
         if (stride != null) return;
-        var craft = player.MainCraft();
-        DrawPlate(canvas, player.UniqueLastName, Caption ?? $"{player.StarsFor(craft, IncludesForm):0.#}", IncludesForm ? FormArrow.TrendOf(player, craft) : 0);
+        var discipline = player.MainDiscipline();
+        DrawPlate(canvas, player.UniqueLastName, Caption ?? $"{player.StarsFor(discipline, IncludesForm):0.#}",
+            IncludesForm ? FormArrow.TrendOf(player, discipline) : 0);
         // the badges are beside the feet, because higher up they would cover the bats
         float beside = Math.Min(Size * .3f, W / 2 - 8);
         if (IsCaptain) DrawBadge(canvas, x + beside, FeetY - 18, "C", Palette.Gold);
@@ -99,7 +100,7 @@ public sealed class PhotoSlot : Pressable
     {
         var pose = stride is { } phase ? Pose.Stand with { Posture = Posture.Run(phase), Turn = 0 }
             : IsKeeper ? Pose.OfKeeper(player.Id, upright: true)
-            : player.Pose(player.MainCraft(), upright: true);
+            : player.Pose(player.MainDiscipline(), upright: true);
         Athlete.Draw(canvas, x, FeetY - (IsPressed ? 3 : 0), Size, player.Appearance(shirt), pose);
     }
 

@@ -3,15 +3,16 @@ namespace Vantrel.Game;
 /// <summary>A player's batting or bowling figures in a match, with the stars that the player had before it.</summary>
 sealed class MatchFigures : Column
 {
-    readonly Craft craft;
-    readonly CraftRating stars;
+    readonly Discipline discipline;
+    readonly DisciplineRating stars;
     readonly Label figure = new("", TextStyles.Figure), note = new("", TextStyles.SmallNote);
 
-    public MatchFigures(Craft craft) => (this.craft, Width, Align, Gap, Children) = (craft, 96, Align.Center, 0, [stars = new(craft), figure, note]);
+    public MatchFigures(Discipline discipline) =>
+        (this.discipline, Width, Align, Gap, Children) = (discipline, 96, Align.Center, 0, [stars = new(discipline), figure, note]);
 
     public void Show(MatchPerformance match)
     {
-        bool bats = craft == Craft.Batting, tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
+        bool bats = discipline == Discipline.Batting, tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
         (figure.Text, note.Text) = !tookPart ? ("-", "")
             : bats ? ($"{match.RunsScored}{(match.IsNotOut ? "*" : "")}", Quantity.Of(match.BallsFaced, "ball"))
             : (Format.Bowling(match.Wickets, match.RunsConceded), $"{match.OversBowled} overs");

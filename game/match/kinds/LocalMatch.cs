@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// of them, and answers it. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until the
 /// server has the result. A manager who leaves the match loses it.
 /// </summary>
-public class CaptainMatch
+public class LocalMatch
 {
     const double SecondsPerSkippedBall = .08;
 
@@ -20,7 +20,7 @@ public class CaptainMatch
     /// <summary>The star that could still be won when the manager was asked whether to skip the rest. Null if there was none.</summary>
     StarAim? star;
 
-    public CaptainMatch(MatchClient client)
+    public LocalMatch(MatchClient client)
     {
         Client = client;
         savedMatch = client.Game.Matches.GetOrSaveMatch((ToMatchScene)client.Route, client.MatchData);
@@ -41,12 +41,12 @@ public class CaptainMatch
     };
 
     /// <summary>Creates a match of the kind that the server has sent.</summary>
-    public static CaptainMatch Of(MatchClient client) => client.Match.Type switch
+    public static LocalMatch Of(MatchClient client) => client.Match.Type switch
     {
         Match.Roulette => new RouletteMatch(client),
         Match.Aimed => new AimedMatch(client),
         Match.Chase => new ChaseMatch(client),
-        _ => new CaptainMatch(client),
+        _ => new LocalMatch(client),
     };
 
     public CaptainedMatch Captained { get; }

@@ -1,18 +1,18 @@
 namespace Vantrel.Game;
 
 /// <summary>The icon of a craft, and a player's stars for it.</summary>
-public sealed class CraftRating : Row
+public sealed class DisciplineRating : Row
 {
     readonly IconView icon;
     readonly Label stars;
 
-    public CraftRating(Craft craft, bool large = false)
+    public DisciplineRating(Discipline craft, bool large = false)
     {
         icon = new(Icon.Cricket, Palette.Gold, large ? 34 : 24);
         stars = new("", large ? TextStyles.Figure : TextStyles.SmallFigure);
-        (Gap, Children, Craft) = (Space.Tiny, [icon, stars], craft);
+        (Gap, Children, Discipline) = (Space.Tiny, [icon, stars], craft);
     }
 
-    public Craft Craft { set => (icon.Icon, _, icon.Color) = value.Style(); }
+    public Discipline Discipline { set => (icon.Icon, _, icon.Color) = value.Style(); }
     public float Stars { get; set => stars.Text = $"{field = value:0.#}"; }
 }
