@@ -189,7 +189,7 @@ public sealed class Dialogs(GameManager game)
     internal void ConfirmDiscarding(PopupView popup, string text, Func<string> read)
     {
         string before = read();
-        popup.ConfirmQuitting = async () => read() == before || await ConfirmLeaving("Forget your changes?", $"{text} Are you sure?");
+        popup.ConfirmQuitting = async () => read() == before || await ConfirmLeaving("Discard your changes?", $"{text} Are you sure?");
         (popup.NavigatedAway, popup.CloseButton.Pressed) = (popup.ClosePopup, popup.Dismiss);
         popup.Dismissed = () => popup.Run(async () =>
         {

@@ -184,7 +184,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Save 2/11");
         // closing the selection asks for confirmation
         Driver.Press(Key.Escape);
-        Driver.See("Forget your changes?");
+        Driver.See("Discard your changes?");
         Driver.Tap("No");
         Driver.See("Save 2/11");
         Driver.Wait(1);
