@@ -26,5 +26,5 @@ static class HomeLessons
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
         "Congratulations on reaching Division VII!\n\nThe season has already started, so we're taking over an inactive club's place "
-        + "in the league. Let's use the rest of it to train our players, and aim for the title next season!");
+        + "in the league. Let's use the rest of the season to train our players, and aim for the title next season!");
 }
