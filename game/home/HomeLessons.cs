@@ -12,7 +12,7 @@ static class HomeLessons
         ]),
         GymIsOpen = new("ftue_reached_gym",
         [
-            new("Some of our players are tired. The gym gets them fit again, and then they play better!", home => home.ShowGym())
+            new("Some of our players are tired. Let's get them fit again in the gym, so that they play better!", home => home.ShowGym())
                 { NeedsPress = true, EventPrefix = "FTUE_DASHBOARD_GYM" },
         ]);
 

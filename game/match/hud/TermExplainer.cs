@@ -12,7 +12,7 @@ sealed class TermExplainer(MatchView view, GameManager game)
     static readonly Dictionary<string, string> meanings = new()
     {
         ["Six a side"] = "Six from each side bat and bowl, but all eleven field",
-        ["Eleven a side"] = "Eleven players a side, and five overs each to bat",
+        ["Eleven a side"] = "Eleven players a side, and each side bats for five overs",
         [Shot] = "Press a part of the ground with few fielders to aim there",
         ["Openers"] = "The two batsmen who go in first",
         ["Over"] = "Six balls from one bowler. Then somebody else bowls",

@@ -58,7 +58,7 @@ public sealed class NetworkHandler(BaseController page)
 
     /// <summary>Returns whether the game can see the manager's friends. Asks for their permission if necessary.</summary>
     public async Task<bool> GetFriendsAccess(FriendsNetwork network) => network.CanListFriends
-        || CheckSignIn(await RunInBrowser($"Let {network.Name} show us your friends, then come back here.", network.RequestFriendsAccess), network);
+        || CheckSignIn(await RunInBrowser($"Allow {network.Name} to share your friends list, then come back here.", network.RequestFriendsAccess), network);
 
     /// <summary>Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one that they create.</summary>
     public async Task LogInOrReserve(Network network, string token)
