@@ -10,7 +10,9 @@ static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>The number of chases that new managers play first on the ladder. Each of them has its own column.</summary>
+    /// <summary>
+    /// On the ladder, the first matches of a new manager are chases. This is their number. The results of each are printed in a column of its own.
+    /// </summary>
     const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];
@@ -94,7 +96,7 @@ static class FirstMatches
             {
                 captained.ResolveBall(step, decision);
                 captained.ApplyEvent(step);
-                // managers who follow advice know about the elixir, and use it when it is worth two stars
+                // only managers who follow advice use the elixir, and they wait until it adds two stars
                 if (newcomer.FollowsAdvice > 0 && page.Match is { HasElixir: true } match
                     && match.GetCurrentInnings().ElixirLevel > 1) captained.UseElixir();
             }

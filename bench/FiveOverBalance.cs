@@ -5,13 +5,17 @@ static class FiveOverBalance
 {
     const int Matches = 1000;
 
-    /// <summary>Used both as the manager's level and as the number of matches played: high enough for the game to stop helping.</summary>
+    /// <summary>
+    /// The manager's level, and also the number of matches that they have played. Both are so high that the game no longer makes matches easier.
+    /// </summary>
     const int Experienced = 20;
 
     /// <summary>How many stars the home side is ahead, adding up the batting and bowling of all six players.</summary>
     static readonly float[] starLeads = [-12, -6, 0, 6, 12];
 
-    /// <summary>The error of a manager who presses blindly, in seconds. The pointer turns more than once in this time.</summary>
+    /// <summary>
+    /// The timing error of a manager who stops the wheel without looking, in seconds. The wheel turns more than once in this time, so the result is random.
+    /// </summary>
     const float BlindError = 5;
 
     public static void Run()

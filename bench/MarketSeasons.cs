@@ -21,7 +21,7 @@ static class MarketSeasons
         while (world.Calendar.Season < Until)
         {
             for (int day = world.Calendar.Days; world.Calendar.Days == day;) simulation.Advance();
-            // the world deletes sales after a few days
+            // sales are collected every day, because the world deletes them after a few days
             sales.AddRange(world.Sales.Where(sale => sale.Id > last));
             last = Math.Max(last, world.Sales.Max(sale => sale.Id));
             choices.AddRange(Choices(world));

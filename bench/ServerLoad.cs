@@ -63,7 +63,7 @@ static class ServerLoad
     {
         const int Size = 500, Messages = 40, BetweenMessages = 250;
 
-        // new managers are greeted in the chat during this time, and every greeting is sent to everybody
+        // the game greets new managers in the chat, which everybody receives: the measurement starts when all greetings have been sent
         var welcome = TimeSpan.FromSeconds(40);
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);

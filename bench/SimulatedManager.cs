@@ -122,9 +122,9 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Gives each coach card to the youngest of the team's best players in its discipline, or to the best other player if none of them can use it.
-    /// When money is short, the player who is worst at the skill gets the card, because his salary hardly rises. Saving cards wouldn't help: kits
-    /// contain money, but can only be opened if there is room for new cards.
+    /// Gives each coach card to the youngest of the team's best players in its discipline, or to the best other player if none of them can use it. When
+    /// money is short, the player who is worst at the skill gets the card, because his salary hardly rises. No cards are saved for later: kits, which
+    /// contain money, can only be opened if there is room for new cards.
     /// </summary>
     void UseCoachCards()
     {
@@ -151,7 +151,7 @@ sealed class SimulatedManager
             TryRun(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
-    /// <summary>Uses every jersey and every trip of the scout, and signs recruits who can become good enough to play.</summary>
+    /// <summary>Calls recruits with all jerseys, lets the scout search whenever he can, and signs recruits who can become good enough to play.</summary>
     void UseScout()
     {
         if (Level < Reputations.LevelOf(Feature.YouthScout)) return;
@@ -209,7 +209,9 @@ sealed class SimulatedManager
         }
     }
 
-    /// <summary>Sells players who aren't needed, and the one whom the game suggests when money runs out, all at the suggested price.</summary>
+    /// <summary>
+    /// Offers players for sale at the suggested price: those who aren't needed and, if money is running out, the one whom the game suggests selling.
+    /// </summary>
     void SellPlayers()
     {
         if (world.Budgets.SuggestSale(Club) is { } dear) TryRun(() => world.Market.Sell(Club, dear, world.MarketPrices.Of(dear), hours: 24));
@@ -232,7 +234,7 @@ sealed class SimulatedManager
         foreach (var kind in world.MatchKinds.Of<CupKind>().Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup))
         {
             var draws = kind.Levels.Select(level => world.CupRounds.NextCupOf(kind, level)).ToList();
-            // one entry is enough
+            // a club that has entered one of these cups doesn't need a second entry
             if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
             draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNotEnter(Club, cup) != "");
             var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();

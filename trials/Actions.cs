@@ -36,7 +36,8 @@ sealed class Actions : Trial
                 return actions[^1];
             });
             session.Findings.Count("rows");
-            // repeats only the actions that changed nothing: any remaining differences are due to choices on the page, or to chance
+            // repeats only the actions that changed nothing in the world: differences that appear again are due to choices on the page, or to chance, and
+            // aren't faults
             if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Action)));
             if (untrue.Count == 0) continue;
             // leaves out all actions that aren't needed to reproduce the fault
@@ -75,7 +76,7 @@ sealed class Actions : Trial
                 before = changes;
             }
             untrue = Compare(session, seat, remembered, start, looks);
-            // other games may not have been able to open the same popup, so the page below it is compared too
+            // if the other games couldn't open the same popup, it hasn't been compared, so the page below it is compared too
             if (seat.Popup != null && session.Changes.SequenceEqual(before))
             {
                 seat.CloseAll();
@@ -91,7 +92,7 @@ sealed class Actions : Trial
     static bool Perform(TrialSession session, Seat seat, UserAction action)
     {
         var before = seat.ActivePart;
-        // a button without text is named by the part around it
+        // if a button has no text, the names in the part around it count
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
@@ -115,22 +116,24 @@ sealed class Actions : Trial
 
     /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
     /// <param name="remembered">
-    /// The preferences that the game had at the start. Repeated actions start with these, since they may change the preferences again.
+    /// The preferences that the game had at the start. The games in which the actions are repeated start with the same ones, because the actions may have
+    /// changed them.
     /// </param>
     /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
     {
-        // unsaved choices and questions exist only in this game, and opponents are drawn for each game
+        // some things can't be compared: unsaved choices and questions exist only in this game, and the ladder's opponents are drawn anew for each game
         if (seat.Popup is QuestionPopup || seat.ActivePart is FiveOverLadderView || seat.Game.Frame is not { Content.ReturnRoute: var here }
             || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);
         var others = new List<HashSet<string>>();
-        // actions are repeated last, because another control may have taken the place of the one that was used, and change something
+        // the games in which actions are repeated come last: if another control has taken the place of the one that was used, pressing it may change the
+        // world
         foreach (var (from, actions) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
         {
             var other = session.StartGame(actions.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
-            // the Escape key is left out if nothing is open: it may have closed a popup that a change had opened
+            // the Escape key is skipped if there is no popup to close: the one that it closed may have been opened by an action that isn't repeated
             bool isThere =
                 actions.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
             if (seat.Popup == null) other.CloseAll();

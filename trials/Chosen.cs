@@ -16,7 +16,7 @@ sealed class ChoiceChecker(TrialSession session)
 {
     const int StepsPerPage = 16, StepsWithoutChoice = 8, PagesPerMatch = 6;
 
-    /// <summary>The maximum number of real seconds that pass at once while a page is open.</summary>
+    /// <summary>The maximum number of seconds that pass in a single step.</summary>
     const int MaxSeconds = 100;
 
     /// <summary>The maximum number of buttons to press until the choices on a page are saved.</summary>
@@ -34,7 +34,7 @@ sealed class ChoiceChecker(TrialSession session)
         var lineupChecker = new LineupChecker(session, seat);
         var wanted = session.Pages.Select(route => route.GetType()).ToHashSet();
         while (true)
-            // the pages are listed again, because the manager has other matches by now
+            // the pages are listed again in each round, because there are new matches by then
             foreach (var next in PageRoutes.Of(session.World, session.Manager).Where(route => wanted.Contains(route.GetType())).OrderBy(_ => Dice.Next()))
             {
                 if (session.IsOver) return;
@@ -86,7 +86,7 @@ sealed class ChoiceChecker(TrialSession session)
         }
     }
 
-    /// <summary>Makes something happen that isn't the manager's choice.</summary>
+    /// <summary>Lets something happen on which the manager has no influence, such as a player leaving the club.</summary>
     void CauseEvent()
     {
         var (world, club) = (session.World, session.Club);
@@ -127,7 +127,7 @@ sealed class ChoiceChecker(TrialSession session)
         var (pressed, action) = all[Dice.Next(all.Count)];
         string? was = ScreenReader.ValueOf(pressed);
         if (!seat.Input.Perform(action) || seat.ActivePart != top) return false;
-        // the press may have replaced another option of the same group, which then has to be chosen again
+        // if the press has turned off another option of the same group, that option has to be pressed to revert the choice
         var other = all.Find(one => one.Control.Parent == pressed.Parent && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
             && ScreenReader.ValueOf(one.Control) == "False").Action;
         return (other != null || ScreenReader.ValueOf(pressed) != was) && seat.Input.Perform(other ?? action) && ScreenReader.ValueOf(pressed) == was;
@@ -163,7 +163,7 @@ sealed class ChoiceChecker(TrialSession session)
     void ReportChanges(string how, Dictionary<string, string> before, Dictionary<string, string> now)
     {
         session.Findings.Count(how);
-        // if a chosen player has left, others may be chosen instead
+        // if a chosen player has left the club, the game may have chosen others in his place
         if (before.Any(one => one.Value == "True" && !now.ContainsKey(one.Key))) return;
         foreach (var (key, value) in before)
             if (now.GetValueOrDefault(key, value) is var shown && shown != value)
@@ -174,7 +174,7 @@ sealed class ChoiceChecker(TrialSession session)
     static Dictionary<string, string> ReadChoices(Seat seat)
     {
         var all = new Dictionary<string, string>();
-        // the choice between the two plans isn't saved
+        // leaves out the switch between the two plans, because it only selects which of them is shown
         var plan = (seat.ActivePart as ClassicLineupView)?.Plan;
         foreach (var node in seat.ActivePart.DescendantsAndSelf().Where(node => node.IsVisible && (plan == null || node.Parent != plan)))
             if (ScreenReader.ValueOf(node) is { } value) all.TryAdd(KeyOf(node), value);

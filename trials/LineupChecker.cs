@@ -59,7 +59,7 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         if (world.PlayedMatches.Find(match().Id)?.LoadBeginning().Match is not { } played) return;
         var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
             : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
-        // can't be compared if no line-up was saved, so that the game chose one, or if other players have become available in the meantime
+        // nothing to compare if the game has chosen the line-up because none was saved, or if other players have become available in the meantime
         if (first.AggressionInPhase1 < 0 || second == null || !world.EligiblePlayersOf(Club).SequenceEqual(squad)) return;
         // the toss isn't compared for the alliance cup, where nobody knows the pitch beforehand
         int toss = page.Id > 0 ? first.Toss : shown[0][^1];
@@ -87,7 +87,7 @@ sealed class LineupChecker(TrialSession session, Seat seat)
             read.Add([.. view.Batting.Players.Select(player => player.Id)]);
             read.Add([view.Batting.Planner.Powerplay.Start, .. view.Batting.Planner.Levels]);
             seat.Screen.RunGuarded(() => view.Steps.Select(2));
-            // the side that bats first bowls second
+            // a side that bats in the first innings bowls in the second, and the other way round
             seat.Screen.RunGuarded(() => view.Bowling.Innings.Select(1 - innings));
             read.Add(Overs(view.Bowling.Planner.Plan.Positions));
         }

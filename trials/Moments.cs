@@ -41,7 +41,7 @@ sealed partial class Moments : Trial
             var concerned = counted.FindAll(one => (one.At - moment.At).Duration().TotalSeconds < 2).ConvertAll(one => one.Page);
             var pages = session.Pages.OrderByDescending(concerned.Contains).ThenBy(_ => session.Dice.Next());
             var open = seats.Zip(pages, (seat, page) => new OpenPage(session, seat, page)).ToList();
-            // while the pages were opened, time has only passed on their screens: the world catches up
+            // opening the pages took some time on their screens, but not in the world, which catches up here
             session.AdvanceWorld(Seat.OpeningSeconds);
             counted.AddRange(open.SelectMany(page => page.Countdowns));
             session.AdvanceTime(Before + After);
@@ -97,7 +97,7 @@ sealed partial class Moments : Trial
             {
                 var action = seat.Input.Choose(session.Dice);
                 bool onlyOpens = false;
-                // a button that repeats while it is held down only reports its changes later
+                // buttons that repeat while they are held down aren't pressed, because they only report their changes later
                 if (seat.Input.Find(action) is not Pressable { RepeatInterval: not null })
                     session.RunAndUndo(() => onlyOpens = seat.Input.Perform(action) && seat.Game.Page?.Route == page && session.Changes.Count == 0);
                 if (onlyOpens) opened = action;
@@ -128,11 +128,12 @@ sealed partial class Moments : Trial
         public void Compare(string moment)
         {
             session.Findings.Count("pages");
-            // each game is at a different point of a match, and popups that open automatically are shown only once
+            // matches aren't compared, because each game is at a different point of them. Neither are popups that opened automatically, because they are
+            // shown only once
             if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over) return;
             var action = seat.Input.Choose(session.Dice);
             if (ReadInNewGame(action) is not var (newTexts, newResult)) return;
-            // compared with two new pages, because some words are chosen at random
+            // some words are chosen at random, so a difference only counts if a second new page confirms it
             if (!newTexts.ToHashSet().SetEquals(texts) && ReadInNewGame(action) is var (otherTexts, _))
             {
                 var (old, missing) = (texts.Except(newTexts).Except(otherTexts).ToList(), newTexts.Intersect(otherTexts).Except(texts).Except([Zero]).ToList());
@@ -140,7 +141,7 @@ sealed partial class Moments : Trial
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
-            // something that a new page doesn't offer may still be possible on the old one, unless the server refuses it
+            // if a new page no longer offers the action, the old one may still do so, unless the server refuses it
             if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
             void Report(string kind, string what) =>

@@ -22,7 +22,7 @@ sealed class Promises : Trial
             });
     }
 
-    /// <param name="previousPrice">The price on the previous button. It applies if that button has opened a question.</param>
+    /// <param name="previousPrice">The price on the previous button. If that button has opened a question, it is also the price of answering yes.</param>
     /// <returns>The price on this button.</returns>
     static string CheckAction(TrialSession session, Seat seat, string previousPrice)
     {
@@ -31,7 +31,7 @@ sealed class Promises : Trial
         var action = seat.Input.Choose(session.Dice);
         var control = seat.Input.Find(action);
         string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is QuestionPopup ? previousPrice : "");
-        // a button that repeats while it is held down charges for everything at once, but only later
+        // buttons that repeat while they are held down aren't checked, because they charge later, for all presses at once
         if (control is Pressable { RepeatInterval: not null } || !seat.Input.Perform(action)) return price;
         session.Findings.Count("actions");
         var lines = ledger.NewLines;
@@ -39,12 +39,12 @@ sealed class Promises : Trial
         {
             known = lines.Count;
             read.UnionWith(Said());
-            // praise disappears automatically, so the text is also read before the end
+            // some messages disappear by themselves, so the text is also read halfway through
             seat.Advance(RewardSeconds / 2);
             read.UnionWith(Said());
             seat.Advance(RewardSeconds / 2);
         }
-        // the contents of a kit are only paid when their cards are shown one by one
+        // not checked while a kit is being opened: its contents are paid one by one, when their cards are shown
         if (lines.Count > 0 && seat.Popup is not KitOpeningView) CheckPayments(
             session, seat, lines, price, [price, .. read, .. Said(), .. NumbersInNews(session)]);
         return price;
@@ -55,7 +55,8 @@ sealed class Promises : Trial
     static void CheckPayments(TrialSession session, Seat seat, List<LedgerLine> lines, string price, HashSet<string> read)
     {
         session.Findings.Count("payments", lines.Count);
-        // payments that come together may be shown as one sum, and another fee may be refunded with them
+        // the page may show several payments as one sum. What was received and what was paid are added up separately, because a fee may be refunded at the
+        // same time
         var sums = lines.GroupBy(line => (line.Coin, line.Amount < 0))
             .Select(all => new LedgerLine(all.Key.Coin, all.Sum(line => line.Amount), string.Join(", ", all.Select(line => line.Reason).Distinct()))).ToList();
         foreach (var sum in sums.Where(sum => !sum.IsAmongNumbers(read) && lines.Exists(line => line.Coin == sum.Coin && !line.IsAmongNumbers(read)))) Report(
@@ -66,7 +67,7 @@ sealed class Promises : Trial
             Purse.TextOf(Currency.Money, session.Club.Money), Purse.TextOf(Currency.Glintcoins, session.Manager.Glintcoins),
             Purse.TextOf(Currency.Reputation, session.Manager.Reputation),
         ];
-        // a purse below another popup is only updated when that popup has closed
+        // leaves out purses behind a popup, because they are only updated when the popup has closed
         var seen = seat.Screen.DescendantsAndSelf().OfType<Purse>()
             .Where(purse => purse.IsVisible && !purse.Ancestors().Any(part => part.Modal && part != seat.Popup));
         foreach (var purse in seen.Where(purse => !owned.Contains(purse.Text)))

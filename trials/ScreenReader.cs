@@ -67,7 +67,7 @@ static partial class ScreenReader
     /// <summary>Returns all numbers in the text, with their original formatting.</summary>
     public static IEnumerable<string> NumbersIn(string text) => Numbers.Matches(text).Select(figure => figure.Value);
 
-    /// <summary>Returns what is chosen or set in a control, or null if nothing can be.</summary>
+    /// <summary>Returns what is selected or entered in a control, or null if it has no such value.</summary>
     public static string? ValueOf(Node node) => node switch
     {
         Tabs tabs => $"{tabs.SelectedIndex}",
@@ -83,7 +83,7 @@ static partial class ScreenReader
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         FieldButton field => field.Value,
-        // in tables, the row of the manager's own club is highlighted
+        // a highlighted row is a selected one, except in these two kinds of tables, where it is the manager's own club
         PressableRow row and not (ClassicRow or RankingRow) => $"{row.IsHighlighted}",
         _ => null,
     };

@@ -20,7 +20,7 @@ sealed class Seat
     {
         this.session = session;
         Preferences = new(remembered) { AuthToken = token };
-        // gym sessions are reported by the game in which they were held: if two games reported them, they would count twice
+        // gym sessions that are still to be reported aren't copied from another game, because they would count twice
         foreach (string key in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{session.Manager.Id}_{key}");
         foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(key, 1);
         Identity = new()
@@ -80,7 +80,7 @@ sealed class Seat
         for (float passed = 0; passed < seconds - step / 2; passed += step)
         {
             SpinWait.SpinUntil(() => !Screen.HasPendingTasks, TimeSpan.FromSeconds(1));
-            // a manager who only watches is still there
+            // tells the game now and then that the manager is still there, even if they only watch
             if (Screen.Time.Real - Screen.LastInputAt > MaxIdleSeconds) Screen.RecordInput();
             Screen.Step(step);
             // closes explanations, which would cover the page

@@ -32,7 +32,8 @@ sealed class SimulatedInput(Seat seat)
     }
 
     /// <summary>
-    /// Chooses a random action. A control that exists once is as likely as one that is in every row. Main buttons are chosen more often.
+    /// Chooses a random action. The same control in all rows of a list counts as one, so that controls outside the list are chosen just as often. Main
+    /// buttons are chosen more often.
     /// </summary>
     public UserAction Choose(Random dice)
     {

@@ -29,7 +29,7 @@ sealed class TrialSession : IDisposable
         World = World.Open(new()
         {
             Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, PausesWhenIdle = false,
-            // a line that names a command only tells the server's operator about a message from a manager
+            // a line that names a command isn't a fault: it tells the server's operator about a message from a manager
             Log = line =>
             {
                 if (!line.Contains(": type \"")) findings.Report("SERVER", line);

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A new manager's club until it is registered on the server. Methods that change it save it to disk before they return, so that
-/// nothing is lost if the game is killed.
+/// Keeps a new manager's club on this machine until it is registered on the server. Methods that change the club save it to disk before they
+/// return, so that nothing is lost if the game is killed.
 /// </summary>
 public sealed class OfflineClub
 {

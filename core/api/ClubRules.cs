@@ -8,7 +8,7 @@ public static class ClubRules
     /// <summary>How many players a member can lend to others for an alliance series or match day.</summary>
     public const int MaxLentPlayers = 2;
 
-    /// <summary>How many young players a manager can ever buy in the shop.</summary>
+    /// <summary>The total number of young players that a manager can buy in the shop, over all seasons.</summary>
     public const int MaxYouthPurchases = 10;
 
     public const int MaxSalesPerSeason = 25;
@@ -23,7 +23,7 @@ public static class ClubRules
     /// <summary>The fitness points that a player loses in a league match.</summary>
     public const int FitnessLossPerMatch = 450;
 
-    /// <summary>The price of an instant match, which begins within a minute, in Glintcoins.</summary>
+    /// <summary>The price in Glintcoins of an instant match, which begins within a minute.</summary>
     public const int InstantFee = 2;
 
     /// <summary>The reputation that a manager earns by joining their first league.</summary>

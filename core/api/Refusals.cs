@@ -10,7 +10,7 @@ public static class Refusals
         TooLittleMoney = "You don't have enough club money!",
         OnlyForMembers = "This feature is available to Corvalants only",
         TextMissing = "Content cannot be empty!",
-        NoPlayerWanted = "Say who you need!";
+        NoPlayerWanted = "Say what kind of player you need!";
 
     /// <summary>Messages about the manager's account and club.</summary>
     public const string
@@ -18,26 +18,26 @@ public static class Refusals
         PasswordsDiffer = "Passwords don't match!",
         OnlyInSeasonBreak = "Enabled only during the season break!",
         ClubAlreadyThere = "Your team is already based there.",
-        NoIssueType = "Select Issue Type",
+        NoIssueType = "Select issue type",
         NoIssue = "Enter Issue",
         SamePitch = "You already have this pitch.";
 
     /// <summary>Messages about players.</summary>
     public const string
         PlayerAlreadyThere = "He already lives there.",
-        RenameNotAllowed = "You Can't Rename This Player Now!",
+        RenameNotAllowed = "You can't rename this player now!",
         AuctionIsOver = "This auction has ended.",
         FocusIsSet = "Somebody has already trained for this match, so the focus can't be changed.",
-        TrainingIsFull = "All places for this match are taken.",
+        TrainingIsFull = "All training places for this match are taken.",
         NoGymSlots = "You will have more gym sessions soon. Come back then!",
         FitnessAtMaximum = "Maximum fitness level reached",
         CoachCostsTooMuch = "You don't have enough club money to train your player!",
-        NoMoreCoachCards = "He has reached this season's card limit.";
+        NoMoreCoachCards = "You can't use any more coach cards on this skill this season.";
 
     /// <summary>Messages about matches.</summary>
     public const string
         MembersHaveMorePlans = "You need to be a Corvalant to see more options!",
-        OnlyResultIsKnown = "Only the result of this match is known.",
+        OnlyResultIsKnown = "Only the result of this match was recorded.",
         CountryIsClosed = "Progress through the world tour to unlock this country!",
         TourTeamIsClosed = "Defeat the previous opponent to unlock this team!",
         NoPoll = "There is no active poll right now",
@@ -48,7 +48,7 @@ public static class Refusals
     public const string
         KitIsFull = "Open your kit first: it's full",
         GoalIsCollected = "You've already collected the points for this goal",
-        NoSwaps = "No Swaps remaining",
+        NoSwaps = "No swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
     /// <summary>Explains why a club can't spend all the money that it has.</summary>
@@ -58,32 +58,32 @@ public static class Refusals
     public static string BidTooLow(long next) => $"The next bid has to be at least {Format.Number(next)}.";
 
     /// <summary>
-    /// The reason why a player can't be put up for sale at a price, or empty if he can. The message rounds the highest price down,
-    /// so that it is still accepted if the player's worth falls a little before the manager enters it.
+    /// The reason why a player can't be put up for sale at a price, or empty if he can. The highest price is rounded down in the message, so
+    /// that the server still accepts it if the player's worth has fallen a little in the meantime.
     /// </summary>
     public static string WhyNotSellFor(long price, long worth)
     {
         const int Rounded = 10_000;
         long maxPrice = 5 * worth + Rounded;
-        return price < ClubRules.MinAskingPrice ? $"The lowest price is {Format.Number(ClubRules.MinAskingPrice)}."
-            : price > maxPrice ? $"Ask for at most {Format.Number(maxPrice / Rounded * Rounded)}." : "";
+        return price < ClubRules.MinAskingPrice ? $"The minimum price is {Format.Number(ClubRules.MinAskingPrice)}."
+            : price > maxPrice ? $"The maximum price is {Format.Number(maxPrice / Rounded * Rounded)}." : "";
     }
 
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.MinPasswordLength} characters.";
 
-    public static string NoMoreYouths => $"You have already bought all {ClubRules.MaxYouthPurchases} of your young players";
+    public static string NoMoreYouths => $"You have purchased all {ClubRules.MaxYouthPurchases} young players";
 
     /// <param name="level">The required manager level. It equals the player's number of stars.</param>
     public static string LevelTooLow(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
 
     public static string PlayerAtAcademy(string player) => $"{player} is at the academy and can't play.";
 
-    public static string TooFewGlintcoins(int price, int held) => $"It costs {Quantity.Of(price, "Glintcoin")}, but you have {held}.";
+    public static string TooFewGlintcoins(int price, int held) => $"This costs {Quantity.Of(price, "Glintcoin")}, but you only have {held}.";
 
     /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
     public static string ClubAlreadyBeaten(string club) => $"{club} have already been beaten. Pick somebody else!";
 
-    public static string FriendsUnavailable(string network) => $"{network} isn't showing your friends right now.";
+    public static string FriendsUnavailable(string network) => $"Your friends on {network} can't be loaded right now.";
 }

@@ -15,7 +15,7 @@ public abstract class RoomNews
     public string Room = "";
 }
 
-/// <summary>Tells a page that its data has changed. The message contains no details, so the page loads them again.</summary>
+/// <summary>Tells a page that its data has changed. The message doesn't contain the new data, so the page must reload it.</summary>
 public sealed class AuctionPageNews : RoomNews;
 
 /// <inheritdoc cref="AuctionPageNews"/>

@@ -34,14 +34,14 @@ public static class SharedPreferences
             set => preferences.SetInt("ftue_step_number", value);
         }
 
-        /// <summary>Whether the manager has skipped the tutorial over. If so, the home page explains what a match is.</summary>
+        /// <summary>Whether the manager has skipped the over that they play in the tutorial. If so, the home page explains what a match is.</summary>
         public bool HasSkippedTutorialOver
         {
             get => preferences.GetInt("has_skipped_final") == 1;
             set => preferences.SetInt("has_skipped_final", value ? 1 : 0);
         }
 
-        /// <summary>Whether the club was founded on this machine. Managers who founded it on another one need no introduction.</summary>
+        /// <summary>Whether the club was founded on this machine. Managers who founded their club on another machine need no introduction.</summary>
         public bool HasFoundedClubHere
         {
             get => preferences.GetInt("is_old_user") == 1;

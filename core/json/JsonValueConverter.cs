@@ -18,8 +18,8 @@ abstract class JsonValueConverter
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
     /// <param name="known">
-    /// The value that the reader starts with when it reads the text. Fields that have the same value there are omitted. Null to write all
-    /// fields.
+    /// The value that the field will already have when the text is read. A record's fields are omitted if they are the same in this value. Null
+    /// to write all fields.
     /// </param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 
@@ -29,10 +29,10 @@ abstract class JsonValueConverter
         else Write(writer, value, known);
     }
 
-    /// <summary>The value used in place of an element of a list or a dictionary that can't be read.</summary>
+    /// <summary>The value that replaces an unreadable element of a list or dictionary.</summary>
     public abstract object Empty { get; }
 
-    /// <summary>A shared <see cref="Empty"/> value to compare others with. It must not be changed.</summary>
+    /// <summary>A shared instance of <see cref="Empty"/>, only for comparisons. It must not be changed.</summary>
     public virtual object Default => Empty;
 
     public virtual bool IsSame(object? one, object? other) => Equals(one, other) || one is ICollection { Count: 0 } && other is ICollection { Count: 0 };

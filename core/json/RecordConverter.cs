@@ -55,7 +55,7 @@ sealed class RecordConverter(Type type) : JsonValueConverter
         return null;
     }
 
-    /// <summary>The keys of a record in the order of declaration, and the types of their values.</summary>
+    /// <summary>The JSON keys and the types of a record's fields, in the order of their declaration.</summary>
     public static IEnumerable<(string Key, Type Type)> KeysOf(Type type) => FieldsOf(type).Select(field => (KeyOf(field), field.FieldType));
 
     public static string KeyOf(FieldInfo field) =>

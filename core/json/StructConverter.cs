@@ -46,7 +46,7 @@ sealed class BoolConverter : StructConverter<bool>
     public override void Write(Utf8JsonWriter writer, bool value) => writer.WriteBooleanValue(value);
 }
 
-/// <summary>Reads numbers leniently: whole numbers drop a fraction, and values out of range are clamped.</summary>
+/// <summary>Reads numbers leniently: integer types ignore a fraction, and values out of range are clamped.</summary>
 sealed class NumberConverter<T> : StructConverter<T> where T : struct, INumber<T>
 {
     public override bool Read(ref Utf8JsonReader reader, ref T value)

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The rules for line-ups, mostly in 20-over matches. Pages use them to help the manager, and the server to check what it receives.</summary>
+/// <summary>The rules for line-ups, mostly in 20-over matches. Pages use them to help the manager; the server uses them to check each line-up.</summary>
 public static class LineupRules
 {
     public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MaxBowlerOvers = 4, MinBowlers = 5, LastPowerplayStart = 16;
@@ -80,7 +80,7 @@ public static class LineupRules
         if (free.Length > 0) return DescribeFreeOvers(free);
         int[] bowlers = [.. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
-            return "Only players in the eleven can bowl, and the keeper can't.";
+            return "The bowlers must be in the eleven, and the keeper can't bowl.";
         if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody can bowl more than {MaxBowlerOvers} overs.";
         if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody can bowl two overs in a row.";
         return null;

@@ -4,7 +4,7 @@ namespace Vantrel.Core;
 public static class SideStrength
 {
     /// <summary>
-    /// The weight of each of the five bowlers, chosen so that a typical side's strength is about the sum of all eleven players' bowling
+    /// The weight of each of the five bowlers, chosen so that a typical side's bowling strength is about the sum of all eleven players' bowling
     /// stars.
     /// </summary>
     const float BowlerWeight = 1.25f;

@@ -8,7 +8,7 @@ public static class AllianceLevels
     /// <summary>The reputation that a manager earns by winning a match for the alliance.</summary>
     public const int ReputationPerWin = 20;
 
-    /// <summary>The first level at which the prize for winning a series is higher.</summary>
+    /// <summary>The first level with the higher prize for winning a series.</summary>
     public const int HigherPrizeLevel = 6;
 
     /// <summary>Each name is used for three levels: "Friends I" to "Friends III".</summary>
@@ -37,7 +37,7 @@ public static class AllianceLevels
     /// <summary>The first levels with a salary refund and with a sponsor bonus.</summary>
     public static (int Salaries, int Sponsors) FirstLevels => (salaries[0].Level, sponsors[0].Level);
 
-    /// <summary>Money for every member when the alliance wins its series.</summary>
+    /// <summary>The money that each member gets if the alliance wins its series.</summary>
     public static int SeriesPrize(int level) => level < HigherPrizeLevel ? 500_000 : 600_000;
 
     static int PercentAt((int Level, int Percent)[] steps, int level) => steps.LastOrDefault(step => step.Level <= level).Percent;

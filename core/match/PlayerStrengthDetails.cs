@@ -99,7 +99,7 @@ public sealed class PlayerStrengthDetails
     static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
 
     /// <summary>
-    /// The traits that helped a batsman on the most recent ball on which any did. If a wicket has just fallen, only that ball counts.
+    /// The traits that helped a batsman the last time that any of his traits did. If a wicket has just fallen, earlier balls don't count.
     /// </summary>
     static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
     {

@@ -56,10 +56,10 @@ public sealed partial class SettingsPageController
         var (email, current, password, repeated) =
             (View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword);
         if (email.Active) email.Validate();
-        current.Error = current.Active && IsBlank(current) ? "Please enter your current password!" : "";
-        password.Error = IsBlank(password) ? "Please enter a new password!"
+        current.Error = current.Active && IsBlank(current) ? "Enter your current password!" : "";
+        password.Error = IsBlank(password) ? "Enter a new password!"
             : password.Text.Length < SettingsData.MinPasswordLength ? Refusals.PasswordTooShort : "";
-        repeated.Error = IsBlank(repeated) ? "Please repeat your new password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
+        repeated.Error = IsBlank(repeated) ? "Confirm your new password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
         if (new TextField[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
         RootView.Screen!.Focus.Set(wrong);
         return false;

@@ -13,7 +13,7 @@ public sealed partial class SettingsPageController
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
         Edit(profile.ClubName, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, TextLimits.ClubName,
-            "Soon, you'll only be able to change it between seasons. Do you wish to proceed?");
+            "After your first few days, you can only change it between seasons.");
         Edit(profile.ManagerName, "Manager name", Icon.BadgeAccount, ProfileField.UserName, TextLimits.ManagerName,
             "This is a permanent change. Do you wish to proceed?");
         profile.Gender.Pressed = () => Game.Dialogs.Choose(

@@ -6,8 +6,8 @@ static class ClassicLessons
     /// <param name="left">The time until the league match, as text.</param>
     public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
     [
-        new($"You're learning fast! I'm sure you'll do great things with {club}. Our league match starts in {left}. "
-            + "If we finish our preparations before then, our players will perform better. Good luck!",
+        new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
+            + "Complete the match preparation before then and our players will perform better. Good luck!",
             home => home.Matches) { Log = "END_TUTORIAL_VESSI", CanUseTarget = true },
         new("This shows how ready we are for our next league match.\n\nLet's start preparing!", home => home.Preparation)
         {
@@ -41,11 +41,11 @@ static class ClassicLessons
         [new($"{best.GetDisplayName()} is our best batsman, but he bats at number four.\nDrag him to the top of the order!", place => place)]);
 
     public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingLessonKey,
-        [new("Select this bowler to give him some overs.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
+        [new("Select the bowler to assign overs to him.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
 
     /// <param name="bowler">The bowler who has been selected.</param>
     public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",
-        [new($"Give over {over} to {bowler.GetDisplayName()} before you change anything else.", sheet => sheet.NodeOf(over)) { NeedsPress = true }]);
+        [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.NodeOf(over)) { NeedsPress = true }]);
 
     public static readonly PointingHint<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
 }

@@ -31,7 +31,7 @@ public sealed class ClassicTile : PressableArea
     /// <summary>Whether the page sells something.</summary>
     public bool Sells { get; init; }
 
-    /// <summary>The text on the plate. The plate is hidden if it is empty.</summary>
+    /// <summary>The text on the plate. Without text, the plate is hidden.</summary>
     public string Figure { set => (plate.Text, plate.Active) = (value, value != ""); }
 
     /// <summary>Positive if the figure has become better, negative if it has become worse.</summary>

@@ -34,26 +34,26 @@ static class DevelopmentLessons
     public static readonly Lesson<EliteAcademyView> Academy = new(ToEliteAcademy.IntroSeenKey,
     [
         new("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", academy => academy.Stage),
-        new("Choose a trait for your player to learn!", academy => academy.Tree) { CanUseTarget = true },
+        new("Select a trait to boost your player with!", academy => academy.Tree) { CanUseTarget = true },
     ]);
 
     public static readonly Lesson<ScoutingView> Scout = new("has_seen_youth_vessi",
     [
-        new("The youth scout is a great way to find young, talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
+        new("The youth scout is a great way to get young and talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
         new("You need to collect jerseys to scout players.", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
-        new("Log in every day to collect points, which give your recruits more stars.", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
+        new("Collect points by logging in daily to increase your recruits' stars.", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
     ]);
 
     public static readonly Lesson<ScoutPointsView> ScoutPoints = new("youth_scout_focus_age_vessi_shown",
     [
-        new("The scout finds youngsters whom we can train to become legends! But the longer we wait, the older the next one may be.",
+        new("The scout finds youngsters whom we can train to become legends! However, their maximum age will increase with every day we wait.",
             points => points.Age)
         {
             Log = "SCOUT_VESSI_1",
         },
         new(
-            "Use scout points from power-ups to raise the minimum skill levels of our next recruit. Each of his skills can be anywhere "
-                + "between the minimum and the maximum.",
+            "Use scout points from power-ups to increase the minimum guaranteed skill levels of our recruits. Remember that a recruit's skill can be "
+                + "anywhere between the minimum and maximum level.",
             points => points.Skills.First()) { Log = "SCOUT_VESSI_2" },
     ]);
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the shop's limited-time offers, and opens new offers automatically.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>Desktops count as this type in the server's list of the network types on which offers open automatically.</summary>
+    /// <summary>The network type of all desktops. The server lists the types for which offers open automatically.</summary>
     const string NetworkType = "None";
 
     /// <summary>After this many seconds without input, the manager is assumed to be staying on the home page.</summary>

@@ -23,7 +23,7 @@ sealed class HomeReminders(GameManager game)
         int left = preparation.SecondsUntilMatch - TrainingLeadSeconds;
         if (preparation.IsTrainingDone || game.LockedUntilLevel(Feature.Training) != null) game.Reminders.Cancel(ToTraining.ReminderType);
         else if (left > 0) game.Reminders.Schedule(
-            new(ToTraining.ReminderType, "Don't forget to train your players!", new ToTraining()), left);
+            new(ToTraining.ReminderType, "Don't forget to train your players to level them up!", new ToTraining()), left);
     }
 
     /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
@@ -33,7 +33,8 @@ sealed class HomeReminders(GameManager game)
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * SecondsPerDay).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         long toAuctions = game.LockedUntilLevel(Feature.Auction) == null ? 25 * SecondsPerHour - age : 0;
         Schedule("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale in the auctions!", new ToAuctions(), toAuctions);
-        Schedule("INITIAL_CHANGE_TEAM_NAME", "You can change your team's name in the settings until " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
+        Schedule(
+            "INITIAL_CHANGE_TEAM_NAME", "You can change your team name from the settings page until " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
     }
 
     /// <param name="seconds">The number of seconds until the reminder. If zero or negative, any scheduled reminder of this type is cancelled.</param>

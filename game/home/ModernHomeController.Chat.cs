@@ -41,8 +41,8 @@ public sealed partial class ModernHomeController
     }
 
     /// <summary>
-    /// Discards the waiting messages that are older than the given one. If there are any, the next two messages appear together, because they don't
-    /// directly follow the visible ones.
+    /// Discards the waiting messages that are older than the given one. If this leaves a gap after the visible messages, the next two appear together,
+    /// instead of one beside an older message.
     /// </summary>
     void SkipTo(int id)
     {

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// The last manager level at which the menu is briefly opened to show that it exists, and the first level at which a mark on the
-    /// five-over panel reminds the manager of the wins that are still needed that day.
+    /// Manager levels: the last one at which the menu is briefly opened to show that it exists, and the first one at which a mark on the five-over panel
+    /// reminds the manager of the wins that are still needed that day.
     /// </summary>
     const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
 

@@ -11,9 +11,9 @@ public sealed class NetWorthView : PopupView, ILoaded
     readonly Row increaseRow;
 
     readonly NetWorthRow
-        players = new("Players", Icon.AccountGroup, Palette.Blue, "The value of all your players."),
+        players = new("Players", Icon.AccountGroup, Palette.Blue, "Value of all the players in your squad!"),
         money = new("Money", Icon.Cash, Palette.GoldDeep, "Your current balance."),
-        stadium = new("Stadium", Icon.Stadium, Palette.Green, "What you've spent on renovating the stadium."),
+        stadium = new("Stadium", Icon.Stadium, Palette.Green, "Amount spent on renovating your stadium."),
         fans = new("Fans", Icon.Bullhorn, Palette.Violet, "The more fans you have, the richer you're likely to be!"),
         reputation = new("Manager level", Icon.Star, Palette.Orange, "Your manager level adds to your net worth. The higher, the better!");
 

@@ -31,7 +31,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected. Empty if there is nothing to tell.</summary>
     protected string Notes => Format.Lines(
         isNextOfEleven && Args.IsOfEleven == null
-            ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of the rest join these six." : "",
+            ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of your other players will join these six." : "",
         student == "" ? "" : Refusals.PlayerAtAcademy(student),
         advice == "" || Args.IsOfEleven == true || chosen.Contains(missedPlayerId) ? "" : $"{advice}.");
 

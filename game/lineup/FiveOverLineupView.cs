@@ -10,7 +10,7 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
     public readonly Tabs Roles = new(("All", Icon.AccountGroup), ("Batsmen", Icon.Cricket), ("Bowlers", Icon.Baseball));
     public readonly Button SortButton = new("Sort", ButtonKind.Secondary) { Icon = Icon.Sort, Small = true, Width = 240 };
     public readonly Switch FormToggle = new("Form and fitness") { Grow = 1 };
-    public readonly Rows<PlayingElevenRow> Squad = new() { WhenEmpty = new EmptyList("Nobody like that in the squad.") };
+    public readonly Rows<PlayingElevenRow> Squad = new() { WhenEmpty = new EmptyList("There's nobody like that in your squad.") };
     public readonly CraftRating Batting = new(Craft.Batting, large: true) { Width = 96 }, Bowling = new(Craft.Bowling, large: true) { Width = 96 };
     public readonly Button SaveButton = new("Save") { Icon = Icon.Check, Height = Space.MainButton, Grow = 1 };
 

@@ -28,7 +28,7 @@ sealed class LineupAdvice(LineupDraft lineup)
         var other = Enumerable.Range(1, BowlingPlan.Overs).Where(over => plan.WhyNotBowl(free, over) == null).Select(over => plan[over]!)
             .MinBy(player => player.BowlingStars);
         return other == null || !IsBetter(free, other, Craft.Bowling) ? ""
-            : $"{free.Name} {(plan.CountOf(free) > 0 ? "could bowl more" : "has no overs")}, and bowls better than {other.Name}.";
+            : $"{free.Name} bowls better than {other.Name}, {(plan.CountOf(free) > 0 ? "and could bowl more" : "but has no overs")}.";
     }
 
     /// <summary>Suggests a better keeper. Players who bowl can't keep wicket.</summary>

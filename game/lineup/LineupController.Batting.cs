@@ -17,7 +17,7 @@ public sealed partial class LineupController
         {
             Game.Events.LogForNewManager(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
             batsSecond = innings == 1 && Data.CanSetBowlFirstLineup;
-            if (innings == 1 && !batsSecond) Game.Dialogs.ShowAssistantToast("You can't set a separate order for batting second.");
+            if (innings == 1 && !batsSecond) Game.Dialogs.ShowAssistantToast("You cannot set the second batting order");
             ShowBatting();
             UpdateProblems();
         };
@@ -43,8 +43,8 @@ public sealed partial class LineupController
 
     async Task CopyBatting()
     {
-        const string Question = "The order for batting first will replace the one for batting second. Are you sure?";
-        if (!await Game.Dialogs.Confirm("Copy batting order?", Question, loses: true)) return;
+        const string Question = "Your second batting order will be copied from the first batting order. Are you sure?";
+        if (!await Game.Dialogs.Confirm("Copy first batting order?", Question, loses: true)) return;
         BowlFirstOrder.BattingPositions = BatFirstOrder.Copy().BattingPositions;
         ShowBatting();
         UpdateProblems();

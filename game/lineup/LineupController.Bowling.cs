@@ -14,7 +14,7 @@ public sealed partial class LineupController
         {
             Game.Events.LogForNewManager(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
             bool isAllowed = innings == 1 || Data.CanSetBowlFirstLineup;
-            if (!isAllowed) Game.Dialogs.ShowAssistantToast("You can't set a separate plan for bowling first.");
+            if (!isAllowed) Game.Dialogs.ShowAssistantToast("You cannot set the first bowling order");
             ShowBowling(first: innings == 0 && isAllowed);
             UpdateProblems();
         };
@@ -64,8 +64,8 @@ public sealed partial class LineupController
 
     async Task CopyBowling()
     {
-        const string Question = "The plan for bowling second will replace the one for bowling first. Are you sure?";
-        if (!await Game.Dialogs.Confirm("Copy bowling plan?", Question, loses: BowlFirstOrder.PlannedOvers.Count > 0)) return;
+        const string Question = "Your first bowling order will be copied from the second bowling order. Are you sure?";
+        if (!await Game.Dialogs.Confirm("Copy second bowling order?", Question, loses: BowlFirstOrder.PlannedOvers.Count > 0)) return;
         BowlFirstOrder.PlannedOvers = BatFirstOrder.Copy().PlannedOvers;
         ShowBowling();
         UpdateProblems();

@@ -71,7 +71,7 @@ public abstract partial class LineupControllerBase<TView>
             });
             return;
         }
-        const string Late = "Your side plays without these changes. You can still finish this line-up and keep it for other matches.";
+        const string Late = "It's too late to change your side for this match. You can still finish this line-up and save it for other matches.";
         Game.Dialogs.ShowMessage("The match is starting", Late, "Continue");
     }
 }

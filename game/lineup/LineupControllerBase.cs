@@ -170,7 +170,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected async Task<bool> ConfirmReset()
     {
-        bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to clear all overs?", no: "Cancel", loses: true);
+        bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to unassign all overs?", no: "Cancel", loses: true);
         Game.Events.LogForNewManager($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
         return resets;
     }

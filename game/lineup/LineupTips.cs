@@ -10,7 +10,7 @@ static class LineupTips
             "A bowler who also bats well is worth more than a slightly better one who can't.",
             "The side that bowls first knows what it has to chase, and on grass its seamers get the most help. Bat first only where the pitch crumbles.",
             "A good keeper drops fewer catches.",
-            "Form and fitness change what stars are worth in the match: an orange heart marks a tired player.",
+            "Form and fitness can make a player better or worse than his stars suggest. An orange heart marks a tired player.",
             "A dumbbell marks a player trained for the next match.",
             "The captain gains more experience than the others, which helps his stars and his traits. A youngster benefits most."),
         Batting = Tips(

@@ -12,7 +12,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
 
     bool isSubscribed;
 
-    /// <summary>Asks the manager to confirm a bid. Stopped when the auction ends.</summary>
+    /// <summary>The routine that asks the manager to confirm a bid. Stopped when the auction ends.</summary>
     Routine? openQuestion;
 
     AutoBidHandler AutoBid => field ??= new(page, this);
@@ -85,18 +85,18 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         if (Game.Manager.IsExperienced || IsSeller) return "";
         bool isOld = Player.IsTooOldToBuy(), isUnfit = Player.IsUnfitToBuy();
-        const string Age = "Boss, this player is already quite old, and his skills will keep declining.";
-        const string Rating = "so he'll play far below his stars. I wouldn't buy him.";
-        return isOld && isUnfit ? $"{Age} He's also unfit, {Rating}"
-            : isUnfit ? $"Boss, this player is unfit, {Rating}"
-            : isOld ? $"{Age} I wouldn't buy him."
+        const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
+        const string Rating = "so his star rating during matches will be greatly reduced. I don't recommend that we buy him.";
+        return isOld && isUnfit ? $"{Age} His fitness level is too low, {Rating}"
+            : isUnfit ? $"Boss, this player's fitness level is too low, {Rating}"
+            : isOld ? $"{Age} I don't recommend that we buy him."
             : "";
     }
 
     public async Task ReportCheating()
     {
-        const string Question = "Does this transfer look suspicious? Report it, and we'll investigate.\nIf somebody inflates a bid with the help of friends, "
-            + "a second team or Glintcoins, both accounts will be locked.";
+        const string Question = "Does this transfer seem suspicious? Report the transfer and we'll investigate further.\nAsking your friends, creating "
+            + "another team or using Glintcoins to make an inflated bid will lead to both accounts involved being locked.";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel")) return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
         view.CanBeReported = Profile.CanReportCheating = false;
@@ -127,7 +127,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         // if the manager has won, PlayerArrivalNews says so
         if (!isOurs)
             Game.Dialogs.ShowToast(
-                last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
+                last.CurrentBid.Team.Id == 0 ? $"Nobody bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
         Profile.Auction = new();
         openQuestion?.Stop();
         AutoBid.CloseView();
@@ -145,8 +145,8 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await Game.OfferFiveOverMatch();
             return;
         }
-        string raised = Transfer.IsManagerLeading ? "\nYou already lead, so you can wait until you're outbid."
-            : Transfer.CurrentBid.Id > 0 ? "\nYour bid is 3% higher than the current one." : "";
+        string raised = Transfer.IsManagerLeading ? "\nYou already have the highest bid, so you can wait until you're outbid."
+            : Transfer.CurrentBid.Id > 0 ? "\nYour bid is adjusted to 3% above the current highest bid." : "";
         if (!await Game.Dialogs.Confirm("Bid", $"Place a bid of {Format.Number(amount)}?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
         await Bid(amount);
@@ -157,7 +157,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         long limit = Transfer.MaxSafeBid;
         return amount <= limit ? ""
-            : "\nThat leaves too little for the next salaries!" + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can spare {Format.Number(limit)}.");
+            : "\nThat won't leave enough for the next salaries!" + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can afford {Format.Number(limit)}.");
     }
 
     async Task Bid(long amount)

@@ -28,7 +28,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
         // even if the manager can't bid now, they can change an existing order; if the feature is locked, pressing the button explains who can use it
         button.SetEnabled(whyNot == "" || !IsUnlocked || IsBidding || state == BidState.Leading, whyNot);
         button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
-        button.Text = IsBidding && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
+        button.Text = IsBidding && state != BidState.Outbid ? "Auto-bid on" : "Auto-bid";
     }
 
     /// <summary>Closes the view and its questions when the auction has ended.</summary>
@@ -59,7 +59,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     async Task StartBidding(AutoBidView view)
     {
         long most = view.EnteredOrder.MaxAmount;
-        string whyNot = most <= 0 ? "Please enter a valid amount!"
+        string whyNot = most <= 0 ? "Invalid amount"
             : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
             : most > Game.Manager.Money ? Refusals.TooLittleMoney : "";
         if (whyNot != "")

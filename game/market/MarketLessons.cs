@@ -7,18 +7,19 @@ static class MarketLessons
     public static readonly PointingHint<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.DownRight);
 
     public static readonly Lesson<Node> PlayerToBuy = new("",
-        [new("Buy players at auctions to improve your team!", row => row) { NeedsPress = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
+        [new("Buy players from the auctions to improve your team", row => row) { NeedsPress = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
 
     public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) => new("player_detail_page_bid_tutorial_shown",
     [
-        new((isAllRounder ? "As you see, this player can bat and bowl: a perfect all-rounder for us! " : "If you like this player, place a bid. ")
+        new((isAllRounder ? "As you can see, this player is good at batting and bowling, a perfect all-rounder for us! "
+                : "If you like this player, place a bid. ")
             + "The team with the highest bid gets the player.", auction => auction.Stage) { Log = "SANDBOX_PLAYER_VESSI_DISMISSED" },
     ]);
 
-    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's place a bid!", auction => auction.BidButton) { NeedsPress = true }]);
+    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's submit a bid!", auction => auction.BidButton) { NeedsPress = true }]);
 
     public static readonly Advice GymAfterBuying = new("",
-        "How well our players perform also depends on their fitness! Let's hit the gym to give them a boost.", "Where is it?")
+        "Our players' match performances are affected by their fitness as well! Let's hit the gym to give them a boost.", "Where is it?")
         { Log = "TUTORIAL_MYTEAM_CLICKED" };
 
     public static readonly Lesson<IAuctionView> AfterBid = new("after_bid_tutorial_shown",

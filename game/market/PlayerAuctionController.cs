@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins the player at once.</param>
+/// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins the player immediately.</param>
 [Page(PageNames.PlayerAuction, "For sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 {

@@ -23,7 +23,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         };
         View.EditButton.Pressed = EditSearch;
         View.AuctionEnded = Debounce(Refresh);
-        View.Subtitle = "Remembers three searches for you";
+        View.Subtitle = "Saves three searches for you";
         AutoRefresh(Refresh);
     }
 

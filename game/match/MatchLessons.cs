@@ -46,7 +46,7 @@ static class MatchLessons
         ]),
         BoldChase = new("aggression_panel_vessi_seen",
         [
-            new("You can change your batsmen's aggression to score runs more quickly", match => match.AggressionStrip)
+            new("You can change your players' aggression to make them score runs more quickly", match => match.AggressionStrip)
                 { CanUseTarget = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
 
@@ -73,7 +73,7 @@ static class MatchLessons
 
     public static readonly Lesson<FortuneWheel> Wheel = new("select_sector_tutorial_2",
     [
-        new("The fielders in each sector determine the chances of runs and wickets", wheel => wheel),
+        new("The chance of runs or a wicket is determined by the fielders in the sector", wheel => wheel),
         new("The wheel stops somewhere in the lit part. Press Stop when there's plenty of green there, and no red!", wheel => wheel.SpinButton)
             { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
@@ -91,7 +91,7 @@ static class MatchLessons
 
     public static readonly Lesson<UpcomingMatchView>
         NextMatch = new("ftue_reached_match_view_page",
-            [new("The star rating shows the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
+            [new("The star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
         BetterPlayers = new("coach_shown_before_match",
             [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 

@@ -22,7 +22,7 @@ sealed class MatchLog(MatchClient client)
     /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
-    /// <summary>Logs that the manager has pressed a button around a match. Only managers of the first levels are logged.</summary>
+    /// <summary>Logs that the manager has pressed one of the buttons around a match. Does nothing above the first few manager levels.</summary>
     public static void LogButton(GameManager game, string button)
     {
         const int FirstLevels = 3;

@@ -11,11 +11,11 @@ static class RewardLessons
         PowerUps = new("gacha_page_first_visit_vessi_shown",
             [new("Power-ups contain all sorts of great rewards. Let's open one!", page => page.OpenOneButton) { NeedsPress = true, Log = "GACHA_VESSI_1" }]),
         ScoutPoints = new("first_scout_points_vessi_shown",
-            [new("Scout points raise the minimum skill levels of our next recruit. Let's try them out now!",
+            [new("Scout points are used to boost the minimum skill level of our young recruit. Let's try them out now!",
                 page => page.ScoutLink) { CanUseTarget = true, Log = "SCOUT_VESSI_1" }]);
 
     public static readonly Advice
-        Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nWe can use them to boost players' skills, play matches and a lot more!")
+        Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
             { Log = "CREDIT_INTRO_VESSI" },
         DailyPowerUp = new("first_rewards_vessi_shown",
             "Log in every day to collect a free power-up! But remember to open your power-ups before they expire.", "OK") { Log = "GACHA_VESSI_2" },

@@ -33,7 +33,7 @@ static class GlintcoinsOffer
     {
         const string Poor = "You don't have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";
         game.Events.Log("FINANCE_POPUP_SEEN");
-        if (!await game.Dialogs.Confirm("Not enough money", Poor, "Play five overs", "Not now")) return;
+        if (!await game.Dialogs.Confirm("Insufficient balance", Poor, "Play five overs", "Not now")) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
         game.Go(new ToFiveOverLadder());
     }

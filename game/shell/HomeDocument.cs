@@ -11,7 +11,7 @@ public sealed class HomeDocument(GameManager game)
 
     const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
 
-    /// <summary>The preference keys of the home page's red dots for a line-up that hasn't been set, and for wins needed for the daily reward.</summary>
+    /// <summary>The preference keys of two red dots on the home page: the line-up hasn't been set, and the daily reward needs more wins.</summary>
     public const string LineupDotKey = "dashboard_league_set_lineup_red_dot", GoalDotKey = "dashboard_f5_daily_goal_red_dot";
 
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
@@ -29,7 +29,7 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the last two messages shown in the chat bar, which resumes there when the manager comes back.</summary>
+    /// <summary>The ID of the older of the last two messages shown in the chat bar. The bar continues there when the manager comes back.</summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>

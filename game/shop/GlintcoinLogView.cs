@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lists the Glintcoins that the manager has earned and spent.</summary>
 public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
 {
-    readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You haven't earned or spent any recently.", sign: Icon.DiamondStone) };
+    readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You haven't earned or spent any Glintcoins recently.", sign: Icon.DiamondStone) };
 
     public void Show(List<GlintcoinPayment> log) => rows.Show(log, (row, entry, number) => row.Show(entry, number));
 

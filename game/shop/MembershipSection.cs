@@ -5,8 +5,8 @@ public sealed class MembershipSection : Column
 {
     static readonly (Icon Icon, string Text)[] benefits =
     [
-        (Icon.RobotHappy, "Bids while you sleep"), (Icon.HeartPulse, "Fresh form every week"),
-        (Icon.Binoculars, "A scout who listens"), (Icon.ChartTimelineVariant, "Every figure there is"),
+        (Icon.RobotHappy, "Bids while you sleep"), (Icon.HeartPulse, "Weekly form refreshes"),
+        (Icon.Binoculars, "A scout who listens"), (Icon.ChartTimelineVariant, "All the statistics"),
         (Icon.WhistleOutline, "Planned training"), (Icon.BookmarkMultiple, "Bookmarks"),
     ];
 
@@ -53,18 +53,18 @@ public sealed class MembershipSection : Column
 
     /// <summary>The text below the name on the membership card: the days left, or an invitation if the manager isn't a member.</summary>
     public static string TermOf(CurrentUserData manager) =>
-        manager.IsMember ? Quantity.Of(manager.MembershipDaysLeft, "day") : "Your name on it";
+        manager.IsMember ? Quantity.Of(manager.MembershipDaysLeft, "day") : "Your name here";
 
     public void Show(CurrentUserData manager, IReadOnlyList<MembershipPack> wares)
     {
         bool member = manager.IsMember;
         (name, caption) = (manager.UserName, TermOf(manager));
-        (title.Text, note.Text) = member ? ($"{caption} left", "Extra months add up") : ("Corvalant", "For managers who want to know more");
+        (title.Text, note.Text) = member ? ($"{caption} left", "You can add more months") : ("Corvalant", "For managers who want to know more");
         card.Invalidate();
 
         packs.DestroyChildren();
         practice.Active = wares.Count > 0;
-        if (wares.Count == 0) packs.Add(new EmptyList("No memberships for sale here.", sign: Icon.Crown));
+        if (wares.Count == 0) packs.Add(new EmptyList("This server doesn't sell memberships.", sign: Icon.Crown));
         int most = wares.Count == 0 ? 0 : wares.Max(pack => pack.Months);
         foreach (var pack in wares)
             packs.Add(new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))

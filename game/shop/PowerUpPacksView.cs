@@ -38,7 +38,7 @@ public sealed class PowerUpPacksView : PopupView
             new Row
             {
                 Justify = .5f, Gap = Space.Small, Active = timer.TimeLeft > 0,
-                Children = [new IconView(Icon.ClockOutline, Palette.Muted, 28), new Label("More free ones in", TextStyles.Body.In(Palette.Muted)), timer],
+                Children = [new IconView(Icon.ClockOutline, Palette.Muted, 28), new Label("Next free ones in", TextStyles.Body.In(Palette.Muted)), timer],
             },
         ],
     });

@@ -30,7 +30,7 @@ public abstract partial class ShopControllerBase<TView>
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
             if (await SendOrder(ApiHelper.BuyKits(kit.Id, wanted, -1), loading: KitOpening.OpeningMessage) is not { } rewards) break;
-            // the button has a text if the kit is free, which only the first one can be
+            // a text on the button means that the kit is free; only the first one can be
             (wanted, kit.ButtonText) = (0, "");
             await Game.OpenKit(
                 new KitContents { Kit = rewards, Tier = (int)KitPictures.CoachTier(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>

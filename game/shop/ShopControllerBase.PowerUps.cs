@@ -50,7 +50,7 @@ public abstract partial class ShopControllerBase<TView>
     {
         if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}.")) return;
         if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Buying power-ups...") == null) return;
-        Game.Dialogs.ShowToast("Your new power-ups are ready to open!");
+        Game.Dialogs.ShowToast("Purchase successful. Claim now!");
         ShowItems();
     }
 

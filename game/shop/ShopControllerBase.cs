@@ -134,7 +134,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
                 view.ClosePopup();
             };
         });
-        if (wantsBonus && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting your bonus...") is { } bonus)
+        if (wantsBonus && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is { } bonus)
             Game.Dialogs.ShowToast(bonus);
         Data.CanCollectDailyKit = false;
         ShowItems();

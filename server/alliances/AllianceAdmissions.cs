@@ -84,15 +84,15 @@ sealed class AllianceAdmissions(World world)
     {
         RemoveRequest(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        // people may ask again at once, but computer managers shouldn't keep asking the founders
+        // human managers can ask again immediately, but computer managers shouldn't pester the founders
         if (manager.IsComputer) AddJoinBan(manager, alliance);
         world.Notices.Add(manager, $"{alliance.Name} can't accept you{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>
-    /// Invites a manager who has no alliance to a friend's alliance. Does nothing if the manager can't join it, if either of the two is a computer manager, or
-    /// if the manager's last invitation was to the same alliance.
+    /// Invites a manager to a friend's alliance. Does nothing if the manager is already in an alliance or can't join this one, if either of the two is a
+    /// computer manager, or if the manager's last invitation was to the same alliance.
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {

@@ -59,8 +59,8 @@ sealed class AllianceEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Finds alliances by name and members. Alliances that the manager can join come first, then those that aren't full, those with friends as members, and the
-    /// one that has invited the manager.
+    /// Finds alliances by name and members. The sort criteria are, in order of importance: whether the manager can join, whether there are free places, whether
+    /// a friend is a member, and whether the alliance has invited the manager.
     /// </summary>
     /// <param name="members">The minimum number of members of the given type. At least 1 if a type is given.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
@@ -102,12 +102,12 @@ sealed class AllianceEndpoints : Endpoints
     /// <summary>The alliance that the manager leads.</summary>
     /// <exception cref="Refusal">The manager leads none.</exception>
     Alliance RequireLedAlliance(Manager manager) =>
-        World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only founders can decide this.");
+        World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only the founders can decide this.");
 
     ApiResponse AnswerJoinRequest(Manager manager, int id, Action<JoinRequest> answer, string outcome)
     {
         var request = World.JoinRequestsTo[RequireLedAlliance(manager).Id].Find(request => request.Id == id)
-            ?? throw new Refusal("This manager isn't waiting any more.");
+            ?? throw new Refusal("This manager is no longer waiting to join.");
         string name = World.Managers[request.ManagerId].Name;
         answer(request);
         return new() { Message = $"{name} {outcome}" };
@@ -116,9 +116,9 @@ sealed class AllianceEndpoints : Endpoints
     ApiResponse Remove(Manager manager, int id)
     {
         var alliance = World.Alliances.RequireOf(manager);
-        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager isn't a member any more.");
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager is no longer a member.");
         var other = World.Managers[member.ManagerId];
-        if (!AllianceCards.CanRemoveMember(manager, other, alliance)) throw new Refusal("Only founders can decide this.");
+        if (!AllianceCards.CanRemoveMember(manager, other, alliance)) throw new Refusal("Only the founders can decide this.");
         if (other == manager)
         {
             World.Alliances.Leave(manager);
@@ -162,7 +162,7 @@ sealed class AllianceEndpoints : Endpoints
         var alliance = RequireLedAlliance(manager);
         if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
         World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(joinPolicy));
-        return new() { Message = "Your changes are on the door for all to read." };
+        return new() { Message = "Saved! Your changes are on the door for all to see." };
     }
 
     AllianceLeaderboardData ShowRanking(Manager manager)

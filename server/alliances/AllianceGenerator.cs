@@ -57,7 +57,7 @@ sealed class AllianceGenerator(World world, Dice dice)
             world.AllianceMemberships.Edit(member).Points = (int)(played * (won * Reputations.PointsPerWin + (1 - won) * Reputations.PointsPerMatch));
         }
         alliance.CofounderId = managers[1].Id;
-        // removes the log lines that say that all members have just joined
+        // the log says that all members have just joined, which doesn't fit their points
         alliance.Log.Clear();
     }
 

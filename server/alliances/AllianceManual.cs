@@ -7,11 +7,11 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
     ("What do I get out of it?",
      $"From alliance level {AllianceLevels.FirstLevels.Salaries}, you get part of your players' salaries back, up to "
          + $"{AllianceLevels.SalaryRefund(AllianceLevels.Max)}%. From level {AllianceLevels.FirstLevels.Sponsors}, sponsors pay you more, too: up to "
-         + $"{AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the league pays. The money comes after every seven league matches."),
+         + $"{AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the league pays. You get the money after every seventh league match."),
     ("How do I join one?",
-     "Visit one with a free place, which is a dark window in its house. Its matches show how its squads play. If its door is open, or you've been "
-         + "invited, you're in at once. Otherwise the founders decide. You can join at any level. If a friend of yours is a member, a computer manager "
-         + "makes room for you."),
+     "Visit one with a free place: each dark window in its house is one. Look at its matches to see how its squads play. If its door is open, or you've "
+         + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. If a friend of yours is a member, a computer "
+         + "manager makes room for you."),
     ("How do I found my own?",
      $"From level {Alliances.MinFounderLevel}, for {Alliances.FoundingPrice} Glintcoins. Friends without an alliance will hear of it, others will knock "
          + "at your door, and you decide who comes in. One member can help you lead."),
@@ -22,7 +22,7 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
          + "sale can't be lent."),
     ("What is the series?",
      "Your alliance's squads play those of others. A squad has three clubs, which play on a flat, a green and a crumbling pitch. The squad that wins two "
-         + "of these matches goes through. Take a place on the first day. The semi-finals are decided when the next day begins, and the final a day "
+         + "of these matches goes through. Join a squad on the first day. The semi-finals are decided when the next day begins, and the final a day "
          + "later. Days when nobody plays don't count. The alliance's computer managers take any places left."),
     ("What can I win in the series?",
      $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation, and points for the alliance, as in the league. When a squad wins its final, "

@@ -31,8 +31,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     AllianceGenerator Generator => field ??= new(world, dice);
 
     /// <summary>
-    /// When a computer manager answers the next request to join, in world time. Almost at once if the world has no alliances yet, because it was saved before
-    /// they were added to the game: <see cref="Run"/> then creates them.
+    /// When a computer manager answers the next request to join, in world time. If the world was saved before alliances were added to the game, this is the
+    /// next moment, so that <see cref="Run"/> creates them.
     /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -197,8 +197,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Makes a former opponent invite a manager who has no alliance. This happens at most twice: after the manager's first league win, and when they reach the
-    /// level at which they could found an alliance.
+    /// Makes a former opponent invite a manager who has no alliance. Each manager is invited at most twice: after their first league win, and when they reach
+    /// the level needed to found an alliance.
     /// </summary>
     void Invite(Manager manager)
     {

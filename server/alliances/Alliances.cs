@@ -40,7 +40,7 @@ sealed class Alliances(World world)
 
     /// <summary>
     /// The member who gives up their place in a full alliance, so that a human manager can join a friend there: the computer manager with the fewest points who
-    /// isn't a leader. Null if the manager has no friend there, or nobody can go.
+    /// isn't a leader. Null if the manager has no friend there, or there is no such member.
     /// </summary>
     Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceAdmissions.HasFriendOf(friend, alliance) ? null
         : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
@@ -125,7 +125,7 @@ sealed class Alliances(World world)
         NotifyLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
 
-    /// <summary>Removes a member who leaves or is sent away. The alliance is closed when the last member has left.</summary>
+    /// <summary>Removes a member, whether they leave or are expelled. Closes the alliance if nobody is left.</summary>
     /// <param name="news">The line in the alliance's log.</param>
     public void RemoveMember(Manager manager, string news)
     {

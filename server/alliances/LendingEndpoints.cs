@@ -15,7 +15,7 @@ sealed class LendingEndpoints : Endpoints
         message = message.Trim();
         if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
         PublicTexts.CheckLength(message, TextLimits.AllianceMessage);
-        if (AbusiveWords.ContainedIn(message)) throw new Refusal("Please ask nicely.");
+        if (AbusiveWords.ContainedIn(message)) throw new Refusal("Please ask without rude words.");
         World.PublicTexts.Check(manager, message);
         World.AllianceLending.RequestPlayer(manager, message);
         return new() { Message = "We've told the others. A player may be on his way soon." };

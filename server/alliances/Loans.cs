@@ -113,7 +113,7 @@ sealed class Loans(World world) : IScheduled
     /// <exception cref="Refusal">The player is on loan.</exception>
     public void EnsureNotOnLoan(Cricketer player)
     {
-        if (player.Loan is { } loan) throw new Refusal($"He is on loan: that's up to {world.Clubs[loan.ClubId].Name}.");
+        if (player.Loan is { } loan) throw new Refusal($"He's on loan, so only {world.Clubs[loan.ClubId].Name} can decide this.");
     }
 }
 

@@ -43,7 +43,7 @@ sealed class ChallengeEndpoints : Endpoints
     MatchCreationResponse Reject(Manager manager, int id)
     {
         World.Challenges.Reject(ClubOf(manager), id);
-        return new() { MatchId = -1, Message = "You've declined." };
+        return new() { MatchId = -1, Message = "You've declined the challenge." };
     }
 
     TeamPage ShowPaidOptions(Manager manager, int id, int fee)
@@ -165,7 +165,7 @@ sealed class ChallengeEndpoints : Endpoints
         return chosen == ChallengeTimeSlot.AtOnce ? 0
             : long.TryParse(chosen, out long moment)
                 && World.FreeTimeSlots.Of(ClubOf(manager), other, TimeSlotsOffered, besideQualifiers: true).Contains(moment) ? moment
-            : throw new Refusal("One of you can't play then after all. Choose another time!");
+            : throw new Refusal("One of you is no longer free at that time. Choose another!");
     }
 
     TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)

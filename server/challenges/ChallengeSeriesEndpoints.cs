@@ -47,7 +47,7 @@ sealed class ChallengeSeriesEndpoints : Endpoints
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);
-            // the chosen time may no longer be free, or have shifted because the world's clock was paused: use the closest free time
+            // use the closest free time: the chosen one may have been taken, or have shifted because the world's clock was paused
             long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
             moments.Remove(moment);
             return new PlannedMatch

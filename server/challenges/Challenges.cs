@@ -9,16 +9,16 @@ sealed class Challenges(World world) : IScheduled
     /// <summary>The price of a match without a stake, in Glintcoins.</summary>
     public const int Fee = 1;
 
-    /// <summary>The number of unanswered requests that a manager may have sent at a time.</summary>
+    /// <summary>The maximum number of a manager's requests that can be waiting for an answer at the same time.</summary>
     const int MaxOpenRequests = 10;
 
     /// <summary>
-    /// The number of in-game days after which an unanswered request expires: about a real day if a human manager has sent it, and less if a computer
-    /// manager has.
+    /// The number of in-game days after which an unanswered request expires. Requests from human managers last about a real day, those from computer
+    /// managers less.
     /// </summary>
     const int DaysToAnswer = 96, DaysToAnswerComputers = 4;
 
-    /// <summary>How long after its acceptance a match "at once" begins, in world time, so that managers can set their line-ups.</summary>
+    /// <summary>The time that managers have to set their line-ups before a match that is played as soon as possible, in world time.</summary>
     public const int PreparationTime = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
@@ -71,7 +71,7 @@ sealed class Challenges(World world) : IScheduled
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.EnsureNotBlocked(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         PublicTexts.CheckLength(challenge.Message, TextLimits.Challenge);
-        if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
+        if (challenge.Message.Any(char.IsControl)) throw new Refusal("Plain text only, please.");
         EnsureNoOpenRequest(own, other, challenge.IsSeries);
         if (world.SentChallengesOf(own.Id).Count >= MaxOpenRequests) throw new Refusal(
             $"{MaxOpenRequests} of your requests are still open. Withdraw one, or wait for an answer.");
@@ -106,8 +106,8 @@ sealed class Challenges(World world) : IScheduled
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         var challenger = world.Clubs[challenge.ChallengerId];
-        if (IsTooLate(challenge)) throw new Refusal("It's too late for this match.");
-        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can't pay for this match any more.");
+        if (IsTooLate(challenge)) throw new Refusal("It's too late to accept: the match should have begun.");
+        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can no longer afford this match.");
         string reason = $"{(challenge.IsSeries ? "Series" : "Match")}: {challenger.Name} v {club.Name}";
         ChargeStake(challenger, challenge, challenge.Stake + challenge.Fee, reason);
         ChargeStake(club, challenge, challenge.Stake, reason);
@@ -159,7 +159,7 @@ sealed class Challenges(World world) : IScheduled
     void RemoveNotice(ClubChallenge challenge) =>
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>Whether a club can ask for a revenge match, because its first team lost the given match.</summary>
+    /// <summary>Whether a club's first team lost the given match, which entitles the club to ask for a revenge match.</summary>
     public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
     /// <summary>Whether a club can ask for a revenge match, and hasn't already requested or planned one against the winner.</summary>
@@ -168,8 +168,8 @@ sealed class Challenges(World world) : IScheduled
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>
-    /// Whether a win against the other side counts towards achievements, and gives more reputation than a defeat. Wins against much weaker sides
-    /// don't.
+    /// Whether a win against the other side counts towards achievements and earns more reputation than a defeat. False if the other side is much
+    /// weaker.
     /// </summary>
     public bool IsWinCounted(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
 
@@ -202,7 +202,7 @@ sealed class Challenges(World world) : IScheduled
         if (challenge.Played == challenge.Matches.Count) Settle(challenge, match);
     }
 
-    /// <summary>Counts a match that couldn't be played as a match without a winner, and refunds the challenger's fee.</summary>
+    /// <summary>Called if a match couldn't be played. Counts it as a match without a winner, and refunds the challenger's fee.</summary>
     public void CallOff(ClubMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsHumanClub(challenge.ChallengerId))

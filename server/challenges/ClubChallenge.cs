@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A manager's request to another for a match or a series. Once it has been accepted, both managers have paid their stakes, and the record is kept until the
-/// last match is over. Requests that have been rejected, withdrawn or settled are deleted.
+/// A manager's request to another for a match or a series. Both managers pay their stakes when it is accepted. The record is deleted after the last
+/// match, or if the request isn't accepted.
 /// </summary>
 sealed class ClubChallenge : Entity
 {
@@ -15,7 +15,7 @@ sealed class ClubChallenge : Entity
     /// <summary>The challenger's message, or the name of the series.</summary>
     public string Message = "";
 
-    /// <summary>What each manager pays in, and the winner of the match gets: the stake in Glintcoins, and the bounty in club money.</summary>
+    /// <summary>What each manager pays into the pot that the winner takes: the stake in Glintcoins, and the bounty in club money.</summary>
     public int Stake, Bounty;
 
     /// <summary>What the match costs the challenger in Glintcoins, whoever wins.</summary>
@@ -69,7 +69,7 @@ sealed partial class World
     /// <summary>The requests that the club's manager has sent, and that are still unanswered.</summary>
     public List<ClubChallenge> SentChallengesOf(int clubId) => ChallengesBy[clubId].FindAll(challenge => !challenge.IsAccepted);
 
-    /// <summary>The open requests and unfinished challenges between two clubs, whichever of them has asked.</summary>
+    /// <summary>The open requests and unfinished challenges between two clubs, whichever of them was the challenger.</summary>
     public List<ClubChallenge> ChallengesBetween(int clubId, int otherId) =>
         [.. ChallengesBy[clubId].Concat(ChallengesTo[clubId]).Where(challenge => challenge.Has(otherId))];
 }

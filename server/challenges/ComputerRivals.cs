@@ -62,8 +62,8 @@ sealed class ComputerRivals(World world) : IDaily
     public int[] FilterStakes(int[] stakes, Club own, Club other) => world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
 
     /// <summary>
-    /// The strengths of a club and its challenger. The challenger is judged by the best possible side, because a weak line-up can still be improved after the
-    /// challenge has been accepted.
+    /// The strengths of a club and its challenger. The challenger is judged by its best possible side, because its manager could set a weak line-up and improve
+    /// it once the challenge has been accepted.
     /// </summary>
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));

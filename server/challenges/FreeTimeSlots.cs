@@ -26,7 +26,7 @@ sealed class FreeTimeSlots(World world)
     long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
 
     /// <summary>
-    /// The start times of a club's matches, including playoffs and cup rounds that it may reach, and requests that may still be accepted.
+    /// The start times of a club's matches, including playoffs and cup rounds that it may reach, and matches that have only been requested so far.
     /// </summary>
     IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)
     {

@@ -5,7 +5,7 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>How many managers the ranking shows from its top, and how many directly above and below the manager who reads it.</summary>
+    /// <summary>The number of managers shown at the top of the ranking, and the number shown directly above and below the manager who reads it.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowEndpoints(World world) : base(world)
@@ -16,10 +16,10 @@ sealed class PlayNowEndpoints : Endpoints
         Map(ApiHelper.TogglePlayNowStatus).To(manager =>
         {
             World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You aren't in the pool any more." };
+            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You've left the pool." };
         });
         Map(ApiHelper.UpdatePlayNowMessage)
-            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That's what the others see now."));
+            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "The others can now see your message."));
         Map(ApiHelper.GetPlayNowLeaderboard).To(ShowRanking);
     }
 

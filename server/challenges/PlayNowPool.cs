@@ -77,7 +77,8 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     public void SetMessage(Manager manager, string message)
     {
         message = message.Trim();
-        if (message.Length > TextLimits.PlayNowMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {TextLimits.PlayNowMessage} letters, please!");
+        if (message.Length > TextLimits.PlayNowMessage || message.Any(char.IsControl))
+            throw new Refusal($"Please use at most {TextLimits.PlayNowMessage} characters.");
         if (message != "") world.PublicTexts.Check(manager, message);
         world.Managers.Edit(manager).PlayNow.Message = message;
         NotifyPoolChanged();

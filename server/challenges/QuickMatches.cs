@@ -22,7 +22,7 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>Arranges an instant match against the best players of a league. Their side is stored as that of the top club in the league's table.</summary>
+    /// <summary>Arranges an instant match against the best players of a league. The match is stored as one against the highest-placed other club.</summary>
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
@@ -64,7 +64,7 @@ sealed class QuickMatches(World world)
     List<ClubMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
         .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
 
-    /// <summary>Plays a match to its end at once, and returns it.</summary>
+    /// <summary>Plays a whole match instantly, and returns it.</summary>
     public ClubMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
         var club = RequireClubAgainst(other, manager);

@@ -28,7 +28,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>The reason why a club can't part with a player, or empty if it can.</summary>
     public string WhyNotSparePlayer(Club club) =>
-        CanSparePlayer(club) ? "" : $"A squad needs {MinPlayers} players of its own who aren't for sale or at the academy. Sign another one first!";
+        CanSparePlayer(club) ? "" : $"You need at least {MinPlayers} players of your own who aren't for sale or at the academy. Sign another one first!";
 }
 
 sealed partial class World

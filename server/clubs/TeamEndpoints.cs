@@ -73,7 +73,7 @@ sealed class TeamEndpoints : Endpoints
     /// The codes of the trophies that a club has won in its leagues: for the first three places, or only for the first in a league of newcomers.
     /// </summary>
     /// <param name="first">
-    /// Whether to return only the trophies of the first division, which the page shows with the cups, or only those of all other divisions.
+    /// True for trophies won in the first division, which the page shows with the cups. False for those won in all other divisions.
     /// </param>
     List<string> TrophiesOf(Club club, bool first) =>
     [

@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// The boosts among which managers choose for a cup. Each is identified by its position in the list, counting from 1. The best choice raises the chance of
-/// winning by at least five percentage points. It depends on the squad: a bowling boost if most bowlers share a style, otherwise batting for strong players and
-/// fielding for weak ones.
+/// winning by at least five percentage points. Which one is best depends on the squad: a bowling boost if most bowlers share a style, otherwise batting for
+/// strong players and fielding for weak ones.
 /// </summary>
 static class Boosts
 {

@@ -93,14 +93,14 @@ sealed class CupEntry : Entity
     public List<int> PlayerIds = [];
 
     /// <summary>
-    /// The players whom the manager left out at the last choice. Eligible players in neither list have joined the club since then.
+    /// The players whom the manager left out when they last chose. Eligible players in neither list have joined the club since then.
     /// </summary>
     public List<int> LeftOutIds = [];
 
     /// <summary>The participant's strength at the time of the draw.</summary>
     public float Strength;
 
-    /// <summary>The ID of the manager by whom the participant says they were invited, or 0 if they haven't named anybody.</summary>
+    /// <summary>The ID of the manager whom the participant has named as their inviter, or 0 if they haven't named anybody.</summary>
     public int InviterId;
 
     /// <summary>The runs and hundreds that the club has scored in matches of the cup this season.</summary>
@@ -126,7 +126,7 @@ sealed class CupEntry : Entity
     public int SideId => ClubId + AllianceId;
 }
 
-/// <summary>Two participants who meet in a round of a cup, in one match or several. If both win the same number, the home side goes through.</summary>
+/// <summary>Two participants who meet in a round of a cup, in one match or several. If both win equally many matches, the home side goes through.</summary>
 sealed class CupTie : Entity
 {
     public int CupId, Round;
@@ -134,7 +134,7 @@ sealed class CupTie : Entity
     /// <summary>The number of the tie in its round, from 0. The winners of neighbouring ties meet in the next round.</summary>
     public int Number;
 
-    /// <summary>The IDs of two <see cref="CupEntry"/> records. The weaker side is at home, and the pitch is chosen at random.</summary>
+    /// <summary>The IDs of two <see cref="CupEntry"/> records. The weaker side is at home.</summary>
     public int HomeId, AwayId;
     public long StartsAt;
 
@@ -160,10 +160,10 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
-    /// <summary>
-    /// The cups that accept entries, and those that <see cref="CupRounds"/> will continue at a certain time. Both are listed under the key true.
-    /// </summary>
+    /// <summary>Cups by whether they accept entries.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
+
+    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a certain time.</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// The rules of a cup and of its matches. Each cup has a derived class, which is found automatically. <see cref="CupRounds"/> draws the editions, plans
-/// their rounds and has the prizes paid. At any time, exactly one edition of each level is open to entries.
+/// their rounds, and calls <see cref="Reward"/> to pay the prizes. At any time, exactly one edition of each level is open to entries.
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
@@ -20,7 +20,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The name of a club's team in an edition, for cups in which a club can have several teams.</summary>
     public virtual string NameOf(Club club, Cup cup) => club.Name;
 
-    /// <summary>The page that shows a cup, and the ID that the page takes. By default, this is the cup's ID.</summary>
+    /// <summary>The page that shows a cup. <see cref="PageIdOf"/> returns the ID to open it with.</summary>
     public abstract string Page { get; }
     public virtual int PageIdOf(Cup cup, Club club) => cup.Id;
 
@@ -74,7 +74,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>Says what still has to happen in the round after a club's own match.</summary>
-    public virtual string PendingAfter(ClubMatch match, Club club) => "Others still have to play today";
+    public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
 
     /// <summary>The page to open after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
@@ -87,7 +87,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Tells a manager why their club can't enter. Empty if it can.</summary>
     public virtual string WhyNotEnter(Club club, Cup cup) =>
         World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel ? $"The {Title} opens at manager level {MinLevel}."
-        : club.LeagueId == 0 ? "We need a place in a league first."
+        : club.LeagueId == 0 ? "We have to join a league first."
         : cup.IsFull ? "All places are taken. The next cup is open!"
         : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup is next season."
         : "";
@@ -134,7 +134,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
-    /// <summary>Called when a round's time is over. Finishes what is left to do before the round can be decided.</summary>
+    /// <summary>Called when the time for a round is up. Plays any matches that are still missing before the round can be decided.</summary>
     /// <returns>False if more time is needed. The method is then called again a little later.</returns>
     public virtual bool TryPlayOut(Cup cup) => true;
 
@@ -188,7 +188,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The pitch for one of a tie's matches, which are numbered from 0.</summary>
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
-    /// <summary>Plans the matches of a tie. If it returns none, managers can play when they like until the round is over.</summary>
+    /// <summary>Plans the matches of a tie. If the result is empty, managers can play when they like until the round is over.</summary>
     public virtual List<ClubMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
         var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));

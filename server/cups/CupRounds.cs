@@ -13,8 +13,8 @@ sealed partial class CupRounds(World world) : IScheduled
     const int TiesAtOnce = 64;
 
     /// <summary>
-    /// The world time between two steps of work that takes long, such as starting many matches. It is more than a real second, so that the server can answer
-    /// requests in between.
+    /// The world time between two steps of a lengthy task, such as starting many matches. More than a real second, so that the server can answer requests in
+    /// between.
     /// </summary>
     public const int StepInterval = 2 * WorldClock.Hour / 60;
 
@@ -107,8 +107,8 @@ sealed partial class CupRounds(World world) : IScheduled
         round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.NameOfRound(1 << (cup.Rounds - round));
 
     /// <summary>
-    /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this includes the days by which the playoffs will probably
-    /// postpone them, judging by the current tables.
+    /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this allows for the delay that the playoffs will probably
+    /// cause, judging by the current tables.
     /// </summary>
     public long StartOf(Cup cup, int round)
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Player statistics for cup matches, calculated by replaying the stored matches.</summary>
 sealed class CupStatistics(World world)
 {
-    /// <summary>Cached, because finding the best players of a large round takes a while.</summary>
+    /// <summary>The best elevens found so far. They are cached, because finding the best players of a large round takes a while.</summary>
     readonly Dictionary<(int CupId, int Round), List<AllStarPlayer>> allStars = [];
 
     /// <summary>Each player's total figures over the given matches. Matches that haven't ended are left out.</summary>

@@ -26,8 +26,8 @@ abstract class GroupCup(World world) : CupKind(world)
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>
-    /// The number of clubs in the cup: human managers' clubs, and about as many computer clubs. There are more of them if the cup would be too short, and fewer
-    /// if it would be too long.
+    /// The number of clubs in the cup: human managers' clubs, and about as many computer clubs. More computer clubs take part if the cup would otherwise be too
+    /// short, and fewer if it would be too long.
     /// </summary>
     protected static int FieldSizeFor(int entered)
     {

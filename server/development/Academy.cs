@@ -58,8 +58,8 @@ sealed class Academy(World world) : IScheduled
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
-    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has followed an earlier
-    /// reminder, but the player whom it suggested hasn't learnt anything since.
+    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has opened
+    /// the last suggested player from a reminder, and he hasn't learnt anything since.
     /// </summary>
     public Cricketer? NextStudentFor(Manager manager)
     {
@@ -162,7 +162,7 @@ sealed class Academy(World world) : IScheduled
         if (player.StudiedTrait == trait.Type) return;
         Refusal.ThrowIf(WhyNotLearn(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");
-        if (!CanSpare(player)) throw new Refusal("Nobody could take his place. Sign another player first!");
+        if (!CanSpare(player)) throw new Refusal("You have nobody to take his place. Sign another player first!");
         (world.Cricketers.Edit(player).StudiedTrait, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
         world.Squads.NotifySquadChanged(club);
     }

@@ -23,7 +23,7 @@ sealed class AcademyEndpoints : Endpoints
         Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
         PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
         FreeWeeks = manager.Academy.FreeWeeks,
-        WhyNotLeave = player == null || World.Academy.CanSpare(player) ? "" : "Nobody could take his place",
+        WhyNotLeave = player == null || World.Academy.CanSpare(player) ? "" : "You have nobody to take his place",
     };
 
     Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));
@@ -70,7 +70,7 @@ sealed class AcademyEndpoints : Endpoints
         {
             Message =
                 $"{player.Name} is on his way to the "
-                    + $"academy.{(World.Academy.HasFreeWeeksFor(manager, player) ? " Free weeks can bring him back at once!" : "")}",
+                    + $"academy.{(World.Academy.HasFreeWeeksFor(manager, player) ? " Use your free weeks to bring him back at once!" : "")}",
         };
     }
 

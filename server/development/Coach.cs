@@ -16,9 +16,8 @@ sealed class Coach(World world)
 
     static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;
 
-    /// <summary>
-    /// Converts the progress that a skill has made in its current level to coach points. The whole level takes as many as <paramref name="size"/>.
-    /// </summary>
+    /// <summary>Converts the progress that a skill has made in its current level to coach points.</summary>
+    /// <param name="size">The number of coach points that the whole level takes.</param>
     static int DoneOf(int points, int size) => points % SkillPoints.PerLevel * size / SkillPoints.PerLevel;
 
     /// <summary>The number of cards that each skill of a player can take in a season. Young players can take more.</summary>

@@ -47,8 +47,8 @@ sealed class Preparations(World world)
     string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.FiveOverLadder : PageNames.WorldTour;
 
     /// <summary>
-    /// What a manager has done to prepare for a match. Each match needs two five-over matches. If the manager has played an odd number before the last league
-    /// match, the extra one counts for the next: managers who watch all their league matches have no time to play two in between.
+    /// What a manager has done to prepare for a league match. One of the tasks is to play two five-over matches. If the manager played an odd number before the
+    /// last league match, the extra one counts for this one, because managers who watch all their league matches have no time to play two in between.
     /// </summary>
     static PreparationBook ProgressFor(ClubMatch match, Manager manager) => manager.Preparation.MatchId == match.Id ? manager.Preparation
         : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
@@ -174,7 +174,7 @@ sealed class Preparations(World world)
     }
 
     /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and preparation.</summary>
-    /// <param name="undone">How much of the strength gained from the club's preparation to leave out, in percentage points.</param>
+    /// <param name="undone">The part of the club's preparation boost to leave out, in percentage points.</param>
     public double WinChanceOf(Club club, ClubMatch match, float undone = 0)
     {
         return Core.WinChance.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));

@@ -30,7 +30,7 @@ sealed class ScoutJerseys(World world)
 
     /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
     string WhyNotCall(Manager manager, int rarity) =>
-        world.Scouts.WaitingRecruitOf(manager) != null ? "Somebody is already waiting for your answer."
+        world.Scouts.WaitingRecruitOf(manager) != null ? "Another young player is still waiting for your answer."
         : manager.Scouting.Of(rarity).Jerseys == 0
         ? $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find parts in daily rewards and free kits."
         : "";

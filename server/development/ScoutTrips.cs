@@ -21,15 +21,16 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>The skill that each point guarantees, as a fraction of the median strength in the club's league.</summary>
     const float SureByAPoint = .08f;
 
-    /// <summary>
-    /// The countries, from the best to the weakest, and the manager levels that unlock them, from the weakest to the best. There is one level fewer, because
-    /// the manager's own country is always open.
-    /// </summary>
+    /// <summary>The countries that the scout can visit, best first.</summary>
     static readonly string[] ranks =
     [
         "India", "Australia", "England", "South Africa", "New Zealand", "Pakistan", "Sri Lanka", "West Indies", "Bangladesh", "Afghanistan", "Ireland",
         "Zimbabwe", "Nepal",
     ];
+
+    /// <summary>
+    /// The manager levels that unlock the countries, from the weakest country to the best. The manager's own country is left out, because it is always open.
+    /// </summary>
     static readonly int[] levels = [0, 0, 0, 7, 8, 9, 10, 12, 14, 16, 18, 20];
 
     Club ClubOf(Manager manager) => world.Clubs[manager.ClubId];

@@ -28,7 +28,7 @@ sealed class Scouts(World world)
 
     public void EnsureNobodyWaits(Manager manager)
     {
-        if (WaitingRecruitOf(manager) != null) throw new Refusal("Somebody is already waiting for your answer.");
+        if (WaitingRecruitOf(manager) != null) throw new Refusal("Another young player is still waiting for your answer.");
     }
 
     /// <summary>

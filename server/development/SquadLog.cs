@@ -83,8 +83,8 @@ sealed class SquadLog(World world)
 }
 
 /// <summary>
-/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training. A training is stored with the
-/// level that the player's main skill in it has afterwards.
+/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training. For a training, the skill is the
+/// main one of the focus, and both levels are the one that the player has in it afterwards.
 /// </summary>
 sealed class SquadChange : Entity
 {

@@ -86,7 +86,7 @@ sealed class TimeMachine(World world)
         var skill = Skill.Find(key);
         world.Loans.EnsureNotOnLoan(player);
         if (!IsOpenTo(player))
-            throw new Refusal(world.Market.Of(player) != null ? "He is for sale." : $"It opens in Division {Format.Roman(Pyramid.Divisions)}.");
+            throw new Refusal(world.Market.Of(player) != null ? "He is for sale." : $"The time machine opens in Division {Format.Roman(Pyramid.Divisions)}.");
         var wanted = Offer(player, skill).FirstOrDefault(offer => offer.Level == level) ?? throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.GlintcoinsRequired) throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.GlintcoinsRequired, $"Time machine: {player.Name}");

@@ -66,7 +66,7 @@ sealed class TrainingEndpoints : Endpoints
                 TimerCaption = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
                     : isLater || waiting.Count > 0 ? "They train just before. Match in" : "Training is open for",
                 SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
-                FocusDeadlineText = isFree ? "Focus is open until somebody trains" : "Focus is set for this match",
+                FocusDeadlineText = isFree ? "Focus locks once somebody trains" : "Focus is set for this match",
                 CanChangeTrainingFocus = isFree,
                 IsLaterMatch = isLater,
                 CurrentTrainingType = focus.CreateCard(level),
@@ -259,6 +259,6 @@ sealed class TrainingEndpoints : Endpoints
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan training ahead.");
         var (match, focus) = (RequireMatch(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(ClubOf(manager), match, focus, ParsePlayers(manager, focus, codes));
-        return new() { Message = codes.Count == 0 ? "Nobody will train for this match any more." : "They'll train before the match." };
+        return new() { Message = codes.Count == 0 ? "Nobody is down to train for this match." : "They'll train before the match." };
     }
 }

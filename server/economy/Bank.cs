@@ -10,7 +10,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>The category of the opening entry: the balance before the ledger began, plus all payments older than <see cref="DaysListed"/>.</summary>
     const string OpeningCategory = "";
 
-    /// <summary>The age in world days from which payments are merged into the opening entry.</summary>
+    /// <summary>The number of in-game days after which payments are merged into the opening entry.</summary>
     const int DaysListed = 45;
 
     /// <param name="amount">The amount that the club receives, or negative if it pays.</param>
@@ -127,7 +127,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         {
             long sponsored = SponsoredSalariesOf(club);
             ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Salaries,
-                sponsored > 0 ? $"Salaries. Old sponsors pay {Format.Money(sponsored)}" : "Salaries");
+                sponsored > 0 ? $"Salaries (old sponsors paid {Format.Money(sponsored)})" : "Salaries");
         }
     }
 

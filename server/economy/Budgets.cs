@@ -54,9 +54,9 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Suggests a player to sell: the oldest spare player whose price covers the missing money, so that young talent stays. If there is none, this is the
-    /// best spare player, or else the well-paid player with the highest salary for his price. Null if the money lasts, including what running auctions
-    /// bring, or if nobody can be sold.
+    /// Suggests a player to sell: the oldest spare player whose price covers the missing money, so that young talent stays. If there is none, suggests the
+    /// best spare player, or else a well-paid player whose salary is high for his price. Null if the club will have enough money, including the proceeds
+    /// of its current auctions, or if nobody can be sold.
     /// </summary>
     public Cricketer? SuggestSale(Club club)
     {
@@ -82,7 +82,7 @@ sealed class Budgets(World world)
         // if the club is only short of money because of its bids, it may still be outbid, so don't suggest a sale that would come too late anyway
         if (isDueToBids && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
-            : isLate ? "Payday puts us in debt" : "Money is running out";
+            : isLate ? "Payday will put us in debt" : "Money is running out";
         return new()
         {
             Type = "MONEY", Title = $"{trouble}: sell {player.Name}?", IconPath = "LevelUp/players", PageName = PageNames.Player,

@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class FinancesManual() : ManualSection(ManualTopic.Finances, "Finances", "finances", place: 150,
     ("Where does the money come from?",
-     "From league matches, five-over wins, tasks and kits. The higher your division, the more you get for prizes, goals and daily gifts. An alliance pays "
-         + "back some of the salaries, and gets you more from sponsors."),
+     "From league matches, five-over wins, tasks and kits. The higher your division, the bigger your prizes and rewards. An alliance pays back some of "
+         + "the salaries, and gets you more from sponsors."),
     ("Where does it go?",
      "While your club plays in a league, payday comes after every seventh match. Better players cost more. You also pay for the upkeep of "
          + "your ground: the more seats it has, and the higher your division, the more it costs. The finances show how much is due next, and when, and "

@@ -6,8 +6,8 @@ sealed class Shop(World world)
     const int Month = 30 * WorldClock.Day, LinesOfLog = 60, YouthPrice = 15, MaxYouthAge = 19 * Player.DaysAYear;
 
     /// <summary>
-    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each kit. The more
-    /// expensive kits hold fewer but better cards for their price: they are for managers whose players can't use many more cards this season.
+    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. All kits give about the same number of coach points per Glintcoin.
+    /// The more expensive ones hold fewer but better cards for their price: they are for managers whose players can't use many more cards this season.
     /// </summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
     [
@@ -56,7 +56,7 @@ sealed class Shop(World world)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
-        if (number is not (1 or 5)) throw new Refusal("Kits are sold singly or in fives.");
+        if (number is not (1 or 5)) throw new Refusal("You can buy one kit or five at a time.");
         world.CoachCards.EnsureNotFull(manager);
         string reason = number == 1 ? plan.Name : $"{number} × {plan.Name}";
         if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;

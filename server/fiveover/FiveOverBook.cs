@@ -8,7 +8,7 @@ sealed class FiveOverBook : IManagerData
     public List<int> PlayerIds = [];
 
     /// <summary>
-    /// Players who were better than a chosen one when the manager saw the line-up. They were left out on purpose, so they aren't suggested again.
+    /// Players whom the manager has left out on purpose, although they were better than somebody in the line-up. They aren't suggested again.
     /// </summary>
     public List<int> PassedOver = [];
 

@@ -27,7 +27,7 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Applies the result of a match, for example to a ranking.</summary>
     public virtual void ApplyResult(FiveOverMatch match) { }
 
-    /// <summary>Reverts the loss that was booked because the match seemed to be abandoned. Called when its result comes in after all.</summary>
+    /// <summary>Undoes the loss that was recorded because the match seemed to be abandoned. Called when its result comes in after all.</summary>
     public virtual void RevertResult(FiveOverMatch match) { }
 
     /// <summary>Adds the details that are specific to this kind of match to the record that pages show.</summary>

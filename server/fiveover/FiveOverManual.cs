@@ -15,9 +15,9 @@ sealed class FiveOverManual() : ManualSection(ManualTopic.FiveOvers, "Five-over 
          + "If you'd rather watch, let the batsmen play: the button below the ground takes you to your next turn."),
     ("What is the warm-up cup?",
      "Three matches that get a new club ready for its league, each a little harder than the one before. Your to-do list takes you there. If you lose, you "
-         + "can play the round again. The cup ends when you reach the divisions."),
+         + "can play the round again. The cup ends when your club reaches Division VII."),
     ("What do I get for a win?",
-     $"Your rating goes up, and with it you reach higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder earn a bonus of "
+     $"Your rating goes up, which takes you to higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder earn a bonus of "
          + $"{Format.Money(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on, the first {Ladder.RewardedWins} wins "
          + $"of a day earn money, reputation and Glintcoins, and the last of them {Format.Money(Goals.RewardForWins)} on top. After that, you only play "
          + "for your rating."),
@@ -28,13 +28,13 @@ sealed class FiveOverManual() : ManualSection(ManualTopic.FiveOvers, "Five-over 
          + $"can bring them back by watching our sponsor's clip, up to {FiveOverPool.ClipsPerDay} times a day."),
     ("Can I decide every ball?",
      "Yes, on the world tour and in the 5-over pool: use the switch above the button. Eleven players then take part. When you bat, you say where each "
-         + "ball should go, and when you bowl, where it should bounce. Gaps in the field bring runs. Every opponent has his habits, which you see when "
-         + "you choose."),
+         + "ball should go, and when you bowl, where it should bounce. Gaps in the field bring runs. Every opponent has habits, which are shown when you "
+         + "choose."),
     ("Who plays for me?",
      "Six players from your squad. Press \"Line-up\" on the ladder to choose them. Somebody has to keep wicket, and five overs have to be bowled."),
     ("Why is there a wheel in some matches?",
-     "Two kinds of match take turns, and the ladder shows which is next. In one, you say before each over how boldly your team should play. In the other, "
-         + "a wheel decides the balls you face."),
+     "There are two kinds of match, which alternate. The ladder shows which is next. In one, you say before each over how boldly your team should play. "
+         + "In the other, a wheel decides the balls you face."),
     ("How does the wheel work?",
      "Stop it when the result you want is in the light. The pointer moves on for a moment, and usually comes to rest in the middle of the light. The more "
          + "your batsman outclasses the bowler, the sooner it stops. Press another part of the ground to change the wheel. With Auto, your batsmen play "

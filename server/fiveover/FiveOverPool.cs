@@ -45,7 +45,7 @@ sealed class FiveOverPool(World world)
     public List<FiveOverMatch> MatchesOf(Manager manager) => world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == FiveOverPoolMatches.Kind);
 
     /// <summary>
-    /// The seconds until the players have rested, or 0 if they can play. More than an hour can only come from a wrong clock, and counts as 0.
+    /// The seconds until the players have rested, or 0 if they can play. A rest of more than an hour is ignored, because the clock must have been wrong.
     /// </summary>
     public int SecondsToRest(Manager manager) =>
         MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { OpenedAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
@@ -126,7 +126,7 @@ sealed class FiveOverPool(World world)
     }
 
     /// <summary>
-    /// Generates what a computer manager has won on a day, up to now. Each plays at a different time of the day. Most win a match or two. A few win
+    /// Generates the wins of a computer manager on the given day, up to the present time. Each plays at a different time of the day. Most win a match or two. A few win
     /// many more, and these are different managers each day.
     /// </summary>
     PoolDay SimulateDay(Manager manager, int day)

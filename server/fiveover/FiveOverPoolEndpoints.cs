@@ -102,7 +102,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
         };
     }
 
-    /// <param name="showsClimb">Whether the manager comes from a match, and sees how many places it has moved them up.</param>
+    /// <param name="showsClimb">Whether the manager has just played a match, and is shown how many places they have climbed.</param>
     LeaderboardData Leaderboard(Manager manager, bool showsClimb)
     {
         var period = World.FiveOverPool.PeriodOf(manager);

@@ -47,12 +47,14 @@ sealed class FiveOverSideEndpoints : Endpoints
             throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[student].Name));
         World.Managers.Edit(manager).FiveOvers.PlayerIds = chosen;
         DismissSuggestions(manager);
-        // choosing the six isn't preparation for a league match, but a manager without one has no other line-up to set
+        // choosing the six only counts as setting a line-up if there is no league match to set one for
         if (World.Preparations.NextMatchOf(manager) == null) World.Actions.Record(manager, Actions.SetLineup);
         return new();
     }
 
-    /// <summary>Notes who would improve the six. The manager sees these players in the squad now, so they aren't suggested at home any more.</summary>
+    /// <summary>
+    /// Remembers the players who would improve the six. The manager has now seen them in the squad, so the home page no longer suggests them.
+    /// </summary>
     void DismissSuggestions(Manager manager)
     {
         var club = ClubOf(manager);

@@ -20,7 +20,7 @@ sealed class FiveOverSides(World world)
         return [.. (chosen.Count > size ? Best(chosen, size) : chosen).Concat(Best(squad, size)).Distinct().Take(size).OrderByDescending(Ratings.Batting)];
     }
 
-    /// <summary>The number of players on a club's side. A club with too few players can't decide every ball, and sends six.</summary>
+    /// <summary>The number of players on a club's side: eleven if the manager decides every ball and has enough players, otherwise six.</summary>
     public int SizeOf(Club club, bool isAimed) => isAimed && Of(club, LineupRules.Eleven).Count == LineupRules.Eleven ? LineupRules.Eleven : Size;
 
     /// <summary>
@@ -33,8 +33,8 @@ sealed class FiveOverSides(World world)
             .Concat(squad.OrderByDescending(Ratings.Batting)).Distinct();
 
     /// <summary>
-    /// The chosen player whom <paramref name="player"/> could replace to make the side stronger. Null if there is none, or if
-    /// <paramref name="player"/> plays anyway.
+    /// The chosen player whom <paramref name="player"/> could replace to make the side stronger. Null if there is none, or if <paramref name="player"/> is in
+    /// the side already.
     /// </summary>
     public Cricketer? ReplaceableBy(Cricketer player, Club club)
     {
@@ -47,8 +47,8 @@ sealed class FiveOverSides(World world)
     }
 
     /// <summary>
-    /// The players who are now clearly better than one whom the manager has chosen, the best first. Each would also raise the stars that the manager
-    /// sees.
+    /// The players who are now clearly better than one whom the manager has chosen, the best first. Only includes players who would also raise the side's
+    /// total of stars on the page.
     /// </summary>
     public List<Cricketer> BetterThanChosen(Club club)
     {
@@ -104,7 +104,7 @@ sealed class FiveOverSides(World world)
     public static float StrengthOf(IEnumerable<Player> side) => StarsOf([.. side.Select(player =>
         (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars")))]).Total;
 
-    /// <summary>How many stars the best batsman is ahead of the next one, with the effects of form and fitness.</summary>
+    /// <summary>The difference in stars between the best batsman and the second-best, with the effects of form and fitness.</summary>
     public float LeadOfBest(Club club, int size) => LeadOfBest(Of(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
 
     /// <inheritdoc cref="LeadOfBest(Club, int)"/>

@@ -19,7 +19,7 @@ sealed class LadderEndpoints : Endpoints
 
         Your first two matches have 20 overs. The opponent has already batted, and you chase with eleven players.
 
-        After that, matches with tactics and matches with the wheel take turns, over five overs.
+        After that, matches have five overs, and alternate between tactics and the wheel.
 
         If you leave a match by the door, you lose it. If you close the game, you have half an hour to come back.
         """;
@@ -41,7 +41,7 @@ sealed class LadderEndpoints : Endpoints
     LadderPage Page(Manager manager, int team1Id, int team2Id, int team3Id)
     {
         if (World.Ladder.HasLeft(manager))
-            throw new Refusal("You haven't been on the ladder for a month. Join it again to play!", ResponseStatus.HasLeftLadder);
+            throw new Refusal("You haven't played on the ladder for a month. Join it again to play!", ResponseStatus.HasLeftLadder);
         World.FiveOverMatches.PayUncollected(manager);
 
         var club = ClubOf(manager);

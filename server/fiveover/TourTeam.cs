@@ -75,7 +75,7 @@ readonly record struct TourTeam(int Number)
     /// <summary>The aims for stars. They always concern an innings that the manager plays.</summary>
     public StarAim[] Aims => IsManagerChasing switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
 
-    /// <param name="guest">The manager's club, whose crest and shirt the team doesn't wear.</param>
+    /// <param name="guest">The manager's club. The team gets a different crest and shirt.</param>
     public Club ClubFor(Club guest)
     {
         int crest = 1 + (11 * Number + 22) % ComputerClubs.CrestCount, shirt = (7 * Number + 3) % ComputerClubs.ShirtCount;

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class WarmUpMatches(World world) : FiveOverKind(world)
 {
     /// <param name="Type">The key that the game uses for the round.</param>
-    /// <param name="Lead">How many stars the opponent is ahead of the manager's six.</param>
+    /// <param name="Lead">By how many stars the opponent is stronger than the manager's six.</param>
     readonly record struct Round(string Type, string Name, int Lead, int Pitch, int Money, int Reputation);
 
     static readonly Round[] rounds =
@@ -20,7 +20,9 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     public override string Name => "WARM_UP";
 
-    /// <summary>The cup opens after the manager's first five-over match, and closes when the club has its place in the divisions.</summary>
+    /// <summary>
+    /// Whether the manager can play the cup: from their first five-over match until they have won the cup, or the club has left the leagues of newcomers.
+    /// </summary>
     public bool IsOpen(Manager manager) =>
         manager.FiveOvers.Matches > 0 && manager.WarmUp.Won < rounds.Length && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
 

@@ -8,7 +8,7 @@ sealed class WorldTour(World world)
 {
     public const int MaxStars = 3, GlintcoinsPerCountry = 25;
 
-    // the rewards for up to three stars in the first country, and the fraction of them that each further country adds
+    // the rewards for 0 to 3 stars in the first country. Each further country adds this fraction of them
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float GrowthPerCountry = .5f;
 
@@ -62,7 +62,7 @@ sealed class TourBook : IManagerData
     /// <summary>The stars won against each team, in the order of the tour.</summary>
     public List<int> Stars = [];
 
-    /// <summary>Whether the manager has met the first team whose score they chase.</summary>
+    /// <summary>Whether the manager has already played the first team whose score has to be chased.</summary>
     public bool HasChased;
 
     public IManagerData Import(ImportContext context) =>

@@ -13,6 +13,6 @@ sealed class WorldTourManual() : ManualSection(ManualTopic.WorldTour, "The world
      "Every win earns at least one star, and you can see beside the team how to get the others. Each star pays once. Conquering a country earns you "
          + $"{WorldTour.GlintcoinsPerCountry} Glintcoins and a coach card."),
     ("How do I win the third star?",
-     "Play for what it asks: above the ground, you see which stars you can still win. If you decide every ball, both sides score fewer runs and lose "
-         + "fewer wickets. To take many wickets, leave the switch off and bowl boldly. You'll win fewer matches that way, but you can come back as often "
-         + "as you like."));
+     "Check what it takes: the line above the ground shows which stars you can still win. If you decide every ball, both sides score fewer runs and lose "
+         + "fewer wickets. To take many wickets, don't decide every ball, and bowl boldly. You'll win fewer matches that way, but you can come back as "
+         + "often as you like."));

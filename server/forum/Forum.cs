@@ -69,7 +69,7 @@ sealed partial class Forum(World world)
     public ForumThread Post(Manager writer, int topic, string title, string text)
     {
         var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, TextLimits.Post));
-        if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
+        if (!ForumTopics.Exists(topic)) throw new Refusal("Choose a topic for your post.");
         EnsurePace(world.ForumThreadsBy[writer.Id], paceOfPosts);
         var thread = Add(new() { ManagerId = writer.Id, Topic = topic, Title = newTitle, Text = newText });
         world.ForumSimulation.OnPostWritten(thread);
@@ -92,7 +92,7 @@ sealed partial class Forum(World world)
         if (CanRename(writer, thread))
         {
             string newTitle = title == "" ? thread.Title : CheckTitle(writer, title);
-            if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
+            if (!ForumTopics.Exists(topic)) throw new Refusal("Choose a topic for your post.");
             (world.ForumThreads.Edit(thread).Title, thread.Topic) = (newTitle, topic);
         }
         world.ForumThreads.Edit(thread).Text = newText;
@@ -103,7 +103,7 @@ sealed partial class Forum(World world)
     /// <param name="tagged">The managers whom the answer mentions. They are notified.</param>
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
-        if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
+        if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer posts by {world.Managers[thread.ManagerId].Name}.");
         text = Check(writer, text, TextLimits.ForumComment);
         EnsurePace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
         Add(thread, new() { ManagerId = writer.Id, Text = text, TaggedIds = Check(writer, tagged) });
@@ -158,7 +158,7 @@ sealed partial class Forum(World world)
 
     void Like<T>(Manager manager, T text, ForumThread thread, Func<T, T> change) where T : ForumText
     {
-        if (!CanLike(manager, text)) throw new Refusal(text.ManagerId == manager.Id ? "Let others like it!" : "You already like it.");
+        if (!CanLike(manager, text)) throw new Refusal(text.ManagerId == manager.Id ? "You can't like your own posts or answers." : "You already like this.");
         change(text).LikedBy.Add(manager.Id);
         NotifyReaders(thread);
     }
@@ -191,7 +191,7 @@ sealed partial class Forum(World world)
         {
             bool hasUnreadNotice = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
             if (hasUnreadNotice || writer != null && world.Blocks.AnyBetween(follower, writer)) continue;
-            string news = $"{writer?.Name ?? "Vantrel"} has answered in \"{thread.Title}\".";
+            string news = $"{writer?.Name ?? "Vantrel"} replied in \"{thread.Title}\".";
             world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
         }
     }

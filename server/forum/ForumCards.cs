@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates the records with which pages show posts, answers and their authors.</summary>
+/// <summary>Creates the records that pages need to show posts, answers and their authors.</summary>
 static class ForumCards
 {
     const int AnswersPerPage = 20, MaxTitleLength = 90;

@@ -25,9 +25,9 @@ sealed class ForumEndpoints : Endpoints
         Map(ApiHelper.GetPostLikers).To((manager, id) => Likers(manager, World.Forum.Find(manager, id)));
         Map(ApiHelper.ReportPost).To((manager, id) => RespondAfter(() => World.Forum.Report(manager, World.Forum.Find(manager, id)), ReportedMessage));
         Map(ApiHelper.FollowPost).To((manager, id) =>
-            RespondAfter(() => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)), "You'll hear about new answers."));
+            RespondAfter(() => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)), "You'll be notified of new answers."));
         Map(ApiHelper.UnfollowPost).To((manager, id) =>
-            RespondAfter(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You won't hear about this post any more."));
+            RespondAfter(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You'll no longer be notified about this post."));
 
         Map(ApiHelper.LoadMoreComments).To((manager, id, known) => ForumCards.CreateOlder(World.Forum.Find(manager, id), manager, known, World));
         Map(ApiHelper.CreateComment)
@@ -103,7 +103,7 @@ sealed class ForumEndpoints : Endpoints
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
         // somebody may have answered the post while its author was editing it, which locks the title
         bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
-        return new() { Message = isFinal ? "Text changed. Somebody has already answered, so the title stays." : "" };
+        return new() { Message = isFinal ? "The text has been changed, but not the title: somebody has already answered." : "" };
     }
 
     ForumPostPage Read(Manager manager, int id)

@@ -14,29 +14,30 @@ sealed class HelpPosts(World world)
     readonly HelpPost[] all =
     [
         new("tired", ForumTopics.Help, $"A gym session costs {Gym.Price}",
-            "Every match tires your players, and every day off helps. Send those who play every match to the gym: a tired player is worth fewer stars."),
+            "Every match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."),
         new("pitch", ForumTopics.Leagues, "Your pitch helps the visitors, too",
-            "Green suits seam, crumbling suits spin, flat suits batsmen, and always on both sides. Prepare it for your squad, not against theirs."),
-        new("age", ForumTopics.Anything, $"Players fade from {SkillPoints.DeclineAge}",
-            $"Some retire at {Careers.MinRetirementAge}, all by {Careers.MaxRetirementAge}. Have a youngster ready, and you won't have to buy in a hurry."),
-        new("late", ForumTopics.Market, "The last second isn't the last",
+            "A green pitch helps seamers, a crumbling one spinners, and a flat one batsmen, whichever side they play for. So choose the one that suits your "
+                + "own squad best."),
+        new("age", ForumTopics.Anything, $"Players get weaker from the age of {SkillPoints.DeclineAge}",
+            $"Some retire at {Careers.MinRetirementAge}, the rest by {Careers.MaxRetirementAge}. Have a youngster ready, so that you needn't buy in a hurry."),
+        new("late", ForumTopics.Market, "Late bids extend an auction",
             $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so "
-                + "that others can respond. Decide beforehand what he's worth to you."),
-        new("cheap", ForumTopics.Market, "Ask for what he's worth",
-            "Or for a little less, if he has to go. Ask for half, and half is what you'll get: two clubs rarely want the same player. "
+                + "that others can respond. Decide beforehand what the player is worth to you."),
+        new("cheap", ForumTopics.Market, "Don't sell your players too cheaply",
+            "Ask for what he's worth, or a little less if he has to go. Ask for half, and half is what you'll get: two clubs rarely want the same player. "
                 + $"You can list {ClubRules.MaxSalesPerSeason} players a season."),
-        new("slow", ForumTopics.Market, "Sell slowly, pay more",
-            $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} in "
-                + "world time. But the longer he's for sale, the more clubs will see him, and one of them may need him."),
-        new("up", ForumTopics.Leagues, "Two ways up",
-            $"Top the table, or win the playoffs of the top {Playoffs.ClubCount}: both go up. So if you finish fourth, nothing is lost yet."),
-        new("wins", ForumTopics.Help, $"The first {Ladder.RewardedWins} wins a day pay best",
-            $"On the 5-over ladder they earn money and reputation, and so do your first {FiveOverPool.RewardedWins} wins in the pool. "
+        new("slow", ForumTopics.Market, "A longer sale costs more",
+            $"The agent's fee is {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} in "
+                + "world time. But the longer a player is for sale, the more clubs will see him, and one of them may need him."),
+        new("up", ForumTopics.Leagues, "Two ways to win promotion",
+            $"Finish top of the table, or win the playoffs between the top {Playoffs.ClubCount}. So if you finish fourth, nothing is lost yet."),
+        new("wins", ForumTopics.Help, $"Your first {Ladder.RewardedWins} wins a day pay best",
+            $"On the 5-over ladder, they earn money and reputation. So do your first {FiveOverPool.RewardedWins} wins a day in the pool. "
                 + "After that, you play for your rating.", IsPinned: true),
         new("bowlers", ForumTopics.Help, $"{LineupRules.MinBowlers} bowlers, {LineupRules.MaxBowlerOvers} overs each",
             "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the early overs, spinners the later ones.", IsPinned: true),
-        new("newcomers", ForumTopics.Leagues, "Out of the qualifiers",
-            $"There are {Qualifiers.ClubCount} clubs, and the top {ClubRules.PromotedCount(1)} go up. If you miss out, you can try again straight away.",
+        new("newcomers", ForumTopics.Leagues, "How to get out of the qualifiers",
+            $"The top {ClubRules.PromotedCount(1)} of the {Qualifiers.ClubCount} clubs go up. If you miss out, you can try again straight away.",
             IsPinned: true),
     ];
 
@@ -48,7 +49,7 @@ sealed class HelpPosts(World world)
         foreach (var (i, help) in all.Index()) UpdatePost(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
         UpdatePost(new(
             Welcome, ForumTopics.Anything, "Who writes here?",
-            "People write here, and so do computer managers, who have \"computer\" after their names. The computer managers only report what has "
+            "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
                 + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
             IsPinned: true), writerId: 0);
     }

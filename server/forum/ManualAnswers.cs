@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>Finds the entry of the game manual that answers a question in a manager's own words.</summary>
+/// <summary>Finds the entry of the game manual that answers a question typed by a manager.</summary>
 static partial class ManualAnswers
 {
     /// <summary>

@@ -20,7 +20,9 @@ sealed class StoryPublisher : IScheduled
     /// <summary>How much more a story is worth if it concerns a reader's own club, league or alliance.</summary>
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
-    /// <summary>The number of latest stories among which one of the same kind makes a new story worth less, and the most that the new one can lose.</summary>
+    /// <summary>
+    /// A story is worth less if one of the same kind is among this many latest ones. The more recent that one is, the greater the loss, up to this maximum.
+    /// </summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
     const float ChanceOfAnAnswer = .7f;

@@ -22,7 +22,7 @@ abstract class Endpoints(World world)
     protected Club FindClub(int id, Manager manager) => id > 0 ? FindClub(id) : ClubOf(manager);
 
     protected Cricketer FindPlayer(int id) => World.Cricketers.Find(id)
-        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at his club's school. His career begins when he's called up to the squad."
+        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He's still at his club's school. His career begins when he's called up to the squad."
             : World.Cricketers.WasIdUsed(id) ? "He has left the game." : "There is no such player.");
 
     protected Cricketer FindOwnPlayer(Manager manager, int id) =>

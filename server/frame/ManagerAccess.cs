@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Lets the server's operator keep managers out: all of them for a while, or a single one. The world keeps running.</summary>
 sealed class ManagerAccess(World world) : ICommandSource
 {
-    /// <summary>Tells managers why the server is closed. Null while it is open.</summary>
+    /// <summary>The message that managers get while the server is closed. Null while it is open.</summary>
     public string? ClosedReason { get; private set; }
 
     public IEnumerable<OperatorCommand> Commands =>
@@ -32,7 +32,7 @@ sealed class ManagerAccess(World world) : ICommandSource
 
 sealed partial class Manager
 {
-    /// <summary>Tells the manager why they have been banned. Empty if they haven't been.</summary>
+    /// <summary>The reason for the manager's ban, as worded by the operator. Empty if they aren't banned.</summary>
     public string ExpelledFor = "";
 }
 

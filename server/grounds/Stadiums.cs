@@ -33,7 +33,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built in hundreds.");
+        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("You can only add seats in hundreds.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
         if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");
@@ -71,7 +71,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    /// <summary>Whether managers can order a custom pitch. One that helps nobody isn't worth its price.</summary>
+    /// <summary>Whether managers can order this pitch. One that helps nobody is refused, because it would be a waste of Glintcoins.</summary>
     public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) =>
@@ -169,7 +169,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     }
 
     /// <summary>
-    /// The weekly upkeep of a club's ground. It grows with the division. Seats for which the club has no fans cost nothing, and newcomers pay
+    /// The weekly upkeep of a club's ground, which is higher in better divisions. Clubs don't pay for more seats than they have fans, and newcomers pay
     /// nothing.
     /// </summary>
     public int UpkeepOf(Club club) =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations with which the game starts and refreshes its home page.</summary>
+/// <summary>The operations that the game calls when it starts, and when it refreshes its home page.</summary>
 sealed class HomeEndpoints : Endpoints
 {
     readonly Dashboards dashboards;

@@ -15,8 +15,8 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
      """),
     ("My server didn't answer when I founded my club. What now?",
      "Play on: your own machine stands in for it. When your server is back, join a league. Your club then moves there with everything it has and "
-         + "everything you've done. If that server doesn't sell Glintcoins, you only keep as many as a club can earn in its first few days, and only what "
-         + "those would buy. Your friends and messages, and the records of past matches, stay behind."),
+         + "everything you've done. If that server doesn't sell Glintcoins, you can only bring as many as a club earns in its first few days, and only as "
+         + "much as these would have bought. Your friends and messages, and the records of past matches, stay behind."),
     ("I have a club on my own machine. Can it play on a friend's server?",
      "Yes. Start the game on that server, and press \"Bring my club\" on the first page. Your club starts in the qualifiers there, and brings along the "
          + "same things as above. Until it reaches leagues that pay as well as its old one, it only pays its players as much as others there do, and your "
@@ -42,7 +42,7 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
     ("Can I play in the same league as a friend?",
      $"Yes, in Division {Format.Roman(Pyramid.Divisions)}, where you can change leagues once a season, in the first {LeaguePage.SwitchRounds} rounds. "
          + "Search for your friend's league, and press \"Move here\" on its page. You take the lowest place there that no other person holds. If there is "
-         + "none, somebody is asked to swap with you."),
+         + "none, another manager is asked to swap with you."),
     ("What is a victory kit?",
      "Every league win earns one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you play in the "
          + "meantime. If you lose, ask for revenge within that time. If you win that match, you get the kit after all."));

@@ -9,8 +9,7 @@ sealed class LeagueNews(World world)
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that a league match of theirs has begun. Only does so if it is their first one, because they don't know yet how soon matches begin, or
-    /// if they have another live match, which they may be watching.
+    /// Notifies managers that their league match has begun, if they may not expect it: in their first league match, or while another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
     {

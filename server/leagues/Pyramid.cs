@@ -91,8 +91,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// Adds a league to the lowest division during a season, in the same round as the others. If the others are already in their playoffs, the new league
-    /// has none.
+    /// Adds a league to the lowest division during a season, starting with the next round. If the other leagues are already in their playoffs, the new one
+    /// plays no matches this season.
     /// </summary>
     ClubLeague CreateInSeason()
     {

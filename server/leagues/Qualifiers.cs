@@ -124,8 +124,9 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// Picks computer managers' clubs for a new league. The first club in the list gives up its place to the newcomer, and the last one is the newcomer's first
-    /// opponent. Leaves out clubs that have already been promoted as far as this league leads, and clubs that weren't promoted when the newcomer was.
+    /// Picks computer managers' clubs for a new league. The first club in the list gives up its place to the newcomer, and the last one is the newcomer's
+    /// first opponent. Leaves out clubs that have already been promoted to the division above this league, and those that the newcomer has left behind in the
+    /// qualifiers.
     /// </summary>
     List<Club> Opponents(int level, Club newcomer)
     {

@@ -15,7 +15,8 @@ static class AutoLineup
     public const float KeepingWeight = 2;
 
     /// <summary>
-    /// The pitch only decides the toss if it helps the bowlers in one innings more than in the other by more than this. Otherwise the captain can choose.
+    /// How much more the pitch must help the bowlers in one innings than in the other to decide the toss. If the difference is smaller, the captain can
+    /// choose.
     /// </summary>
     const float CloseCall = 12;
 

@@ -34,8 +34,8 @@ sealed class LineupEndpoints : Endpoints
         World.Notices.MarkRead(manager, PageNames.Lineup, id);
         var missed = World.MissingPlayers.FindFor(club, match);
         (page.Advice, page.MissingPlayerIds) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
-        // outside the league, a line-up is saved for this match only by default. There are two exceptions in the cups: a line-up for cups is used in all cup
-        // matches, and a better player who is missing from the usual line-up should be added for all matches
+        // by default, a line-up for a match outside the league is saved for that match alone. There are two exceptions in the cups: a line-up for cups is
+        // used in all cup matches, and a better player who is missing from the usual line-up should be added for all matches
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.LineupType == "");
@@ -113,7 +113,7 @@ sealed class LineupEndpoints : Endpoints
 
     ClubMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
         ? throw new Refusal("This match has begun, so your line-up can't be changed.")
-        : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
+        : !match.Has(manager.ClubId) ? throw new Refusal("Another club has taken your place in this match.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("This team's trainer picks the side.");
 
     /// <summary>The league statistics of the manager's players for this season.</summary>
@@ -205,7 +205,7 @@ sealed class LineupEndpoints : Endpoints
             IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
             IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
-        // AddBarTo only estimates the odds without the latest preparation. A new line-up also changes who plays, so this uses the odds from before saving
+        // AddBarTo estimates the earlier odds with the new line-up, so replace them with the odds from before saving
         answer.OddsOfWinningBeforeTheAction = before;
         return answer;
     }

@@ -8,12 +8,12 @@ sealed class LineupManual() : ManualSection(ManualTopic.Lineups, "Line-ups", "li
      "Members can: the usual side, one for green pitches, one for crumbling ones, and one for cups. The right one is used automatically, unless you've "
          + "set a line-up for that match alone. \"Load\" brings back any of them."),
     ("Why are there two orders?",
-     "Your side may bat first or second. What suits setting a target doesn't always suit chasing one, so there is an order for each. As long as they "
-         + "match, what you change in the first counts for both; \"Copy\" makes them match again.\n\nLeave a chase to your batsmen: on \"As needed\", "
-         + "they get bolder with wickets in hand, and calmer when few are left."),
+     "Your side may bat first or second. What suits setting a target doesn't always suit chasing one, so there is an order for each. As long as they're "
+         + "the same, a change to the first also changes the second. \"Copy\" makes them the same again.\n\nLeave a chase to your batsmen: on \"As "
+         + "needed\", they get bolder with wickets in hand, and calmer when few are left."),
     ("Does it matter who bats together?",
-     $"A little. With a left- and a right-hander in, bowlers have to keep changing their line, which costs them {MatchSimulation.LeftRightPenalty}% of "
-         + "their stars."),
+     "A little. With a left-hander and a right-hander at the crease, bowlers have to keep changing their line, which costs them "
+         + $"{MatchSimulation.LeftRightPenalty}% of their stars."),
     ("Who can bowl?",
      $"Everybody but the keeper, up to {LineupRules.MaxBowlerOvers} overs each, and never two in a row. The new ball helps seam for "
          + $"{MatchInnings.NewBallOvers} overs, and hurts spin. Drag a bowler down to give him as many overs as he can have, or press the button with "
@@ -22,7 +22,7 @@ sealed class LineupManual() : ManualSection(ManualTopic.Lineups, "Line-ups", "li
      "More than they seem. Everybody bats, so a bowler who bats well can win more matches than a better one who can't. When your assistant chooses who "
          + $"bowls, she adds {100 * AutoLineup.BowlerBattingWeight:0}% of their batting stars to their bowling stars."),
     ("What does the pitch do?",
-     "The top of the page shows what kind it is. Spin is worth more on a crumbling pitch, seam on a green one. Press it to see how much.\n\nThe "
+     "The top of the page shows what kind it is. Spin is worth more on a crumbling pitch, seam on a green one. Press the pitch to see how much.\n\nThe "
          + "percentages are for the whole match: seam gets twice as much in the first innings and nothing in the second, when the grass has gone. With "
          + "spin it's the other way round, because cracks take time to open. So bowl first on a green pitch, and bat first on a crumbling one. Line-ups "
          + "that you use for several matches do this automatically.\n\nEvery pitch wears: in the second innings, all bowlers get "

@@ -167,7 +167,7 @@ sealed class MissingPlayers(World world)
         if (newBowler == 0 || oldBowler == 0) return;
         foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == oldBowler)) over.PlayerId = newBowler;
         if (Spins(oldBowler) == Spins(newBowler)) return;
-        // seamers should have the new ball: if needed, the new bowler swaps overs with one of the other kind
+        // seamers should have the new ball: if needed, a seamer and a spinner swap their overs
         int sign = Spins(newBowler) == true ? 1 : -1;
         int other = currentBowlers.Where(id => id != oldBowler && Spins(id) != Spins(newBowler)).Prepend(newBowler).MinBy(id => sign * WithNewBall(id));
         foreach (var over in order.PlannedOvers)

@@ -5,7 +5,7 @@ sealed class AccountEndpoints : Endpoints
 {
     const int MaxPasswordLength = 200;
 
-    /// <summary>How many real days after joining a manager can still rename the club at any time.</summary>
+    /// <summary>The number of real days after joining in which a manager can rename the club at any time.</summary>
     const int DaysToRename = 6;
 
     public AccountEndpoints(World world) : base(world)
@@ -85,7 +85,7 @@ sealed class AccountEndpoints : Endpoints
             case ProfileField.UserName:
                 if (manager.HasChangedName) throw new Refusal("You can only change your name once.");
                 string name = World.Names.ClaimForManager(value, manager, World.IsMember(manager));
-                // entering the same name again doesn't use up the only change
+                // a manager can change their name once, and entering the same name again doesn't count
                 (manager.HasChangedName, manager.Name) = (name != manager.Name, name);
                 break;
             case ProfileField.TeamName:
@@ -133,7 +133,7 @@ sealed class AccountEndpoints : Endpoints
     ApiResponse ChangePassword(Manager manager, string old, string password, string repeated)
     {
         string hash = manager.PasswordHash;
-        if (manager.Email == "") throw new Refusal("Please enter your e-mail address in the settings first: you log in with both.");
+        if (manager.Email == "") throw new Refusal("Please enter your e-mail address in the settings first: you need it to log in.");
         if (password != repeated) throw new Refusal(Refusals.PasswordsDiffer);
         if (password.Length < SettingsData.MinPasswordLength) throw new Refusal(Refusals.PasswordTooShort);
         PublicTexts.CheckLength(password, MaxPasswordLength);

@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class AccountManual() : ManualSection(ManualTopic.Account, "Your account", "manager_account", place: 230,
     ("How do I keep my club safe?",
-     "Press the cogwheel, then \"Your account\", and choose an e-mail address and a password. With these you can log in again, even from another machine "
-         + "on the same server. Some servers also let you log in with Facebook or Google."),
+     "Press the cogwheel, then \"Your account\", and choose an e-mail address and a password. With these, you can log in to the same server from any "
+         + "machine. Some servers also let you log in with Facebook or Google."),
     ("How do I change the sound?",
      "The cogwheel at home has a switch for music and sounds."),
     ("Where can I ask for help?",
@@ -20,7 +20,7 @@ sealed class AccountManual() : ManualSection(ManualTopic.Account, "Your account"
      "Yes. Tab and the arrow keys move from one thing to the next, and a white ring shows where you are. Enter presses it, and Escape goes back. Control "
          + "(on a Mac, Command) with Enter jumps to the main button of a page, and the up arrow takes you back to where you were. Control with Tab opens "
          + "the next tab of a page. In a wide window, F6 takes you to your next match and tasks, then to the menu, and back to the page. In your batting "
-         + "order, Shift with an arrow key moves a batsman up or down, or the powerplay. F2 takes you to urgent news, even if it has only just "
+         + "order, Shift with an arrow key moves a batsman or the powerplay up or down. F2 takes you to urgent news, even if it has only just "
          + "disappeared."),
     ("What are classic pages?",
      "An older look for home, line-up, players, academy, friends and shop: painted boards, with more on each page. You can switch them on and off in the "
@@ -28,7 +28,7 @@ sealed class AccountManual() : ManualSection(ManualTopic.Account, "Your account"
     ("Can the game remind me?",
      "Yes. While its window is in the background, you'll get a notification when the gym is full, when there's a new daily goal, and when it's time to "
          + "train for a match. You'll also hear at once when you've been outbid, when a cup needs you, and when somebody is waiting for your answer. You "
-         + "can switch this off in the settings."),
+         + "can switch these notifications off in the settings."),
     ("Who runs the server?",
      "The one inside the game runs itself. A server on which you play with others is run by somebody. They read what you ask under \"Support\", see how "
          + "many stars you give the game, and can give you a new password. In the settings, under \"Privacy\", you can say how to reach you, and whether "

@@ -50,8 +50,8 @@ sealed class Contacts(World world) : ICommandSource
         var contact = world.Managers.Edit(manager).Contact;
         bool isPaid = !isEmpty && !contact.IsPaid;
         manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isEmpty ? "" : code, Number = number, Email = email };
-        if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "You can be reached");
-        return isPaid ? "Reward received!" : isEmpty ? "Now nobody knows how to reach you." : "Saved!";
+        if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "Contact details added");
+        return isPaid ? "Reward received!" : isEmpty ? "Your contact details have been deleted." : "Saved!";
     }
 
     public static bool IsNumber(string text) => text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');

@@ -7,7 +7,7 @@ sealed class FirstStepsManual() : ManualSection(ManualTopic.FirstSteps, "First s
      "At home, press \"All\", then \"First steps\". You only do each step once. It earns you reputation, which unlocks the gym, the auctions and much "
          + "more."),
     ("What are the daily goals?",
-     $"Small goals with a reward that you collect when you've reached them. There is also a daily bonus for {Goals.Wins} wins on the 5-over ladder. New "
+     $"Small goals. When you've reached one, you can collect its reward. There is also a daily bonus for {Goals.Wins} wins on the 5-over ladder. New "
          + "goals come once a day, and their page shows how long you have to wait."),
     ("Do I get something for coming back?",
      "Yes, a reward every day you play. It grows over seven days in a row. If you miss a day, you start again from the first."));

@@ -17,7 +17,7 @@ sealed class ReportsEndpoints : Endpoints
             return LogEvent(lesson);
         });
 
-        // this server needs no reminders, so it ignores these requests
+        // the server sends no reminders, so requests to schedule or cancel them have no effect
         ApiRequest<ApiResponse>[] others =
         [
             ApiHelper.ScheduleReminder("", 0, ""), ApiHelper.RescheduleReminder("", "", 0), ApiHelper.MarkReminderClicked("", ""),

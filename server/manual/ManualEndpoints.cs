@@ -16,7 +16,7 @@ sealed class ManualEndpoints : Endpoints
         {
             string? question =
                 GameManual.Sections.FirstOrDefault(section => section.Id == id / IdsPerSection)?.Questions.ElementAtOrDefault(id % IdsPerSection).Question;
-            World.Opinions.Record(manager, question ?? throw new Refusal("The manual has changed."), hasHelped: value == 1);
+            World.Opinions.Record(manager, question ?? throw new Refusal("The manual has changed. Please open it again!"), hasHelped: value == 1);
             return new() { Message = "Thank you!" };
         });
         Map(ApiHelper.GetAppUpdates).To(() => new AppUpdatesData { Updates = [.. ReleaseNotes.Updates] });

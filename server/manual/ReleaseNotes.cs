@@ -23,7 +23,9 @@ static class ReleaseNotes
         new() { DateText = "22 December 2026", Content = "<p>Welcome to Vantrel! Nearly two hundred clubs are playing, and one of them can be yours.</p>" },
     ];
 
-    /// <summary>Adds a popup about the latest version once, whether the manager's game is up to date or can be updated.</summary>
+    /// <summary>
+    /// Adds a popup about the latest version, unless the manager has already had it. If the manager's game is out of date, the popup offers the update.
+    /// </summary>
     /// <param name="build">The build of the manager's game.</param>
     public static void AddVersionPopup(World world, Manager manager, int build)
     {

@@ -16,9 +16,9 @@ sealed class ComputerTrading(World world)
     const int TalentOdds = 260;
 
     /// <summary>
-    /// In one of <see cref="StarOdds"/> market rounds, a star of the first division is put up for sale. Even a champion can then make the club stronger and a
-    /// rival weaker. If a manager from another division finds nobody to buy, it is one of <see cref="StarOddsForOthers"/> rounds, because such a sale doesn't
-    /// threaten the first division.
+    /// The average number of market rounds until a star of the first division is put up for sale, which lets even a champion make the club stronger and a
+    /// rival weaker. The second number applies if a manager from another division finds nobody to buy: such a sale doesn't threaten the first division, so it
+    /// can happen more often.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
@@ -111,7 +111,7 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Returns the time until the full hour that is the given number of hours away. Computer managers end their auctions and look at others on the
+    /// Returns the length of the given number of hours, shortened so that it ends on the hour. Computer managers end their auctions and look at others on the
     /// hour, because events at the same moment cost the server less.
     /// </summary>
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;

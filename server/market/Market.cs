@@ -109,7 +109,7 @@ sealed class Market(World world) : IScheduled
     /// cref="Transfer"/>.
     /// </summary>
     public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
-        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have listed {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";
+        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You've put {ClubRules.MaxSalesPerSeason} players up for sale, the limit for a season." : "";
 
     /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
     public void EnsureNotOnSale(Cricketer player)
@@ -186,8 +186,7 @@ sealed class Market(World world) : IScheduled
         if (seller != null) world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
-        // human managers could agree on an inflated price, so that a bargain isn't recognised as one. Between them, no more than the market price counts as
-        // paid
+        // two human managers could agree on an inflated price to disguise a bargain, so a sale between them counts at no more than the market price
         bool isBetweenHumans = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
         long countedPrice = isBetweenHumans ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);

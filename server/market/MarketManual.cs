@@ -19,18 +19,18 @@ sealed class MarketManual() : ManualSection(ManualTopic.Market, "The market", "p
          + "would help them, up to what they think he's worth."),
     ("Who should a champion buy?",
      "Your rivals' stars. A few are for sale each season at their full value, which can be more than 10 million. In lower divisions you'll see them more "
-         + "often, because their clubs needn't fear you yet: if there's nobody else for you, you won't wait long. While you're playing, you'll hear at once "
-         + "about stars who would make you stronger, if you can afford them. Youngsters who could become as good as anybody are rarer, and need seasons "
-         + "of training before they play for you. The other clubs in the first division want them, too."),
+         + "often, because their clubs needn't fear you yet: if nobody else on the market is good enough for you, you won't have to wait long for one of "
+         + "them. While you're playing, you'll hear at once about stars who would make you stronger, if you can afford them. Youngsters who could become "
+         + "as good as anybody are rarer, and need seasons of training before they play for you. The other clubs in the first division want them, too."),
     ("How do I find the right player?",
      "Players you can afford who would get into your eleven are marked \"For you\", and come first unless you choose another order. Press \"Filter\" and "
          + "say what you're looking for. Your search is kept until you change it. Members can save three more with the transfer guru, and see all their "
          + "auctions on one timeline."),
     ("How do I sell a player?",
      "Open his page and press \"Sell\". At the price suggested there, most players who would help another club find a buyer. The chances are better if "
-         + "you ask for a little less, or allow more time. If you ask for half, you'll only get more if several clubs need him, and nobody bids less "
-         + $"than {ComputerTrading.MinPercent}% of his value. The agent takes {Market.Durations[0].Fee}% for the shortest sale and "
-         + $"{Market.Durations[^1].Fee}% for the longest. You can list {ClubRules.MaxSalesPerSeason} players a season."),
+         + "you ask for a little less, or allow more time. If you ask for half, you'll only get more if several clubs need him, and nobody bids less than "
+         + $"{ComputerTrading.MinPercent}% of his value. The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% "
+         + $"for the longest. You can put up to {ClubRules.MaxSalesPerSeason} players up for sale each season."),
     ("Can I buy low and sell high?",
      "Not straight away. Other clubs know what you paid for a player, and won't pay more until he has proved himself. They offer more with each league "
          + $"match he plays for you, and his full value after {MarketPrices.FullPriceMatches}. If somebody buys him before then, they have to wait just "

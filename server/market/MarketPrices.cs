@@ -31,7 +31,7 @@ sealed class MarketPrices(World world)
     {
         int missing = MatchesToFullPrice(player);
         return player.Discount == 0 || missing == 0 ? ""
-            : $"He was a bargain: full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
+            : $"He was a bargain, so clubs will only pay full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
     }
 
     /// <summary>Whether the player was bought, and has played fewer than <see cref="FullPriceMatches"/> league matches for the club since then.</summary>

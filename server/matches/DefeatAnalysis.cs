@@ -14,7 +14,7 @@ sealed class DefeatAnalysis
     /// <summary>Preferring a player counts as a mistake if another one was better by at least this factor.</summary>
     const float ClearlyBetterFactor = 1.25f;
 
-    /// <summary>The number of places at the top of the batting order, where batsmen usually bat for long.</summary>
+    /// <summary>The number of places at the top of the batting order, where batsmen usually stay in for a long time.</summary>
     const int TopOrderPlaces = 3;
 
     /// <summary>The usual number of runs in an over. If a match had fewer, the loser's batsmen are blamed, otherwise the bowlers.</summary>
@@ -87,12 +87,12 @@ sealed class DefeatAnalysis
             .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive).ToList();
         int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && phases.Sum(phase => phase.Chosen - phase.Advised) > 0)
-            yield return CreateLineupTip($"All out with {ballsLeft} balls left. Your line-up sets how calmly they bat.");
+            yield return CreateLineupTip($"All out with {ballsLeft} balls left. You can choose calmer batting in your line-up.");
         else if (wicketsLeft >= MinUnusedWickets && phases.Exists(phase => phase.Chosen < phase.Advised))
-            yield return CreateLineupTip($"{wicketsLeft} wickets were still in hand. Your line-up sets how boldly they bat.");
+            yield return CreateLineupTip($"{wicketsLeft} wickets were still in hand. You can choose bolder batting in your line-up.");
 
         if (AutoLineup.TossOn(match.PitchDetails, Eleven.FindAll(player => OversOf(player) > 0)) is { } wanted && wanted != order.Toss)
-            yield return CreateLineupTip($"On that pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. Your line-up says what to do at the toss.");
+            yield return CreateLineupTip($"On that pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. You can choose that in your line-up.");
     }
 
     /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>

@@ -15,7 +15,7 @@ sealed class MatchSummaryEndpoints : Endpoints
     MatchSummaryData Summary(Manager manager, int id)
     {
         if (id >= FiveOverMatch.FirstId) return summaries.Of(manager, World.FiveOverMatches.Find(manager, id));
-        if (World.Matches.Find(id) is not { } match) throw new Refusal("The scorecard of this match is long gone.");
+        if (World.Matches.Find(id) is not { } match) throw new Refusal("The scorecard of this match is no longer available.");
         if (match.Status == MatchStatus.Ended) World.LeagueNews.MarkResultSeen(manager, match);
         return summaries.Of(manager, match);
     }

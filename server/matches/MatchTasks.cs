@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class MatchTasks(World world)
 {
     /// <summary>
-    /// Returns a task for the next league match and one for the next other match, the more urgent one first. Null where there is nothing to do.
+    /// Returns a task for the next league match and one for the next match outside the league, the more urgent one first. Null where there is nothing to do.
     /// </summary>
     /// <param name="match">The club's running or next league match.</param>
     public DashboardTask?[] Of(Manager manager, Match match, MatchPreparation preparation)

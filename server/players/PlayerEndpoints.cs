@@ -65,10 +65,10 @@ sealed partial class PlayerEndpoints : Endpoints
         page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
-        // a player can be renamed several times, but the page only shows the time left for the first time
+        // a player can be renamed several times, but the page only shows the time left until he has been renamed once
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.GlintcoinsToRename) =
             (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, RenamePrice);
-        page.RenameNote = "A player can be renamed while he is new to your club.";
+        page.RenameNote = "You can only rename a player while he's new to your club.";
         page.CanChangeRegion = player is { Loan: null, HasChangedRegion: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
         var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
@@ -161,7 +161,7 @@ sealed partial class PlayerEndpoints : Endpoints
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);
         World.Market.EnsureNotOnSale(player);
-        if (player.HasChangedRegion) throw new Refusal("He has already moved once.");
+        if (player.HasChangedRegion) throw new Refusal("A player can only move once.");
         if (regionId == player.RegionId) throw new Refusal(Refusals.PlayerAlreadyThere);
         // several regions of a country may share an ID, so one of them is picked at random
         var regions = Places.AllCountries.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();

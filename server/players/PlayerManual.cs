@@ -4,7 +4,7 @@ sealed class PlayerManual() : ManualSection(ManualTopic.Players, "Players", "pla
     ("What do the colours of the stars mean?",
      "Ten golden stars fill the row. After that, better ones replace them one by one: red stars, then blue ones, golden crowns, and red crowns up to 50. "
          + "So 21 is one blue star and nine red ones."),
-    ("Why does a player have fewer stars than yesterday?",
+    ("Why has a player lost stars since yesterday?",
      "Form and fitness affect what his skills are worth. Matches tire players, and each day's rest restores some fitness. Runs and wickets improve form."),
     ("How do players develop?",
      "They learn something from each match, the young ones most. They also gain experience, which adds to all their stars; the captain gains the most. "

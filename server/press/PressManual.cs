@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class PressManual() : ManualSection(ManualTopic.Press, "Statistics, archive and press", "corvalant", place: 221,
     ("Who can use them?",
-     "Members. The rooms are in the members' house: press Corvalant in the menu."),
+     "Members. Press \"Corvalant\" in the menu to find them."),
     ("What do the statistics show?",
      "The best clubs, players, leagues and managers, as things stand when you look. \"Same age\" means clubs that were founded around the same time as "
          + "yours."),

@@ -138,7 +138,7 @@ sealed class Achievements(World world)
     {
         Find(manager, id);
         var options = Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
-        return options.Count > 0 ? options : throw new Refusal("The others are all complete.");
+        return options.Count > 0 ? options : throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
     }
 
     public void Swap(Manager manager, int from, int to)

@@ -136,7 +136,7 @@ sealed class Goals(World world) : IDaily
         Money = goal.Money, Glintcoins = goal.Glintcoins,
     };
 
-    /// <summary>Returns a task to open a full kit, or to collect the points of reached goals, which are lost at midnight.</summary>
+    /// <summary>Returns a task to open a full kit, or to collect the points for completed goals before they expire at midnight.</summary>
     public DashboardTask? DailyTaskOf(Manager manager)
     {
         int reached = CountUncollected(manager);
@@ -176,7 +176,7 @@ sealed class Goals(World world) : IDaily
     static void EnsureReached(int state)
     {
         if (state == 3) throw new Refusal(Refusals.GoalIsCollected);
-        if (state == 1) throw new Refusal("You haven't reached it yet.");
+        if (state == 1) throw new Refusal("You haven't reached this goal yet.");
     }
 
     public KitRewards OpenKit(Manager manager)

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 sealed class GoalsManual() : ManualSection(ManualTopic.Goals, "Goals and achievements", "achievements", place: 190,
     ("What are daily goal points for?",
      $"They fill a kit: you need {Goals.FullKit} of them. The kit holds coach cards, with which your personal coach improves one player at a time. You "
-         + "reach the gym's goal once nobody is tired."),
+         + "reach the goal for the gym when none of your players are tired."),
     ("When do I get new goals?",
      $"Every day at midnight: collect your points before then. The next goal for five-over matches comes {Quantity.OfTime(Goals.Renewal)} after you "
          + "collect the last one; the page counts down to it."),

@@ -11,7 +11,7 @@ sealed class Sponsors(World world)
     };
 
     string WhyNotWatch(Manager manager) =>
-        Reputations.LevelOf(manager) < MinLevel ? $"Sponsors want managers of level {MinLevel} and above."
+        Reputations.LevelOf(manager) < MinLevel ? $"Sponsors only pay managers of level {MinLevel} and above."
         : SeenToday(manager) >= ClipsPerDay ? $"You've seen all {ClipsPerDay} of today's clips. More tomorrow!"
         : "";
 

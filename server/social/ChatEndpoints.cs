@@ -51,9 +51,9 @@ sealed partial class ChatEndpoints : Endpoints
 
     ChatMessage Find(Manager manager, int id)
     {
-        var message = World.ChatMessages.Find(id) ?? throw new Refusal("This message is gone.");
+        var message = World.ChatMessages.Find(id) ?? throw new Refusal("This message no longer exists.");
         World.Chats.Enter(manager, message.Box);
-        return World.Chats.CanRead(manager, message) ? message : throw new Refusal("This message is gone.");
+        return World.Chats.CanRead(manager, message) ? message : throw new Refusal("This message no longer exists.");
     }
 
     NewMessagesResponse Write(Manager manager, int box, string text, int known, string tags, string mark, bool isNews, int seen)

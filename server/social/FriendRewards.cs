@@ -18,7 +18,7 @@ sealed class FriendRewards(World world)
             // several rewards may be paid at once: the latest notice replaces the others, and names the total
             world.Notices.Withdraw(manager, PageNames.Friends);
             string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
-            world.Notices.Add(manager, $"For {Quantity.Of(friends, "friend")} here, the council has given you {paid} so far!", PageNames.Friends);
+            world.Notices.Add(manager, $"The council has given you {paid} so far for your {Quantity.Of(friends, "friend")} here!", PageNames.Friends);
         }
     }
 

@@ -26,7 +26,7 @@ sealed class FriendsEndpoints : Endpoints
         {
             var friend = ManagerOf(team);
             World.ContactQuestions.Ask(manager, friend, onWhatsapp);
-            return new() { Message = $"{friend.Name} has been asked. The answer will be in your chat." };
+            return new() { Message = $"We've asked {friend.Name}. You'll get the answer in your chat." };
         });
     }
 

@@ -14,7 +14,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
 
     const int MaxSuggestions = 3000;
 
-    /// <summary>The number of computer managers who are shown at a time as waiting to be followed back.</summary>
+    /// <summary>The maximum number of computer managers who are listed as waiting to be followed back.</summary>
     const int MaxWaiting = 2;
 
     /// <summary>The range of real seconds that a computer manager takes to decide whether to follow back.</summary>

@@ -51,7 +51,7 @@ static partial class Phrases
     public static IReadOnlyList<string> Of(Personality personality, Topic topic) =>
         (personality switch { Personality.Warm => warm, Personality.Dry => dry, Personality.Proud => proud, _ => eager })[topic];
 
-    /// <summary>Returns the phrases for which the given facts are enough.</summary>
+    /// <summary>Returns the phrases whose gaps can all be filled with the given facts.</summary>
     public static List<string> Of(Personality personality, Topic topic, Dictionary<string, string> facts) =>
         [.. Of(personality, topic).Where(phrase => Facts().Matches(phrase).All(fact => facts.ContainsKey(fact.Groups[1].Value)))];
 

@@ -30,7 +30,7 @@ sealed class PublicTexts(World world) : ICommandSource
             throw new Refusal(
                 "Whoever runs this server has silenced you. You can write again in "
                     + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
-        if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
+        if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Plain text only, please.");
         if (text.Trim() != "" && !text.Any(IsVisible)) throw new Refusal("Please write something first!");
         if (text.Count(letter => letter == '\n') > MaxLines) throw new Refusal($"Please use at most {MaxLines} lines.");
         if (AbusiveWords.ContainedIn(text)) throw new Refusal(AbusiveWords.Warning);
@@ -51,7 +51,7 @@ sealed class PublicTexts(World world) : ICommandSource
     /// <exception cref="Refusal">The name is offensive.</exception>
     public static void CheckName(string name, string status = ResponseStatus.Error)
     {
-        if (AbusiveWords.ContainedIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
+        if (AbusiveWords.ContainedIn(name)) throw new Refusal("Please choose a name that won't offend anybody.", status);
     }
 
     /// <exception cref="Refusal">The text is too long.</exception>

@@ -14,14 +14,14 @@ sealed class SupportEndpoints : Endpoints
     ApiResponse Ask(Manager manager, DeviceForm device, string category, string number, string issue)
     {
         World.SupportDesk.Ask(manager, category, issue, Call.Files.FirstOrDefault(file => file.Field == "file_name")?.Bytes, number.Trim());
-        return new() { Message = "Press \"Talk\" for a first answer." };
+        return new() { Message = "Your question has been sent. Press \"Talk\" for a first answer." };
     }
 
     /// <summary>Stores which device the manager plays on. Managers who no longer want this to be known send no facts.</summary>
     ApiResponse SaveDevice(Manager manager, Dictionary<string, string> facts)
     {
         string device = string.Join(", ", facts.Select(fact => $"{fact.Key} {fact.Value}"));
-        if (device.Length > SupportDesk.MaxDeviceLength) throw new Refusal("That's too long to keep. Please send less.");
+        if (device.Length > SupportDesk.MaxDeviceLength) throw new Refusal("That's too much information. Please send less.");
         World.Managers.Edit(manager).Device = device;
         return new();
     }

@@ -4,8 +4,8 @@ using SQLitePCL;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Copies an open database step by step, including changes that are stored during the copy. The database itself must not run out of space on a disk that is
-/// nearly full. Therefore the copy only starts if all of it fits, and it is deleted at the end unless it has been moved away.
+/// Copies an open database step by step, including changes that are stored during the copy. To leave the database enough space on a disk that is nearly full,
+/// the copy only starts if all of it fits, and is deleted at the end unless it has been moved away.
 /// </summary>
 sealed class SqliteCopy : IDisposable
 {

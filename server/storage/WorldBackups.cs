@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Keeps backups of the world: the latest, one that is up to an hour older, and one that is up to a day older. They are made while the world is in use;
-/// the larger it is, the less often.
+/// Keeps backups of the world: the latest, one that is up to an hour older, and one that is up to a day older. The world stays in use while it is copied.
+/// Large worlds are copied less often.
 /// </summary>
 sealed class WorldBackups(string folder)
 {

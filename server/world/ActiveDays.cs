@@ -23,7 +23,7 @@ sealed class ActiveDays(World world)
     public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
 
     /// <summary>
-    /// Begins a new day at the first request on a real day. On a real day without requests, everything that is due waits until the next.
+    /// Begins an active day at the first request on each real day. Days without requests don't count, so the events scheduled by active days wait.
     /// </summary>
     public void Update(bool isRequested)
     {

@@ -6,9 +6,8 @@ using System.Runtime.Intrinsics;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Draws pictures scaled or rotated, blending neighbouring pixels. The drawing library can do this too, but takes up to three times as long, because
-/// this class blends all colour channels of a pixel at once, as integers. The loops are fully optimized from the first call, so that even the first
-/// frame is fast.
+/// Draws pictures scaled or rotated, blending neighbouring pixels. The drawing library can do this too, but is up to three times slower: this class blends
+/// all colour channels of a pixel at once, as integers. The loops are fully optimized from the first call, so that even the first frame is fast.
 /// </summary>
 static unsafe class BilinearScaler
 {

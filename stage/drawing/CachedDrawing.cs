@@ -17,7 +17,7 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
     public void Draw(SKCanvas canvas, float alpha = 1, bool rough = false)
     {
         float neededScale = canvas.TotalMatrix.MapRadius(1);
-        // scaled down to nothing
+        // at a scale of 0, nothing is visible
         if (!(neededScale > 0)) return;
         using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
         lock (draw)

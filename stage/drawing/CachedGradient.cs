@@ -27,7 +27,7 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
 
     public static SKShader Radial(float x, float y, float radius, SKColor[] colors)
     {
-        // the image has a border of the last colour, which is repeated beyond its edges
+        // the image is slightly larger than the circle, so that its outermost pixels have the last colour: they are repeated to fill the space around it
         const float Whole = 1 + 4f / Resolution;
         return new CachedGradient(Key(colors), Drawing.SquareAround(0, 0, Whole), default, new(1, 0), IsRadial: true)
             .CreateShader(Drawing.SquareAround(x, y, radius * Whole));

@@ -13,7 +13,7 @@ sealed class CachedPicture : IDisposable
     readonly SKPointI corner;
     readonly float scale;
 
-    /// <summary>The last transformation, the first frame that used it, and the picture that is cached for it.</summary>
+    /// <summary>The last transformation, and the first frame that used it. If it is used again, the result is cached in <see cref="transformed"/>.</summary>
     (SKMatrix Place, int Since) lastTransform;
     CachedPicture? transformed;
 
@@ -44,7 +44,9 @@ sealed class CachedPicture : IDisposable
         opaqueImage = SKImage.FromPixels(part);
     }
 
-    /// <summary>Whether the picture is opaque, except for a last row or column of pixels that it may share with its neighbour.</summary>
+    /// <summary>
+    /// Whether the picture is opaque. The last row and column of pixels may be translucent, where the picture ends in the middle of a pixel.
+    /// </summary>
     public bool IsOpaque { get; }
 
     /// <summary>Draws the picture pixel by pixel. Its opaque part is copied without blending, which is much faster.</summary>
@@ -82,7 +84,7 @@ sealed class CachedPicture : IDisposable
         }
         canvas.Translate(corner.X, corner.Y);
         using var pixels = image.PeekPixels();
-        // for a picture that isn't rotated, nothing is faster than taking the nearest pixels
+        // if speed matters most and the picture isn't rotated, the library is faster: it just copies the nearest pixels
         if (BilinearScaler.CanDraw(pixels, matrix) && !(rough && matrix is { SkewX: 0, SkewY: 0 }))
         {
             BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha);

@@ -15,7 +15,7 @@ static class ArrowNavigation
         if (next == null) return null;
         // left and right lead from a card to the next card, not to a node inside it
         if (arrow.Horizontal != 0 && from.Contains(next)) return FindNearest(from, arrow, SimilarSiblings(from)) ?? next;
-        // up enters a panel at its bottom, where down leaves it
+        // the up key enters a panel from below, so it leads to the lowest node in the panel
         return arrow.Vertical < 0 && !next.Contains(from) ? InnerNodes(next).LastOrDefault(next) : next;
     }
 
@@ -28,7 +28,8 @@ static class ArrowNavigation
         var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
         List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
         if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
-        // cards side by side count as equally near, even if one of them has its only button at the bottom
+        // a node straight above or below is preferred to the nearest one if both are at about the same height: of two cards side by side, one may have its
+        // only button further down
         var nearestArea = Seen(nearest);
         return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
             && GapBetween(nearestArea.Top, nearestArea.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
@@ -45,8 +46,8 @@ static class ArrowNavigation
     }
 
     /// <summary>
-    /// The nodes in the middle of a panel that can itself be pressed, from top to bottom. Nodes at its side, or next to each other, aren't included:
-    /// left and right lead to them.
+    /// The nodes that the up and down keys reach inside a panel that can itself be pressed: those in its middle, from top to bottom. Nodes at its sides, or
+    /// next to each other, are reached with the left and right keys.
     /// </summary>
     static IEnumerable<Node> InnerNodes(Node panel)
     {
@@ -59,7 +60,9 @@ static class ArrowNavigation
             GapBetween(one.Top, one.Bottom, other.Top, other.Bottom) < 0 && GapBetween(one.Left, one.Right, other.Left, other.Right) >= 0;
     }
 
-    /// <summary>The whole row if keys can reach only this node in it, such as the selected tab; otherwise the node itself.</summary>
+    /// <summary>
+    /// If this node is the only one in its row that keys can reach, such as the selected tab, returns the whole row; otherwise the node itself.
+    /// </summary>
     static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
 
     /// <summary>The part of a node that isn't clipped, or that a list can show by scrolling a little.</summary>
@@ -70,7 +73,7 @@ static class ArrowNavigation
             if (outer.Clips) visible = SKRect.Intersect(visible, outer.Contains(from) ? Near(outer) : outer.ScreenArea);
         return visible;
 
-        // a list may still be scrolling to the focused node
+        // extends the list's area to the focused node, because the list may still be scrolling to it
         SKRect Near(Node list) => SKRect.Union(list.ScreenArea, from.ScreenArea).Grown(ScrollView.LineStep);
     }
 
@@ -86,11 +89,13 @@ static class ArrowNavigation
             return crossed == 0
                 && (to.MidY - edge) * arrow.Vertical > 0 ? WeightedDistance(apartY, apartX, GapBetween(column, column, to.Left, to.Right)) : null;
         }
-        // compares centres, so that a button in a pressable row counts as beside the row; from panels beside the page, height doesn't matter
+        // two nodes on the page are side by side if they overlap in height; between the page and a panel beside it, height doesn't matter. The direction is
+        // judged by the nodes' centres, so that the arrow keys also lead from a pressable row to a button inside it
         bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
         if (!isAside || (to.MidX - from.MidX) * arrow.Horizontal <= 0) return null;
         float askew = GapBetween(from.MidY, from.MidY, to.Top, to.Bottom);
-        // from panels beside the page, nodes at the same height come before those nearest to the page's edge, such as its footer
+        // between the page and a panel beside it, a node at the same height is preferred to one that is nearer to the page's edge, such as a button in the
+        // footer
         return WeightedDistance(apartX, apartY, askew) + (crossed == 0 ? 0 : Math.Max(0, askew));
     }
 

@@ -7,11 +7,11 @@ public sealed class FocusPosition(Node[] around, SKRect onScreen)
     internal Node Node => around[0];
 
     /// <summary>
-    /// Finds the focusable node that is nearest to this place: in the same list if possible, and always on the same page. Returns null if the page
-    /// has gone too, since the manager can't have meant what lies behind it. If several buttons have replaced a main button, finds the new main
-    /// button.
+    /// Finds the focusable node that is nearest to this place: in the same list if possible, otherwise elsewhere on the same page. Returns null if the page
+    /// is no longer there, because the key can't have been meant for the page behind it. If the focus was on a main button, a new main button in its place
+    /// is preferred to other nodes.
     /// </summary>
-    /// <param name="key">The key that was pressed. An arrow leads back only if there is nothing at this place or ahead.</param>
+    /// <param name="key">The key that was pressed. An arrow key finds a node in the opposite direction only if there is no other.</param>
     internal Node? FindNearest(IEnumerable<Node> among, KeyPress key)
     {
         Node[] all = [.. among.Where(node => node.Focusable)];

@@ -1,22 +1,24 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Remembers what Enter and Space have pressed, to ignore presses that can't be meant for what has just appeared: the second of a double press, and
-/// those of a manager who quickly presses Enter to get through several messages.
+/// Ignores presses of Enter and Space that can't be meant for what has just appeared: the second of a double press, and one press too many by a manager who
+/// quickly closes several messages.
 /// </summary>
 sealed class PressFilter(Screen screen)
 {
-    /// <summary>For this many seconds after a press, a manager who skips messages with Enter may press it again without looking.</summary>
+    /// <summary>
+    /// A manager who closes one message after another may press Enter again within this many seconds, without looking at what has appeared.
+    /// </summary>
     const double RepeatSeconds = 1;
 
     double pressedAt;
 
-    /// <summary>How long the result of the last press has been visible.</summary>
+    /// <summary>Measures how long the result of the last press has been visible.</summary>
     VisibilityTimer? newContent;
 
     bool hasPageChanged;
 
-    /// <summary>When the manager has had enough time to notice the <see cref="ProposedButton"/>.</summary>
+    /// <summary>The time from which a press of the <see cref="ProposedButton"/> counts, because the manager can have noticed the button by then.</summary>
     double noticedFrom;
 
     double ignoresUntil;
@@ -46,7 +48,7 @@ sealed class PressFilter(Screen screen)
         {
             bool isOver = PressedNode != null && (hasPageChanged || !reachable.Contains(PressedNode));
             if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false })) return false;
-            // a button that has just appeared after the last of several messages can't be meant either
+            // a main button that appears after several messages only counts as pressed once the manager has had time to notice it
             if (focused != null && focused == ProposedButton && now < noticedFrom) return false;
             (ProposedButton, noticedFrom) = (null, isOver && since < RepeatSeconds ? now + RepeatSeconds : now);
         }

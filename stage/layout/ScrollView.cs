@@ -68,7 +68,9 @@ public class ScrollView : Node
     internal float VisibleLength => IsHorizontal ? W : H;
     internal float ContentLength => Content is { Active: true } content ? IsHorizontal ? content.W : content.H : 0;
 
-    /// <summary>The highest value of <see cref="ScrollOffset"/>. It is 0 if less than one unit is hidden, which is only due to rounding.</summary>
+    /// <summary>
+    /// The highest value of <see cref="ScrollOffset"/>. If the content is too long by less than one unit, that is a rounding error, and the value is 0.
+    /// </summary>
     internal float MaxOffset => ContentLength - VisibleLength is >= 1 and var hidden ? hidden : 0;
 
     protected override SKSize Measure(float available) =>
@@ -86,7 +88,7 @@ public class ScrollView : Node
     {
         if (Content is not { } content) return;
         var size = content.GetDesiredSize(IsHorizontal ? float.MaxValue : W);
-        // whole device pixels keep the content sharp
+        // moves the content by whole device pixels, to keep it sharp
         float pixels = Screen?.PixelScale ?? 1, shift = -MathF.Round(offset * pixels) / pixels;
         if (IsHorizontal) content.Place(shift, 0, size.Width, H);
         else content.Place(0, shift, W, Math.Max(H, size.Height));
@@ -170,7 +172,8 @@ public class ScrollView : Node
             && focus.MoveInto(this) : focus.MoveToNeighbour(arrow, Contains(focus.Node) ? this : null));
 
     /// <summary>
-    /// Scrolls by a page or to an end. The focus stays at its place on the screen, and moves only by the distance that the list can't scroll.
+    /// Scrolls by a page or to an end. The focus moves to the node that is then at the same place on the screen. If the list reaches its end before it has
+    /// scrolled by the whole distance, the focus moves by the rest.
     /// </summary>
     bool ScrollFar(float by)
     {
@@ -185,7 +188,10 @@ public class ScrollView : Node
         return true;
     }
 
-    /// <summary>Continues from the target of the last step. Returns false at the end, so that other nodes may use the key or the wheel.</summary>
+    /// <summary>
+    /// Scrolls on from the target of the previous step, even if the view is still moving there. Returns false at the end, so that other nodes may use the
+    /// key or the wheel.
+    /// </summary>
     bool ScrollBy(float by)
     {
         float from = glide.Goal ?? offset, to = Math.Clamp(from + by, 0, MaxOffset);
@@ -194,7 +200,7 @@ public class ScrollView : Node
         return true;
     }
 
-    /// <summary>The focus ring isn't clipped at an edge beyond which there is no more content.</summary>
+    /// <summary>Includes a margin for the focus ring, except at edges beyond which there is more content.</summary>
     private protected override SKRect ClipArea
     {
         get
@@ -222,7 +228,7 @@ public class ScrollView : Node
                 : new(unfadedArea.Left, H - after, unfadedArea.Right, H), atStart: false);
     }
 
-    /// <summary>Fades the content in steps, since a gradient over it would take as long as drawing the rest of the page.</summary>
+    /// <summary>Fades the content out in steps, because a smooth gradient would take as long to draw as the rest of the page.</summary>
     void DrawFadedEdge(SKCanvas canvas, SKRect edge, bool atStart)
     {
         if (canvas.QuickReject(edge)) return;

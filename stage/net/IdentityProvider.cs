@@ -36,7 +36,7 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
             return result.IsError ? new() { Error = $"{result.Error} {result.ErrorDescription}" }
                 : new() { IdToken = result.IdentityToken, AccessToken = result.AccessToken };
         }
-        // whatever goes wrong, the user can try again
+        // all errors are returned, not thrown, so that the user can try again
         catch (Exception fault)
         {
             return new() { Error = fault.Message };
@@ -50,7 +50,7 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
             Authority = Address, ClientId = ClientId, ClientSecret = ClientSecret == "" ? null : ClientSecret, Scope = scope, RedirectUri = redirectAddress,
             LoadProfile = false, BackchannelTimeout = TimeSpan.FromSeconds(TimeoutSeconds),
         };
-        // some providers use several hosts
+        // some providers have endpoints on other hosts than the one in their address
         options.Policy.Discovery.ValidateEndpoints = false;
         if (Endpoints is { } endpoints)
             options.ProviderInformation =

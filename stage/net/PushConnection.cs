@@ -32,7 +32,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     /// <summary>Called with the name of an event and its data in JSON.</summary>
     public required Action<string, string> EventReceived { get; init; }
 
-    /// <summary>Called with the name of a room that has been joined, also after reconnecting. All later events of the room are received.</summary>
+    /// <summary>Called with the name of a room that has been joined, also after reconnecting. From then on, no event of the room is missed.</summary>
     public required Action<string> RoomJoined { get; init; }
 
     /// <summary>Called when the connection has been opened or reopened.</summary>
@@ -178,7 +178,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
             await foreach (string packet in packets.ReadAllAsync(broken))
                 await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, broken);
         }
-        // the receiving side notices the broken connection too
+        // the loop that receives packets handles the broken connection
         catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidOperationException) { }
     }
 

@@ -29,7 +29,7 @@ public sealed class RedirectListener : IDisposable
         {
             var context = await listener.GetContextAsync().WaitAsync(stop).ConfigureAwait(false);
             var address = context.Request.Url!;
-            // browsers ask for the page's icon too
+            // ignores other requests, because browsers also ask for the page's icon
             bool isRedirect = address is { AbsolutePath: "/", Query: not "" };
             context.Response.StatusCode = (int)(isRedirect ? HttpStatusCode.OK : HttpStatusCode.NotFound);
             context.Response.ContentType = "text/html; charset=utf-8";

@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Measures how long something new has been visible. The frame that first shows it may take a while to draw, and doesn't count.</summary>
+/// <summary>Measures how long new content has been visible. The time that it takes to draw the content for the first time isn't included.</summary>
 public sealed class VisibilityTimer
 {
     readonly Clock time;
@@ -9,14 +9,14 @@ public sealed class VisibilityTimer
     public VisibilityTimer(Screen screen)
     {
         (time, since) = (screen.Time, screen.Time.Wall);
-        // the next frame draws the new content, and the frame after that knows how long it took
+        // the next frame draws the new content, and by the frame after that, the clock knows how long the drawing took
         screen.Defer(() => screen.Run(WaitUntilDrawn));
     }
 
     /// <summary>Whether the new content has been drawn.</summary>
     public bool IsDrawn { get; private set; }
 
-    /// <summary>Seconds since the new content was drawn, by a wall clock: late frames delay animations, but not the manager.</summary>
+    /// <summary>Seconds since the new content was drawn, by a wall clock, because late frames slow down animations but not the manager's reactions.</summary>
     public double Seconds => IsDrawn ? time.Wall - since : 0;
 
     async Task WaitUntilDrawn()

@@ -20,7 +20,7 @@ public static partial class AtomicFile
         if (!OperatingSystem.IsWindows()) FlushFolder(Path.GetDirectoryName(path)!);
     }
 
-    // the file's new name is stored in the folder, which .NET can't flush
+    // the folder holds the file's new name, so it has to be flushed too; .NET has no method for that
     static void FlushFolder(string folder)
     {
         using var handle = new SafeFileHandle(open(folder, flags: 0), ownsHandle: true);

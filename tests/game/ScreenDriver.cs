@@ -227,7 +227,7 @@ public sealed class ScreenDriver
         .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
         .FirstOrDefault(seen => seen.IsReadableOn(Screen)) is { } found ? CenterOf(found.Area) : null;
 
-    /// <summary>Whether a button and all nodes that contain it accept taps. Nodes that it only covers don't matter.</summary>
+    /// <summary>Whether taps reach a node: neither the node nor anything that contains it is disabled, locked or ignores input.</summary>
     static bool CanPress(Node? top)
     {
         for (; top != null; top = top.Parent)

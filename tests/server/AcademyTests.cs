@@ -91,7 +91,7 @@ public sealed class AcademyTests : ManagerTests
         long money = OwnClub.Money;
         Assert.Equal("ERROR", FinishTraining(Dasher, player));
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
-        // repeating a request after a lost response has no effect and costs nothing
+        // the game repeats a request if the response was lost: this must have no effect, and cost nothing
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
         Assert.Equal((500 - card.GlintcoinsForInstantTrait, money - card.MoneyForInstantTrait), (Manager.Glintcoins, OwnClub.Money));
         Assert.Equal("He chose another path", GetTraitCard(player, Builder).WhyNotLearn);

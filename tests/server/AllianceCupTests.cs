@@ -55,7 +55,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.AllianceADetails.TotalPoints);
         Assert.Contains(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches, match => match.Id == played.Id);
 
-        // the first members to play can use up all of the alliance's extra challenges
+        // the manager can play again, because the alliance has some extra challenges, which any member may use
         Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).CanChallenge);
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).PageName);

@@ -6,7 +6,7 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
-    /// <summary>Advances to the next real day, on which the manager is online for six minutes.</summary>
+    /// <summary>Advances to the next day in real time, and keeps the manager online for six minutes of it.</summary>
     void StartNextDay()
     {
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -37,7 +37,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
         Assert.True(page.Matches[0].Involves(Manager.ClubId) && page.Matches[0].CanSetLineup);
         Assert.True(page.SquadOneData is { CanLend: false, HasWonFinal: false, ShowProgressionPanel: false });
-        // the other members have no use for a new club's players
+        // a new club has no player who is good enough for the other members
         Assert.StartsWith("None of your players", page.SquadOneData.WhyNotLend);
         var semiFinals = Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).SemiFinals;
         Assert.Equal(6, semiFinals.Count);
@@ -58,7 +58,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, IsSemiFinalOver: true, IsFinalOver: false });
-        // the semi-final is reported once for the whole squad, and not again for the manager's own match
+        // only one notice reports the semi-final: there is none about the manager's own match in it
         string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 
@@ -70,7 +70,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(won.Count, World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
-    /// <summary>A manager who was online until the end of the last day has missed nothing.</summary>
+    /// <summary>A manager who was online when the last day ended has already seen the final's result.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysOnline)
     {
@@ -117,7 +117,7 @@ public class AllianceSeriesTests : ManagerTests
             Assert.Equal(World.ActiveDays.Today + 1, NextDraw());
         }
         JoinAlliance();
-        // joining the second squad is enough to start the series
+        // the series also starts if the manager joins only the second squad
         Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
         StartNextDay();
         Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.CurrentDrawDay(Alliance));
@@ -187,7 +187,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(squad.LoanReceivers, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.LoanReceivers, team => team.Id == to.Id);
-        // a new club can only spare one player
+        // a new club has only one player who is good enough to be lent
         Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
         Assert.Contains($"{able[0].Name} is on loan to {to.Name}.", Page.InfoText);
 

@@ -44,7 +44,7 @@ public partial class AllianceTests
             World.AllianceSimulation.PassDay();
         });
         Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.UnseenInvitationId);
-        // without an invitation, the manager finds that alliance at the top of the search
+        // if the manager hasn't been invited, that alliance is at the top of the search results
         ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { InvitationCount = 2 });
         Assert.Equal(alliance.Id, bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances[0].Id);
     }
@@ -115,7 +115,7 @@ public partial class AllianceTests
         Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
-        // another manager can take the last place while the request is open
+        // while the request is open, other managers take the last places
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
         ChangeWorld(() => others.ForEach(other => Alliances.AddMember(alliance, other)));
         Assert.Equal("All 10 places are taken.", Assert.Single(Page().JoinRequests).WhyNotAccept);
@@ -169,7 +169,7 @@ public partial class AllianceTests
         Assert.Contains(bob.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal(alliance, Alliances.Of(ray));
-        // the friend is already a member, and gets no such notice
+        // Ann isn't told about a friend's alliance, because her friend is in the same one
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
 
         void Befriend()

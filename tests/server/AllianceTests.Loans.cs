@@ -54,13 +54,13 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
-        // players entered for the youth cup aren't offered first either
+        // players who are needed for the youth cup aren't at the top of the list either
         ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
         ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these players would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
-        // the batsman would get into their side now, but they have asked for a bowler
+        // this batsman would now be good enough for their side, but they have asked for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
         {
@@ -111,7 +111,7 @@ public partial class AllianceTests
             Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.RenamePlayer(player.Id, "New", "Name")),
             Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
         })
-            Assert.Equal($"He is on loan: that's up to {lender.Name}.", refused.Message);
+            Assert.Equal($"He's on loan, so only {lender.Name} can decide this.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
         Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
         Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));
@@ -152,7 +152,7 @@ public partial class AllianceTests
             foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.3f);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
-        Assert.Equal("Say who you need!", Game.Send(ApiHelper.RequestLoan(" ")).Message);
+        Assert.Equal("Say what kind of player you need!", Game.Send(ApiHelper.RequestLoan(" ")).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestLoan("My keeper needs a rest")).Status);
         TestServer.Advance(minute);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
@@ -217,7 +217,7 @@ public partial class AllianceTests
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         ChangeWorld(() =>
         {
-            // one bowler is very weak, and all others are as good as players can be
+            // the club needs only one bowler, because its other players are as good as players can be
             var players = World.PlayersOf(OwnClub);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
             foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
@@ -238,7 +238,7 @@ public partial class AllianceTests
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
                 foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1000;
         });
-        // no human manager has a keeper, until one of the players learns to keep wicket
+        // computer managers only ask for a keeper if a human manager has one: here, one of the players learns to keep wicket
         var player = World.PlayersOf(OwnClub)[0];
         foreach (int keeping in new[] { 0, Math.Max(player.BattingSeam, player.BowlingMain) })
         {

@@ -63,7 +63,7 @@ public partial class AllianceTests : ManagerTests
             SetAway(ann, 8);
             SetAway(bob, 8);
             Assert.True(world.Alliances.IsAwayFor(ann, 7));
-            // days when nobody else played don't count
+            // the absence is counted in days on which anybody has played
             ann.Logins.LastActiveDay = world.ActiveDays.Today - 1;
             Assert.False(world.Alliances.IsAwayFor(ann, 7));
             SetAway(ann, 8);
@@ -75,7 +75,7 @@ public partial class AllianceTests : ManagerTests
             world.AllianceSimulation.PassDay();
             Assert.Equal(dan.Id, alliance.FounderId);
             Assert.StartsWith($"You were away for 7 days, so {dan.Name} now leads", world.Notices.Of(ann)[0].Message);
-            // the request that was waiting for the absent founder is answered now
+            // the new founder will answer the request that the old one has left open
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
             SetAway(ann, 22);
@@ -187,7 +187,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(0, World.ChatNews.CountNews(ray));
         Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
         Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
-        // there is also a notice, since new managers don't see the count yet
+        // there is a notice too, because the game doesn't show this count to new managers
         Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(ray)!.Message);
         bob.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(ray));

@@ -79,7 +79,7 @@ public sealed class AutoLineupTests : ManagerTests
         Assert.DoesNotContain(order.PlannedOvers, over => over.PlayerId == star.Id);
     }
 
-    /// <summary>The newcomer bats worse than the batsmen, and bowls worse than the bowlers.</summary>
+    /// <summary>The newcomer is an all-rounder: he bats worse than the club's batsmen, and bowls worse than its bowlers.</summary>
     [Theory]
     [InlineData(9000, true, true), InlineData(5000, true, false), InlineData(3000, false, false)]
     public void Batting_skill_decides_whether_an_all_rounder_is_proposed_and_recommended(int batting, bool plays, bool isWorthIt)

@@ -52,7 +52,7 @@ public sealed partial class ChallengeTests
                 .Sum(payment => payment.Amount));
         Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which earns us 100K.", _ => "" },
             World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
-        // there is a popup too, since the inbox is full of league matches when the manager comes back
+        // the result is shown in a popup too, because the notice may be lost among those about league matches
         var seriesPopup = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
         Assert.StartsWith("Roses: ", seriesPopup.Message);
         Game.Send(ApiHelper.MarkPopupSeen(seriesPopup.Id));
@@ -98,7 +98,7 @@ public sealed partial class ChallengeTests
         Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
         Assert.Equal(ResponseStatus.Success, Series($"{OwnClub.Name} v {rival.Name}").Status);
         Assert.Contains("already have an open request", Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message);
-        // the page may have been open already when the first request was sent
+        // the server also refuses a second request from a page that was opened before the first one was sent
         Assert.Contains("already have an open request", Series($"{OwnClub.Name} v {rival.Name}").Message);
 
         ApiResponse Series(string name) => Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));

@@ -115,7 +115,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.Stake, request.StartsImmediately));
         Assert.Contains(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
 
-        // the challenged manager can't pay the stake yet, and nobody else can accept the challenge
+        // neither the challenged manager, who has no Glintcoins at the moment, nor anybody else can accept the challenge
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
         World.Commit();
         Assert.Equal(ResponseStatus.TooFewGlintcoins, other.Send(ApiHelper.AcceptChallenge(request.Id)).Status);
@@ -173,7 +173,7 @@ public sealed partial class ChallengeTests : ManagerTests
         string first = First(rival);
         Assert.Equal(ResponseStatus.Success, Challenge(rival, at: first).Status);
         Assert.NotEqual(first, First(other));
-        Assert.Equal("One of you can't play then after all. Choose another time!", Challenge(other, at: first).Message);
+        Assert.Equal("One of you is no longer free at that time. Choose another!", Challenge(other, at: first).Message);
 
         bool IsLow(Club club) => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions;
 
@@ -287,7 +287,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var winners = World.Clubs[match.OpponentOf(OwnClub.Id)];
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = winners.Id);
         Assert.True(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
-        // an open request for a friendly doesn't hide the button, but the revenge match is refused because of it
+        // an open request for a friendly between the two clubs doesn't hide the button for a revenge match, but the match is refused
         var friendly = new ClubChallenge
         {
             Kind = Friendlies.Kind, ChallengerId = winners.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = winners.Id }],
@@ -298,7 +298,7 @@ public sealed partial class ChallengeTests : ManagerTests
         ChangeWorld(() => World.Challenges.RemoveRequest(friendly));
         var offer = Game.Send(ApiHelper.GetRevengeOptions(match.Id));
         Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultGlintcoinCost));
-        // the request goes to the winners, no matter which club the game names
+        // the request always goes to the club that won the match, even if the game sends the ID of another club
         Assert.Equal(winners.Id, Game.Send(Revenge(SimilarClub.Id)).ChallengedTeam.Id);
         var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal((Revenges.Kind, winners.Id, 3, 1), (request.Kind, request.ChallengedId, request.Matches[0].PitchId, request.Fee));
@@ -308,7 +308,7 @@ public sealed partial class ChallengeTests : ManagerTests
         ChangeWorld(() => World.Challenges.Accept(winners, request.Id));
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.False(summary.CanPlayRevengeMatch);
-        // a win in the revenge match can still earn the kit
+        // there is still time to win the kit in a revenge match
         Assert.InRange(summary.RevengeTimeLeft, 1, 1800);
         // a manager who loses the revenge match can ask for another one
         ChangeWorld(() => World.Matches.Edit(World.MatchesOf(OwnClub.Id).Single(next => next.Kind == Revenges.Kind)).Status = MatchStatus.Ended);
@@ -347,7 +347,7 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_challenge_managers_who_are_online()
     {
-        // on some days, no computer manager sends a challenge
+        // advances until a challenge arrives, because there are days without any
         List<Challenge> requests = [];
         for (int i = 0; i < 180 && requests.Count == 0; i++)
         {

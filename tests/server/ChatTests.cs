@@ -52,7 +52,7 @@ public sealed class ChatTests : ManagerTests
         using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box))) SendMessage(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
         Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).Chats, chat => chat.Id == box);
-        // the home page also listens to the match, but doesn't show what is written about it
+        // a manager on the home page gets a notice: the page receives events of the match, but doesn't show its chat
         using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id))) SendMessage(bob, box, "And now?");
         Assert.Single(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
 

@@ -45,7 +45,7 @@ public class ClubImporterTests
         // another manager on the new server already has these names
         new GameClient { ServerUrl = target.Game.ServerUrl }.SignUp();
         Import();
-        // the response was lost: the manager played on at the old server, while the club at the new one earned money
+        // the response to this import is lost, so the manager goes on playing on the old server, while the imported club earns money on the new one
         target.World.Bank.Pay(target.World.Clubs[target.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, MoneyKind.League, "Round 1");
         target.World.Commit();
         var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
@@ -118,7 +118,7 @@ public class ClubImporterTests
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
         forgedManager.News.Introduced = [new('x', 1_000_000)];
         record.ExportedClubJson = forged.EncodeToJson();
-        // a repeated request brings no advantage either
+        // importing the club several times brings no advantage either
         ImportClub(target, record);
         ImportClub(target, record);
         target.Game.Token = ImportClub(target, record).AuthToken;
@@ -154,7 +154,7 @@ public class ClubImporterTests
         var (manager, club) = FindManager(old.World);
         foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
         old.World.Commit();
-        // new managers share a league with the moved club only if it isn't much stronger
+        // this new manager is put in the same league as the moved club, unless that club is much stronger
         var friend = new GameClient { ServerUrl = target.Game.ServerUrl };
         friend.SignUp();
         friend.JoinLeague();

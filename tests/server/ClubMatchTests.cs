@@ -95,7 +95,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         Assert.Equal(Cards(whole), Cards(seen));
 
-        // some values are only known to the server, which simulates the match
+        // the scorecards as text, without the values that only the server knows
         string Cards(Match match)
         {
             var cards = innings == 1 ? match.FirstInnings : match.SecondInnings;
@@ -118,7 +118,7 @@ public sealed class ClubMatchTests : ManagerTests
         while (Has(MatchStatus.Live)) TestServer.Advance(TimeSpan.FromMinutes(1));
         CheckPages();
 
-        // a computer club gives up its name to a new manager's club
+        // a new manager takes over the name of a computer club, which then gets another one
         before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
         SignUp(club: before);
         Check(Game.Send(ApiHelper.GetMatchSummary(ownMatch)));

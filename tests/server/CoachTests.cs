@@ -36,7 +36,10 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal(9, Page(player).CoachCards.Count);
     }
 
-    /// <summary>If the larger card is selected first and completes the skill, the smaller one costs nothing.</summary>
+    /// <summary>
+    /// Each selected card costs money for the points that the skill still needs. If the larger card is used first and completes the skill, the smaller one
+    /// costs nothing.
+    /// </summary>
     [Fact]
     public void Coach_cards_are_paid_for_in_the_order_in_which_they_were_selected()
     {

@@ -40,7 +40,7 @@ public sealed class ComputerTradingTests : ManagerTests
         });
         var (club, amount) = Answer();
         Assert.InRange(amount, .69f * worth, worth);
-        // the only club that needs the player has no reason to bid more than the minimum
+        // if no other club can afford the player, the one that needs him bids no more than the minimum
         ChangeWorld(() =>
         {
             foreach (var other in World.Clubs.Where(other => other != club)) World.Clubs.Edit(other).Money = 0;
@@ -55,7 +55,9 @@ public sealed class ComputerTradingTests : ManagerTests
         }
     }
 
-    /// <summary>Pages suggest a player's worth as the asking price. A club that needs money soon has no time to lower it and try again.</summary>
+    /// <summary>
+    /// The game suggests a player's worth as the asking price. A club that needs money soon can't wait for a second auction at a lower price.
+    /// </summary>
     [Fact]
     public void Computer_managers_are_willing_to_pay_a_players_full_worth() => ChangeWorld(() =>
     {
@@ -114,7 +116,7 @@ public sealed class ComputerTradingTests : ManagerTests
         });
         var trading = new ComputerTrading(World);
         for (int round = 0; round < 300; round++) ChangeWorld(trading.OfferPlayers);
-        // only stars are offered at their full worth
+        // computer managers only ask for a player's full worth if he is a star
         Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]),
             auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100);
     }

@@ -87,17 +87,17 @@ public class DefeatAnalysisTests
         Assert.Equal(PageNames.Gym, reason.PageName);
     }
 
-    /// <summary>With 10 wickets the team is all out two overs early; with 5 it runs out of overs.</summary>
+    /// <summary>With 10 wickets lost, the team is all out after 18 of 20 overs. With 5, it bats for all 20.</summary>
     [Theory]
-    [InlineData(5, Aggression.Neutral, false, "boldly"), InlineData(5, Aggression.Aggressive, false, "")]
-    [InlineData(5, Aggression.Aggressive, true, "boldly"), InlineData(5, Aggression.UltraAggressive, true, "")]
-    [InlineData(10, Aggression.UltraAggressive, true, "calmly"), InlineData(10, Aggression.Aggressive, true, "")]
+    [InlineData(5, Aggression.Neutral, false, "bolder"), InlineData(5, Aggression.Aggressive, false, "")]
+    [InlineData(5, Aggression.Aggressive, true, "bolder"), InlineData(5, Aggression.UltraAggressive, true, "")]
+    [InlineData(10, Aggression.UltraAggressive, true, "calmer"), InlineData(10, Aggression.Aggressive, true, "")]
     [InlineData(5, AsNeeded, true, ""), InlineData(10, AsNeeded, true, ""), InlineData(5, AsProposed, true, "")]
     public void Loss_reasons_blame_only_aggression_levels_that_the_manager_could_change(int wickets, int level, bool hasExtremes, string advice)
     {
         match.HomeTeamMatchOrder.SetAggressionValues(level == AsProposed ? AutoLineup.DefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (wickets == 10 ? 108 : 120, wickets);
-        var blamed = GetReasons(hasExtremes).Find(reason => reason.Text.Contains("Your line-up sets"));
+        var blamed = GetReasons(hasExtremes).Find(reason => reason.Text.Contains("batting in your line-up"));
         Assert.Equal(advice != "", blamed != null);
         Assert.Contains(advice, blamed?.Text ?? "");
     }
@@ -108,6 +108,6 @@ public class DefeatAnalysisTests
         match.HomeTeamMatchOrder.SetAggressionValues(
             [Aggression.UltraAggressive, Aggression.UltraAggressive, Aggression.UltraAggressive, AsNeeded, AsNeeded]);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (108, 10);
-        Assert.Contains("calmly", GetReasons()[1].Text);
+        Assert.Contains("calmer", GetReasons()[1].Text);
     }
 }

@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public class FairLockTests
 {
-    /// <summary>A clock that advances only by <see cref="Work"/>.</summary>
+    /// <summary>Simulates time: the clock only advances when <see cref="Work"/> is called.</summary>
     sealed class WorkClock : TimeProvider
     {
         long now;
@@ -17,7 +17,7 @@ public class FairLockTests
         var clock = new WorkClock();
         var (fairLock, honest) = (new FairLock(clock), new LockClient());
         await fairLock.Run(honest, () => Work(200));
-        // one client holds the lock while the others queue
+        // this request holds the lock until all the others are waiting for it
         var inside = new TaskCompletionSource();
         using ManualResetEventSlim opened = new();
         var first = Task.Run(() => fairLock.Run(new(), () =>

@@ -87,7 +87,7 @@ public sealed class FantasyLeagueTests : ManagerTests
 
         int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
-        // chosen players whose clubs are still in the cup are proposed for the next match day
+        // for the next match day, the server proposes the same players, except those whose clubs are out of the cup
         var proposed = Game.Send(ApiHelper.GetFantasySquad(next)).ProposedPlayers.ConvertAll(one => one.Id);
         Assert.NotEmpty(proposed);
         Assert.Empty(proposed.Except(batsmen.Take(6)).Except(bowlers.Take(5)));

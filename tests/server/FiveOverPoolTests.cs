@@ -13,7 +13,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal((PoolSearchState.Created, PoolSearchState.Created), (first.Status, second.Status));
         string[] clubs = [.. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name)];
         Assert.Equal([(clubs[1], false), (clubs[0], false)], new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) });
-        // each manager plays a match of their own, at home
+        // the two managers don't play the same match: each plays at home against the other's club
         Assert.Equal("SUCCESS", Player.ReportResult(first.MatchId, Player.PlayMatch(first.MatchId)).Status);
         Assert.Equal(MatchStatus.Live, World.FiveOvers[second.MatchId].Status);
         Assert.Empty(Verdicts());
@@ -96,7 +96,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Pool_wins_count_weekly_for_newcomers_and_daily_for_others()
     {
-        // the test clock starts on a Tuesday at noon
+        // the clock of the test starts on a Tuesday at noon, so the day ends in 12 hours
         ChangeWorld(() =>
         {
             for (int i = 0; i < 4; i++) World.FiveOverPool.NoteWin(Manager, 140);

@@ -20,10 +20,10 @@ public sealed class FiveOverSidesTests : ManagerTests
         var squad = Game.Send(ApiHelper.GetFiveOverLineup());
         Assert.Equal((advice, trained.Id), (squad.Advice, squad.MissingPlayerId));
         Assert.Null(Advice());
-        // the request must not count as a change by the manager, or two devices showing this page would make each other reload it forever
+        // opening this page must not count as a change of the manager's data: on two devices, it would make each of them reload the page again and again
         Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
 
-        // the player is out of form when the six are chosen again, and recovers afterwards
+        // the manager chooses the six while this player is out of form. When he has recovered, the game doesn't advise them to take him
         Bat(before);
         Game.Send(ApiHelper.SaveFiveOverLineup(six));
         Bat(SkillPoints.Max / 2);
@@ -51,7 +51,9 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Equal(isReplaced ? squad[5] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
     }
 
-    /// <summary>Only the strength of the whole six counts. An all-rounder bats better than the best bowler, but isn't taken in his place.</summary>
+    /// <summary>
+    /// The new player takes the place of the one without whom the six are strongest. If they are strongest as they are, he replaces nobody.
+    /// </summary>
     [Theory]
     [InlineData(3, 13, 4), InlineData(11, 10, null)]
     public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, int? replaced)

@@ -21,7 +21,7 @@ public class ForumTests : ManagerTests
         Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.ForumName));
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.LikePost(id)).Status);
-        Assert.Equal("You already like it.", bob.Send(ApiHelper.LikePost(id)).Message);
+        Assert.Equal("You already like this.", bob.Send(ApiHelper.LikePost(id)).Message);
         Assert.Equal("Bob Ray", Assert.Single(Game.Send(ApiHelper.GetPostLikers(id)).Likers).UserName);
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
@@ -49,7 +49,7 @@ public class ForumTests : ManagerTests
         SignUp().Send(ApiHelper.CreateComment("I agree", id, []));
         Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
         var answer = Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
-        Assert.Contains("the title stays", answer.Message);
+        Assert.Contains("not the title", answer.Message);
         var post = Read(Game, id);
         Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetPlainText(), post.Category.Id));
         TestServer.Clock.Advance(TimeSpan.FromHours(2));
@@ -145,7 +145,7 @@ public class ForumTests : ManagerTests
         Assert.Equal("You're writing faster than others can read. Please wait 1 hour!", Post(Game, "Post 4", "Text").Message);
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
-        // the machine's clock was fast, and is set back
+        // after the server's clock has been set back, the earlier posts are in the future, and don't count as recent
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
         Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }

@@ -89,7 +89,7 @@ public class FriendsTests : ManagerTests
             World.Friendships.Follow(friend, Manager);
         });
         Assert.Equal(0, Shown().LiveMatchId);
-        // the page asks again when the friend's next match is due
+        // the server has told the page to refresh when the friend's next match begins
         TestServer.Advance(TimeSpan.FromSeconds(Friends(Game).SecondsUntilNextMatch + 1));
         var match = World.Matches.Single(match => match.Has(friend.ClubId) && match.Status == MatchStatus.Live);
         Assert.Equal(match.Id, Shown().LiveMatchId);
@@ -113,7 +113,7 @@ public class FriendsTests : ManagerTests
                 World.Friendships.Follow(other, Manager);
             }
         });
-        Assert.Contains("For 3 friends here, the council has given you 2 Glintcoins",
+        Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!",
             Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.Friends).Message);
     }
 
@@ -228,7 +228,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message);
 
-        // the call for help is withdrawn when the manager reaches the level without help
+        // the request for reputation points is withdrawn if the manager reaches the next level without them
         SetReputation(ray, Reputations.PointsOf(8) - 20);
         ChangeWorld(() => World.DonationRequests.PassDay());
         Assert.Contains(World.Notices.Of(ann), IsCall);

@@ -45,7 +45,7 @@ public sealed class HomeTasksTests : ManagerTests
         var home = Game.GetDashboard();
         Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentOrNextMatch.Id, .. home.Slides.Take(2).Select(banner => banner.MatchData.Id)]);
 
-        // a live match shows the strength that the team had when the match began
+        // during a match, the page shows the team's strength at the start, even if the players have become weaker since
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club)) World.Cricketers.Edit(player).ScaleSkills(.5f);

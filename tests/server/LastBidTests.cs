@@ -55,7 +55,7 @@ public sealed class LastBidTests : IDisposable
                 }
                 catch (HttpRequestException)
                 {
-                    // the server has gone down
+                    // expected, because the server is stopped while managers are bidding
                 }
             }
         }));

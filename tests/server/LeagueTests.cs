@@ -104,7 +104,8 @@ public sealed partial class LeagueTests : ManagerTests
             league.Table.Insert(first ? 0 : 7, standing);
             World.Commit();
             while (Club.LeagueId == league.Id || Club.LeagueId == 0) AdvanceMinutes(1);
-            // the clubs that weren't promoted with this one, or were promoted without it
+            // clubs are promoted together. A promoted club doesn't meet those that stayed behind, and a club that stayed behind doesn't meet the promoted
+            // ones
             int risers = ClubRules.PromotedCount(level);
             var others = (first ? league.Table.Skip(risers) : league.Table.Take(risers)).Select(one => one.ClubId);
             Assert.Empty(others.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
@@ -335,12 +336,12 @@ public sealed partial class LeagueTests : ManagerTests
         World.Commit();
         Assert.DoesNotContain(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueResult);
 
-        // 0 once the next season has begun, since the new table doesn't include the match
+        // returns 0 if the next season has begun, because the match doesn't count in the new table
         int GetShownRank() =>
             Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeaguePosition;
     }
 
-    /// <summary>A manager's club with good batsmen but no bowlers isn't strong enough to have this effect.</summary>
+    /// <summary>The manager's club must be strong in both disciplines: with good batsmen but no bowlers, it has no such effect.</summary>
     [Fact]
     public void First_division_players_improve_faster_behind_a_strong_managers_club()
     {
@@ -358,7 +359,7 @@ public sealed partial class LeagueTests : ManagerTests
                 (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (batting, batting, bowling, bowling);
         }
 
-        // the stars that players of the other clubs gain in a season, not counting those who are past their best
+        // returns the number of stars that the other clubs' players gain in a season, without those who are past their best
         float Learn()
         {
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)

@@ -102,7 +102,7 @@ public sealed class LineupTests : ManagerTests
         Game.Send(ApiHelper.SaveLineup(NextMatch.Id, form));
         Assert.Equal((1, 1), Change(captain: 1));
 
-        // changing the alliance cup's line-up doesn't affect the match, although both had the same eleven
+        // saving another line-up for the alliance cup doesn't change this one, although the eleven players are the same
         var (usual, other) = (World.Lineups.Find(Club, Lineups.Usual)!.First, World.Lineups.Find(Club, Lineups.Usual)!.First.Copy());
         other.CaptainId = other.BattingPositions[5].PlayerId;
         foreach (var order in new[] { usual, other }) World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order);
@@ -112,7 +112,7 @@ public sealed class LineupTests : ManagerTests
         Save(order => order.Toss = 1 - order.Toss);
         Assert.Equal((1, 2), Change(captain: 2));
 
-        // changes the default captain, and returns the batting positions of the next match's captain and of the default one
+        // changes the captain of the default line-up. Returns the batting positions of the next match's captain, and of the default one
         (int, int) Change(int captain)
         {
             var order = Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder;
@@ -168,11 +168,11 @@ public sealed class LineupTests : ManagerTests
     {
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = NextMatch.StartsAt + 1 });
         World.Commit();
-        // without a default line-up, the first one that is saved becomes the default
+        // as long as there is no default line-up, saving a line-up for any match also makes it the default
         Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
         Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder)));
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
-        // a cup line-up also applies to that match alone, unless it includes a better player whom the default line-up lacks
+        // the same applies to a cup match, unless the line-up includes a new player who is better than those in the default one
         var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), NextMatch.StartsAt + 1);
         World.Commit();
         Assert.True(IsAlone(cup.Id));
@@ -191,9 +191,10 @@ public sealed class LineupTests : ManagerTests
     public void Lineup_saved_for_seam_pitches_is_used_only_there()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        // a team whose batsmen can't slog yet should bat second
+        // the proposed toss decision is to bowl, because the batsmen can't slog yet and do better in a chase
         Assert.Equal(1, page.BatFirstOrder.Toss);
-        // on a pitch that helps spinners later in the match, the saved toss decision is reversed, unless the batsmen never slog
+        // the saved toss decision is to bowl. On a crumbling pitch, which helps spinners later on, the side bats first instead, unless its batsmen never
+        // slog
         (int, string, bool, int)[] cases =
         [
             (Pitches.Flat, Lineups.Usual, true, 1), (Pitches.Green, Lineups.ForSeam, true, 1), (Pitches.Crumbling, Lineups.Usual, true, 0),
@@ -216,7 +217,7 @@ public sealed class LineupTests : ManagerTests
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
         SaveLineup(Pitches.Sporting, order => order.Toss = 0);
-        // bowling first is proposed on the green pitch, and the manager saves the line-up unchanged
+        // for the green pitch, the server proposes to bowl first. The manager saves this line-up as it is
         SaveLineup(Pitches.Green, order => Assert.Equal(1, order.Toss));
         Assert.Equal(0, Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.Toss);
         SaveLineup(Pitches.Sporting, order => Assert.Equal(0, order.Toss));

@@ -79,7 +79,9 @@ public class LossReasonsTests
         Assert.Contains("take control", ReasonsOf(match)[0].Text);
     }
 
-    /// <summary>The bowler mostly aims at the legs, so glances gain stars and drives gain none.</summary>
+    /// <summary>
+    /// The bowler mostly aims at the batsman's legs. Shots to sector 0, the glances, then gain stars, and those to sector 3, the drives, gain none.
+    /// </summary>
     [Theory]
     [InlineData(3, "0 of your 24 shots"), InlineData(0, "Good is a better bowler")]
     public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string first)
@@ -90,7 +92,7 @@ public class LossReasonsTests
         Assert.StartsWith(first, ReasonsOf(match)[0].Text);
     }
 
-    /// <summary>Managers choose their opponents only on the ladder.</summary>
+    /// <summary>A manager who lost to a stronger opponent should choose an easier one next time, but can only do so on the ladder.</summary>
     [Theory]
     [InlineData(false, false, PageNames.FiveOverLadder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
     public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool isPoolMatch, bool isTourMatch, string page)
@@ -110,7 +112,7 @@ public class LossReasonsTests
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("stronger"));
     }
 
-    /// <summary>The low fitness of the manager's own players is a separate reason.</summary>
+    /// <summary>The manager's players were better, but too tired. Their low fitness is reported as a reason of its own.</summary>
     [Fact]
     public void Opponent_with_fewer_stars_is_not_called_stronger()
     {

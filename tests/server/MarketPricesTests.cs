@@ -63,14 +63,14 @@ public sealed class MarketPricesTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
-        // computer managers bid about as much as the lower price, because their estimates exceed it by at most 40%
+        // computer managers base their estimates on the lower price, which they exceed by at most 40%
         Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
         Assert.InRange(World.Market.Of(bargain)!.Estimate, worth * 3 / 4 - 1, 1.4f * worth * 3 / 4 + 2);
         // matches in earlier seasons count, too
         ChangeWorld(() => World.Statistics.Close(bargain, World.Leagues[OwnClub.LeagueId]));
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
-        // matches before the player was sold and bought back don't count
+        // the player has been sold and bought back, so his earlier matches no longer count
         ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, paid));
         Assert.Contains($"after {MarketPrices.FullPriceMatches} more", Profile().WhyLowerPrice);
         // a price slightly below the player's worth doesn't make him a bargain

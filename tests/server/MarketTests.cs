@@ -41,7 +41,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
-    /// <summary>Managers aren't notified while they play, so the auction waits for them.</summary>
+    /// <summary>Managers aren't notified of higher bids during a match, so the auction gives them time to bid again afterwards.</summary>
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
@@ -116,7 +116,7 @@ public sealed class MarketTests : ManagerTests
         World.Clubs.Edit(rival).Money = World.Clubs.Edit(OwnClub).Money = 100_000_000;
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
-        // the assistant accepts no bid for a player above the manager's level
+        // an automatic bid is refused too if the player requires a higher manager level
         Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
         World.Managers.Edit(Manager).Reputation = 1_000_000;
         World.AutoBidOrders.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, MaxAmount = 2 * auction.AskingPrice });

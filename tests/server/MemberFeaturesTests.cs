@@ -26,7 +26,7 @@ public sealed class MemberFeaturesTests : ManagerTests
             var ranking = Game.Send(ApiHelper.GetNearestStats(key)).Ranking;
             Assert.Equal((50, OwnClub.Id), (ranking.Leaders.Count, ranking.OwnClub!.Team.Id));
             Assert.Equal(ranking.Leaders.Select(club => club.Total).OrderDescending(), ranking.Leaders.Select(club => club.Total));
-            // the ranking shows the clubs closest to the manager's, and the oldest club is far from a new one
+            // the ranking only shows 50 clubs close to the manager's. Club 1 isn't one of them, because it is the oldest, and the manager's is new
             Assert.DoesNotContain(ranking.Leaders, club => club.Team.Id == 1);
             if (own != All) Assert.Equal(own, ranking.OwnClub.Total);
             Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, key)).Leagues);
@@ -59,7 +59,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         }
         Assert.All(options.Regions, region =>
             Assert.NotEmpty(Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", All, All, All, region.Id)).Ranking.Leaders));
-        // 1 selects managers who have no level yet
+        // filters by manager level, where 1 stands for managers who have no level yet
         int RankAmong(int level) => Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", All, level, All, All)).Ranking.UserRank;
         Assert.Equal((-1, true), (RankAmong(1), RankAmong(2) > 0));
         Assert.All(options.PitchTypes, pitch => Assert.NotEmpty(Game.Send(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players));

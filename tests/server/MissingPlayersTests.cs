@@ -97,7 +97,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
-    /// <summary>The server itself leaves out tired players when it proposes a line-up.</summary>
+    /// <summary>The line-ups that the server proposes leave out tired players, so the advice mustn't recommend them.</summary>
     [Fact]
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
@@ -142,7 +142,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
-    /// <summary>Keepers bat and bowl worse than anybody else, so a comparison with them says nothing about other players.</summary>
+    /// <summary>Keepers bat and bowl worse than anybody else. That a player is better than a keeper is therefore no reason to recommend him.</summary>
     [Theory]
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)

@@ -75,7 +75,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(id, "রাফি", "হাসান")).Status);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(id, " Ray", "Bright")).Status);
         Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: 0 });
-        // the game repeats the request, because the response was lost
+        // the game repeats a request if the response was lost: this must cost nothing
         int left = Manager.Glintcoins;
         Assert.Equal("That's already his name.", Game.Send(ApiHelper.RenamePlayer(id, " Ray", "Bright")).Message);
         Assert.Equal(left, Manager.Glintcoins);

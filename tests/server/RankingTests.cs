@@ -22,7 +22,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaders[0].TeamId));
         var levels = Game.Send(ApiHelper.GetManagerLevels()).ManagerLevels;
         Assert.Equal(Reputations.MaxLevel, levels.Count);
-        // a level that unlocks no page unlocks more of the market, or gives free weeks at the academy
+        // every level brings something new: if not a page, then better players on the market, or free weeks at the academy
         Assert.All(levels.Where(level => level.Number >= 3), level => Assert.NotEmpty(level.Features));
     }
 

@@ -33,7 +33,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal("ERROR", RecruitByJersey(2).Status);
         Assert.Equal("ERROR", RecruitByJersey(4).Status);
         Give(2, jerseys: 2, talent: 400);
-        // every manager starts with one epic jersey
+        // the manager has no common jersey, the rare ones given above, and the epic one with which every manager starts
         Assert.Equal([false, true, true], Page().Talents.Select(level => level.CanScout));
 
         var promised = Page().Talents[1];
@@ -48,7 +48,7 @@ public sealed class ScoutTests : ManagerTests
         long money = OwnClub.Money;
         int playerId = Game.Send(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
         Assert.Contains(playerId, OwnClub.PlayerIds);
-        // two seasons of league matches are enough to gain the missing experience for a first trait
+        // the recruit lacks some experience for his first trait, but no more than he can gain in two seasons of league matches
         Assert.InRange(World.Cricketers[playerId].Experience, Academy.MinExperience * 1000 - 2 * 18 * 15, Academy.MinExperience * 1000 - 1);
         Assert.Equal(money - recruit.SigningBonus, OwnClub.Money);
         Assert.InRange(Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice, recruit.SigningBonus, recruit.SigningBonus + 1);

@@ -33,7 +33,7 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(97, Manager.Glintcoins);
         Assert.False(Game.Send(ApiHelper.GetChallengerCup()).IsBoostSettled);
         Game.Send(ApiHelper.SetChallengerCupBoost(1));
-        Assert.Equal("We've already chosen.", Game.Send(ApiHelper.SetChallengerCupBoost(2)).Message);
+        Assert.Equal("We've already chosen a boost.", Game.Send(ApiHelper.SetChallengerCupBoost(2)).Message);
 
         var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
         PlayUntil(() => !cup.IsOpen, days: 25);

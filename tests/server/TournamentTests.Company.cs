@@ -141,7 +141,7 @@ public partial class TournamentTests
         var tree = Game.Send(ApiHelper.GetTournamentFinals(next.Id));
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeftText));
 
-        // the other friend's manager level is too low at first, and later that friend's division is too high
+        // the other friend can't enter: at first, their manager level is too low, and later, their division is too high for this cup
         Assert.StartsWith($"{late.Name} can join you from manager level 6", Missing());
         ChangeWorld(() =>
         {
@@ -151,7 +151,7 @@ public partial class TournamentTests
         });
         Assert.Equal($"{late.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", Missing());
 
-        // matches in two tournaments at the same time are reported separately, unlike those of several teams in one cup
+        // a manager in two tournaments gets separate news about each. Only the results of several teams in the same cup are combined
         while (next.IsOpen) TestServer.Advance(day / 24);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Title.Contains("teams"));
         PlayToEnd(next);

@@ -111,7 +111,7 @@ public sealed partial class TournamentTests : ManagerTests
         World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
         World.Commit();
         var list = Game.Send(ApiHelper.GetTournaments());
-        Assert.Equal((cup.Id, "The Rookie Cup we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
+        Assert.Equal((cup.Id, "The Rookie Cup that we were knocked out of has reached the quarter-final"), (list.LostTournamentId, list.LostTournamentText));
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed partial class TournamentTests : ManagerTests
         PlayToEnd(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(start + WorldClock.Day, tie.StartsAt));
 
-        // a later postponement doesn't change when this round was played
+        // if the cup is postponed again, this doesn't change the start of a round that has been played
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
         Assert.Equal(start + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }
@@ -280,7 +280,8 @@ public sealed partial class TournamentTests : ManagerTests
     {
         EnterPyramid();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);
-        // An entrant's playoff would postpone the rounds. The last club of a table never reaches the playoffs, so the manager's club takes its place.
+        // If the manager's club reached the playoffs of its league, the cup would be postponed. It takes the place of the last club in a table, which can't
+        // reach them.
         var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
         ChangeWorld(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");

@@ -73,7 +73,9 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(young.Id, GetPlayersToTrain(7).Players[0].Id);
     }
 
-    /// <summary>A borrowed player takes the gained skills back to the lender, and a player at the academy misses the match.</summary>
+    /// <summary>
+    /// Training these players helps the club less: a borrowed player returns to his own club, and a player at the academy misses the match.
+    /// </summary>
     [Fact]
     public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
     {
@@ -95,7 +97,7 @@ public sealed class TrainingTests : ManagerTests
         ChangeWorld(() =>
         {
             Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
-            // one match away from a change of level
+            // the next match changes the level of each player's experience and fitness
             foreach (int id in club.PlayerIds) (World.Cricketers.Edit(World.Cricketers[id]).Experience, World.Cricketers[id].Fitness) = (2999, 3100);
         });
         int match = Player.StartMatch();
@@ -125,7 +127,7 @@ public sealed class TrainingTests : ManagerTests
     {
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
         Train(7, GetPlayersToTrain(7).Players[0].Id);
-        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13)); // five in the afternoon there, and the next day in London
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13)); // 17:00 in the server's time zone, but already the next day in London
         Assert.Equal("Today", GetShownChange());
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", GetShownChange());
@@ -224,7 +226,7 @@ public sealed class TrainingTests : ManagerTests
         for (int i = 0; i < 5; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
             (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.CreateBar(Manager).Progress));
-        // at this level, the gym replaces the five-over matches
+        // from this level on, preparing for a match takes a gym session instead of five-over matches
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
         Assert.True(World.Preparations.CreateBar(Manager) is { Progress: < 1, IsRewardPaid: true });
         World.Actions.Record(Manager, Actions.GymSession);
@@ -234,7 +236,7 @@ public sealed class TrainingTests : ManagerTests
 
         while (next.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Preparations.CreateBar(Manager) is { Progress: 0, IsRewardPaid: false });
-        // five-over matches count in pairs: this one makes a pair with the fifth one, which was left over from the last league match
+        // every second five-over match counts. This is the second one, because the fifth match above was left over when the league match began
         World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal(.33f, World.Preparations.CreateBar(Manager).Progress);
         Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);

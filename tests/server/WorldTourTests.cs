@@ -20,7 +20,7 @@ public sealed class WorldTourTests : ManagerTests
         }
         // wins on the world tour count for the checklist too
         Assert.True(Game.Send(ApiHelper.GetFirstSteps()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
-        // payments from the league don't count, because league matches may have been played in the meantime
+        // payments from the league are left out, because league matches may have been played in the meantime
         Assert.Equal(GetRoute().Teams.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),
             World.Bank.PaymentsOf(Club, PaymentCurrency.Money).Where(payment => payment.Category != MoneyKind.League).Sum(payment => payment.Amount));
         Assert.Equal(route.GlintcoinsReward,

@@ -73,7 +73,7 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal(isNamed, IsNamed());
         Game.Send(ApiHelper.UpdateYouthCupSquad(young));
         Assert.False(IsNamed());
-        // a manager who has seen the squad without the player has left him out on purpose
+        // the manager has seen the squad without the player, and has left him out on purpose, so no task mentions him
         Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
         Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.False(IsNamed());
@@ -117,7 +117,7 @@ public sealed class YouthCupTests : ManagerTests
             points += right;
         }
 
-        // The home side is always the weaker one. The order of the answers must vary, or always choosing the first one would be better than chance.
+        // The order of the two answers must vary. The home side is always the weaker one, so otherwise it would pay to choose the same answer every time.
         Assert.Equal(2, isHomeFirst.Count);
 
         var board = World.Predictions.Leaderboard(cup);
@@ -133,7 +133,7 @@ public sealed class YouthCupTests : ManagerTests
             Assert.Equal(11, players.Count);
             Assert.All(young, id => Assert.Contains(players, player => player.Id == id));
             Assert.Equal(9, players.Count(player => YouthSquads.IsJunior(player.Id)));
-            // the club's first team can't play a revenge match for the youth team
+            // this was a match of the youth team, for which the first team can't take revenge
             Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
         }
         Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);

@@ -25,7 +25,7 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         return new(wicket, rest * zero / 100, rest * one / 100, rest * two / 100, boundary);
     }
 
-    /// <summary>Picks a random outcome. Two wickets in a row are less likely, and so are two sixes.</summary>
+    /// <summary>Picks a random outcome. A wicket is less likely right after another wicket, and a six right after another six.</summary>
     public int DrawOutcome(Dice dice, int runScoredOnPreviousBall)
     {
         int draw = Percent(dice);

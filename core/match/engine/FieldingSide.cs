@@ -25,7 +25,7 @@ sealed class FieldingSide
     }
 
     /// <summary>Lets the fielders change the outcome of a ball, records in the event what they did, and returns the new outcome.</summary>
-    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners, so that he can be stumped.</param>
+    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners. If so, he can be stumped.</param>
     public int ApplyFielding(MatchEvent ball, int outcome, bool attacks)
     {
         switch (outcome)

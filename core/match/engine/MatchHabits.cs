@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-// Opponents have favourite sectors and cells in matches in which every ball is aimed. A manager who knows them can prepare for them.
+// In matches in which every ball is aimed, opponents have favourite sectors and cells. Managers who notice these habits can exploit them.
 partial class Match
 {
     /// <summary>The probability that an opponent aims at his favourite sector or cell, instead of a random one.</summary>

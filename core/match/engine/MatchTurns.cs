@@ -5,7 +5,7 @@ partial class Match
 {
     static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
 
-    /// <summary>The overs in which the manager plays the first balls, counted from 1.</summary>
+    /// <summary>The numbers of the overs in which the manager plays the first three balls or all six. The first over has the number 1.</summary>
     public IReadOnlyList<int> ManagerOvers => ManagerBatsWholeOvers ? sixBallOvers : threeBallOvers;
 
     /// <summary>The number of balls in a row that the manager plays, starting with the next one.</summary>

@@ -8,7 +8,7 @@ public sealed class LadderPage : ApiResponse
     public Team UserTeam = new();
     public string Rules = "";
 
-    // the rewards for the next win; below 1 if the manager has already had as many rewards as possible
+    // the rewards for the next win; below 1 if the manager has already earned the maximum
     [JsonPropertyName("finance")] public int Money;
     [JsonPropertyName("mrp")] public int Reputation;
     [JsonPropertyName("opponent_teams_data")] public List<Team> Opponents = [];
@@ -94,7 +94,7 @@ public sealed class LadderTierRewards
     public string Name = "";
     [JsonPropertyName("group_position")] public string TierGroup = "";
 
-    /// <summary>The limits of the range. The maximum is 0 if there is no upper limit.</summary>
+    /// <summary>The ranking points of teams in this tier. The maximum is 0 if there is no upper limit.</summary>
     public int MinimumRankingPoints, MaximumRankingPoints;
     [JsonPropertyName("finance")] public int Money;
     [JsonPropertyName("mrp")] public int Reputation;

@@ -10,7 +10,7 @@ public static class LeagueZones
 
     const int PointsPerWin = 2;
 
-    /// <summary>The table means little during the first of this many parts of a season.</summary>
+    /// <summary>The number of equal parts into which a season is divided. During the first part, the table means little.</summary>
     const int SeasonParts = 6;
 
     /// <summary>

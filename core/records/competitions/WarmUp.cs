@@ -8,7 +8,7 @@ public sealed class WarmUpPage : ApiResponse
     public List<WarmUpRound> Rounds = [];
     [JsonPropertyName("won")] public int RoundsWon;
 
-    /// <summary>The next opponent, with the pitch, or null if the cup is over.</summary>
+    /// <summary>The next opponent, including the pitch for the match. Null if the cup is over.</summary>
     public Team? Opponent;
 }
 
@@ -18,6 +18,6 @@ public sealed class WarmUpRound : ResponsePart
 
     public string Name = "";
 
-    /// <summary>Club money for the win.</summary>
+    /// <summary>The prize for winning this round, in club money.</summary>
     [JsonPropertyName("finance")] public int Money;
 }

@@ -81,7 +81,7 @@ public sealed class PredictionQuestion
     public int Id, MatchId;
     public string MatchTitle = "";
 
-    /// <summary>Both teams and, where it is allowed, a tie.</summary>
+    /// <summary>The possible predictions: a win for either team and, in some matches, a tie.</summary>
     [JsonPropertyName("allowed_answer_options")] public List<PredictionOption> Options = [];
     [JsonPropertyName("already_submitted_answer")] public string SubmittedAnswer = "";
     public string SelectedAnswer = "";

@@ -50,7 +50,7 @@ public sealed class PlayerAuction
     /// <summary>Whether the manager's level is too low for this player.</summary>
     [JsonPropertyName("lock_player")] public bool IsLocked;
 
-    /// <summary>Why the manager can't bid for a locked player. If the server doesn't send the reason, it is the manager's level.</summary>
+    /// <summary>Why the manager can't bid for a locked player. If the server sends no reason, the manager's level is too low.</summary>
     public string WhyLocked => WhyNotBid != "" ? WhyNotBid
         : Refusals.LevelTooLow(Rounding.FullStars(new[] { Player.BattingStars, Player.BowlingStars, Player.WicketKeepingStars }.Max()));
 

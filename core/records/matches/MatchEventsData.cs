@@ -26,6 +26,6 @@ public sealed class MatchNews : RoomNews
     [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";
     public string AwayTeamOvers = "";
 
-    /// <summary>The latest balls, including those from earlier messages, because a match card may have been loaded after them.</summary>
+    /// <summary>The latest balls, including those of earlier messages, which a newly loaded match card hasn't received.</summary>
     public List<string> RecentEvents = [];
 }

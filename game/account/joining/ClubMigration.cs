@@ -6,9 +6,9 @@ sealed class ClubMigration(BaseController page)
     /// <summary>The messages that are shown while the manager waits, each with its duration in seconds.</summary>
     static readonly (string Work, double Seconds)[] progressTexts =
     [
-        ("Finding a league", .3), ("Building your stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
+        ("Finding a vacant league", .3), ("Building your home stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
         ("Generating fixtures", 1),
-        ("Opening the gym", 0),
+        ("Establishing a gym", 0),
     ];
 
     GameManager Game => page.Game;
@@ -42,7 +42,7 @@ sealed class ClubMigration(BaseController page)
     {
         Game.Events.LogStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
-        string meaning = isNeeded ? "Your server wants to know who plays in its leagues. Connect an account, and your club can join."
+        string meaning = isNeeded ? "You need an account to play in this server's leagues. Connect one, and your club can join."
             : "Connect an account, and you can manage your club from any machine.";
         bool? isConnected = await new NetworkHandler(page).OfferToConnect(
             meaning + " Nothing is ever posted in your name.", isNeeded ? "" : "Continue as guest", connect);

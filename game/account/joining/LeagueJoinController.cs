@@ -79,11 +79,11 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         }
         if (fallbackServer.ExportClub() is not { } exportedClub)
         {
-            Game.Dialogs.ShowToast("Your club isn't ready to leave yet. Please try again!");
+            Game.Dialogs.ShowToast("Your club isn't ready to move yet. Please try again!");
             return false;
         }
         if (!await Migration.Move(
-            fallbackServer, exportedClub, "Leagues are played there. Until it's back, just play on: your club will take everything with it.")) return false;
+            fallbackServer, exportedClub, "You can join a league once it's back. Until then, just play on: you'll keep everything you achieve.")) return false;
         fallbackServer.Archive();
         return true;
     }

@@ -8,7 +8,7 @@ public sealed class LeagueJoinView : View
 
     static readonly string[] championTexts =
     [
-        "That's my team up there: we're the champions of the Vantrel Premier League!\nDo you think you can take my title?",
+        "That's my team up there. We are the Vantrel Premier League champions!\nYou think you can beat me and take my title?",
         "Good, I could use some competition.\nBut to play with the best, you need to earn your place amongst them.",
     ];
 

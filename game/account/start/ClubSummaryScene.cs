@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows everything that the new club has, side by side.</summary>
+/// <summary>Sums up the presentation: shows the new club's money, players, seats and ways to train side by side.</summary>
 sealed class ClubSummaryScene : NewClubScene
 {
     const float MaxNameWidth = Screen.PageWidth - 2 * Space.Edge - 30, CrestSize = 200;

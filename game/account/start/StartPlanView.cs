@@ -59,7 +59,7 @@ public sealed class StartPlanView : PopupView
     void UpdateCosts()
     {
         long cost = StartPlan.CostOfSeats(SeatsLevel) + StartPlan.CostOfCamp(CampLevel);
-        costOfSeats.Text = Cost(StartPlan.CostOfSeats(SeatsLevel), "They pay off with more fans");
+        costOfSeats.Text = Cost(StartPlan.CostOfSeats(SeatsLevel), "Worth it once you have more fans");
         costOfCamp.Text = Cost(StartPlan.CostOfCamp(CampLevel), "A camp makes every player better");
         moneyLeft.CountTo(budget - cost, .4f);
         moneyLeft.Style = TextStyles.BigScore.FixedDigits.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);

@@ -18,7 +18,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         Load(View, ApiHelper.GetSettings(), data =>
         {
             View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
-            Game.Dialogs.ConfirmDiscarding(View, "They only take effect when you send them.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
+            Game.Dialogs.ConfirmDiscarding(View, "You haven't sent them yet.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
         });
     }
 
@@ -65,7 +65,7 @@ public sealed class ContactView : LoadedPopup
         Children =
         [
             new Paragraph(
-                "Only the people who run this server see this. They need it, for example, to give you a new password. You can change or remove it "
+                "Only the people who run this server can see this. They need it to give you a new password, for example. You can change or remove it "
                     + "in the settings, under Privacy.", TextStyles.Body.In(Palette.Muted)) { MaxLines = 5 },
             new Row { Gap = Space.Small, Children = [Code, Number] }, Email, new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
         ],

@@ -22,9 +22,9 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
     async Task ChoosePicture()
     {
         if (await RootView.Screen!.WaitFor(Game.Device.ChoosePicture()) is not { } path) View.Attachment = null;
-        else if (path == "") Game.Dialogs.ShowToast("Files can't be chosen on this desktop.");
+        else if (path == "") Game.Dialogs.ShowToast("You can't add pictures on this desktop.");
         else if (await RootView.Screen!.WaitFor(Task.Run(() => PictureFile.Read(path))) is { } picture) View.Attachment = picture;
-        else Game.Dialogs.ShowToast("This picture can't be read.");
+        else Game.Dialogs.ShowToast("This picture can't be opened. Please choose another one.");
     }
 
     void LoadTickets() => Load(View.Tickets, ApiHelper.GetSupportQuestions(), data =>

@@ -52,7 +52,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     {
         if (await Request(ApiHelper.GetClubsToLendTo(day)) is not { Teams: var teams }) return;
         await RootView.UntilShown();
-        Game.Dialogs.Choose("Choose a team", teams, team => Run(() => ChoosePlayer(team, day, series)));
+        Game.Dialogs.Choose("Select team", teams, team => Run(() => ChoosePlayer(team, day, series)));
     }
 
     async Task ChoosePlayer(NamedId team, int day, SeriesMatchesView series)

@@ -98,7 +98,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PageName, news.Banner.PageArguments);
         ShowLastMatch(data.PreviousMatchResult);
         explanation?.Stop();
-        // the explanation is about the next league match, but during a live match the manager would take it to be about that one
+        // skipped during a live match, because the manager might think that the explanation is about that match, not about the next league match
         if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.Preparation);
     }
 

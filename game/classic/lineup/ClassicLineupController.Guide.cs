@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. A lesson may remove a player or
-/// free an over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
+/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. To give the manager something to
+/// do, a lesson may take out a player or free an over. This only changes the sheet's copy, never the line-up itself.
 /// </summary>
 public sealed partial class ClassicLineupController
 {
@@ -56,7 +56,7 @@ public sealed partial class ClassicLineupController
     /// <param name="section">
     /// The section's index. In the plan for bowling first, a section stays locked until it has been set in the plan for batting first.
     /// </param>
-    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI needs 11 players!"
+    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI does not have 11 players!"
         : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
 

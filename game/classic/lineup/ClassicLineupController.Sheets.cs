@@ -42,7 +42,7 @@ public sealed partial class ClassicLineupController
         var missing = !ShowsHints || SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton) ? null : FindLessonPlayer(draft);
         sheet.Part.ShowContents();
         (sheet.Notes.Text, sheet.Notes.Active) = (string.Join('\n', Notes), Notes.Any());
-        // column 2 shows the batting stars, by which the squad is sorted at first
+        // the squad is initially sorted by batting stars, which are in column 2
         sheet.Squad.Header.SortOrder = (2, true);
         draft.Squad = [.. SortMissedFirst(draft.Squad)];
         Update();

@@ -40,7 +40,7 @@ public sealed class ClassicBidPanel : ClassicPanel
             BidState.Leading => ("Winning", TextStyles.Title.In(Palette.Lime)),
             BidState.Outbid => ("You need to bid!", TextStyles.Title.In(Palette.Red.Lighter(.25f))),
             BidState.Selling => ("He has a buyer", TextStyles.Title.In(Palette.Lime)),
-            BidState.AutoBidWaits => ("Vessi bids later", TextStyles.Title.In(Palette.Gold)),
+            BidState.AutoBidWaits => ("Vessi will bid later", TextStyles.Title.In(Palette.Gold)),
             _ => ("No bids yet", TextStyles.Title.In(Palette.Gold)),
         };
         this.deadline.Text = $"Ends {deadline}";

@@ -55,7 +55,7 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     {
         View.Show(Player, ClubText, IsOwn, data.Auction.Id > 0);
         View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
-        // the figures of each match and the prices of similar players are for members
+        // only members can see the figures of each match and the prices of similar players
         foreach (int section in new[] { Matches, Prices }) View.Sections.SetVisible(section, IsMember);
         View.TimeMachineButton.Active = IsOwn && data.CanUseTimeMachine;
         (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);
@@ -73,7 +73,7 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     void ShowActions()
     {
         List<PlayerAction> all = [new("Compare", Icon.ScaleBalance, Palette.Cyan, () => Run(Compare))];
-        if (Auction.IsRunning) all.Add(new("Save to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
+        if (Auction.IsRunning) all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
         if (!IsOwn && Profile.Team is { Id: > 0 } club)
             all.Add(new(club.Name, Icon.ShieldHome, Palette.Blue, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
         if (IsOwn && Profile.Squad.Count > 1) all.Add(new("Switch player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));

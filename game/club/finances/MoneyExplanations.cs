@@ -8,12 +8,12 @@ static class MoneyExplanations
         {
             [MoneyKind.League] = "Bonuses for your league results, including"
                 + "\n- Match wins\n- Promotions\n- The league cup",
-            [MoneyKind.Stadium] = "Income from ticket sales: the more fans you have, the more tickets you sell",
+            [MoneyKind.Stadium] = "Revenue generated through ticket sales; more fans lead to more ticket sales",
             [MoneyKind.Auction] = "Money from selling players, minus the auction fee",
             [MoneyKind.Alliance] = "Money from your alliance, including\n- Series wins\n- The Alliance Cup\n- Salary rebates\n- Extra sponsor income",
             [MoneyKind.FiveOvers] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
-            [MoneyKind.Achievements] = "Bonuses for completing achievements",
-            [MoneyKind.Tournaments] = "Prize money for winning tournaments",
+            [MoneyKind.Achievements] = "Bonuses from completing achievements",
+            [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
             [MoneyKind.Cups] = "Prize money from all other cups that your club plays in, from the Challenger Cup to the world cup",
             [MoneyKind.Others] = "All other income, including\n- Kits, power-ups and daily rewards\n- Bounties from challenges and series"
                 + "\n- Recruits sold by your scout",
@@ -22,14 +22,14 @@ static class MoneyExplanations
         {
             [MoneyKind.Scouting] = "Money spent on recruiting young players, including\n- Signing bonuses\n- Your scout's travel and living expenses",
             [MoneyKind.Auction] = "Money spent on buying players",
-            [MoneyKind.Alliance] = "Money spent in your alliance",
+            [MoneyKind.Alliance] = "Expenses incurred in your alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
-            [MoneyKind.Salaries] = "Your players' salaries",
+            [MoneyKind.Salaries] = "Salaries paid to your players",
             [MoneyKind.Others] = "All other expenses, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Money spent on the stadium, including\n- Maintenance\n- New pitches\n- More seats\n- A new name",
-            [MoneyKind.Gym] = "Money spent on your players' fitness",
-            [MoneyKind.CoachCards] = "Money spent on your players' skills",
+            [MoneyKind.Gym] = "Money spent on improving the fitness of players",
+            [MoneyKind.CoachCards] = "Money spent on improving the skills of players",
         };
 
     static readonly Dictionary<string, Feature> features = new()
@@ -43,7 +43,7 @@ static class MoneyExplanations
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
         if (title == MoneyKind.Achievements && data.MaxMoneyFromAchievements > 0) words += $", up to {Format.Money(data.MaxMoneyFromAchievements)} in total";
-        return OpensAt(title, game) is { } level ? $"(Unlocks at manager level {level})\n{words}" : words;
+        return OpensAt(title, game) is { } level ? $"(This unlocks at manager level {level})\n{words}" : words;
     }
 
     /// <summary>The manager level that unlocks the feature behind a category, or null if it isn't locked.</summary>

@@ -28,7 +28,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
     async Task SaveShirt()
     {
         if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null) return;
-        Game.Dialogs.ShowToast("Changes saved!");
+        Game.Dialogs.ShowToast("Changes saved.");
         Refresh();
     }
 

@@ -14,7 +14,7 @@ public sealed class PressReleaseController : BaseController<PressReleaseView, To
 
     async Task Report()
     {
-        if (!await Game.Dialogs.Confirm("Report this?", "Whoever runs this server will read it, and remove it if it doesn't belong in the papers.")) return;
+        if (!await Game.Dialogs.Confirm("Report this?", "The people who run this server will check whether it should be removed.")) return;
         if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
     }
 }

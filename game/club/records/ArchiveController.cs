@@ -53,7 +53,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId)) is not { } answer)
         {
-            // selects the player and season that are still on display; the manager can then choose the others again to retry
+            // selects what is still shown; otherwise, the manager couldn't retry by choosing the same player or season again
             RestoreSelection();
             return;
         }
@@ -62,7 +62,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         View.Season.Options = [.. history.Seasons.Select(one => one.Name)];
         RestoreSelection();
         View.Show(history.LeaguePerformances, history.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)), keepPlace: isSame);
-        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Figures.Matches == listed ? "" : $", {listed} on record";
+        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Figures.Matches == listed ? "" : $", {listed} of them on record";
         View.Subtitle = $"{Format.Capitalized(answer.Figures.MatchesText)} in the league{onRecord}";
         var latest = new LatestMatches(history, player);
         View.Batting.Show(player, answer.Figures, latest.Runs);

@@ -38,7 +38,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             int seats = popup.SeatsToAdd;
             popup.ClosePopup();
             if (seats == 0) return;
-            string charge = $"The construction will cost {Format.Money((long)seats * data.OneSeatCharge)}.";
+            string charge = $"You will be charged {Format.Money((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
             if (await Game.Dialogs.Confirm($"Add {Format.Number(seats)} seats?", charge, no: "Not now"))
                 await ChangeStadium(ApiHelper.AddSeats(seats), "");
         });
@@ -49,7 +49,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge, Game.Manager.Money));
         popup.RenameButton.Pressed = () => Run(async () =>
         {
-            if (await ChangeStadium(ApiHelper.RenameStadium(popup.NewName.Text), "The stadium has been renamed.")) popup.ClosePopup();
+            if (await ChangeStadium(ApiHelper.RenameStadium(popup.NewName.Text), "The stadium's name has been changed")) popup.ClosePopup();
         });
     }
 
@@ -58,7 +58,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         const string Question = "You paid Glintcoins for it, and it lasts until the season ends.";
         bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
         if (hasOwn && !await Game.Dialogs.Confirm("Give up your own pitch?", Question, "Give it up", "Keep it", loses: true)) return;
-        await ChangeStadium(ApiHelper.RelayPitch(pitch), "Your new pitch will be ready in a few minutes.");
+        await ChangeStadium(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes.");
     });
 
     void OrderPitch()

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lists the events in the club's history, and its transfers.</summary>
 public sealed class ClubTimeline : Column
 {
-    readonly LatestList story = new("Nothing to tell yet."), transfers = new("Nobody has come or gone yet.");
+    readonly LatestList story = new("Nothing to tell yet."), transfers = new("No transfers yet.");
 
     public ClubTimeline()
     {

@@ -32,13 +32,13 @@ public sealed partial class TeamController
     }
 
     void ChooseGift() => Game.Dialogs.Choose(
-        "Give Glintcoins", Enumerable.Range(1, data.TransferableGlintcoins), glintcoins => Run(() => Give(glintcoins)));
+        "Gift Glintcoins", Enumerable.Range(1, data.TransferableGlintcoins), glintcoins => Run(() => Give(glintcoins)));
 
     async Task Give(int glintcoins)
     {
-        string question = $"Are you sure you want to give {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
-        if (!await Game.Dialogs.Confirm("Give Glintcoins", question)) return;
-        if (await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending your gift...") is { } answer)
+        string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
+        if (!await Game.Dialogs.Confirm("Gift Glintcoins", question)) return;
+        if (await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending gift...") is { } answer)
             Game.Dialogs.ShowToast(answer);
         // the gift may have arrived even if the response was lost
         Refresh();
@@ -63,10 +63,11 @@ public sealed partial class TeamController
     async Task ToggleBlock()
     {
         var (isBlocked, name) = (data.IsBlocked, data.Team.User.UserName);
-        const string Hidden = "You've blocked this manager.\n- You don't see their forum posts and chat messages.\n- You aren't notified when they tag you.";
-        if (!await (isBlocked ? Game.Dialogs.Confirm($"Unblock {name}?", Hidden, "Unblock", "Cancel") : ConfirmBlocking(name))) return;
+        const string Hidden = "This manager is on your block list.\n- Currently, their forum posts and messages in the chat are hidden.\n"
+            + "- Further, you receive no notifications when you are tagged by this manager.";
+        if (!await (isBlocked ? Game.Dialogs.Confirm("Unblock manager", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel") : ConfirmBlocking(name))) return;
         var request = isBlocked ? ApiHelper.UnblockTeam(ClubId) : ApiHelper.BlockTeam(ClubId);
-        if (await Request(request, loading: isBlocked ? "Unblocking..." : "Blocking...") is not { } answer) return;
+        if (await Request(request, loading: isBlocked ? "Unblocking manager..." : "Blocking manager...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Refresh();
     }

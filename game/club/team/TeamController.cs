@@ -53,7 +53,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Load(View.Tabs[Rivals], ApiHelper.GetTeamRivals(ClubId), rivals =>
         {
             if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel) View.Rivals.Show(rivals, rivalsLockedMessage, rivalsLockedMessage);
-            else View.Rivals.Show(rivals, "Clubs become rivals when they play each other often.", "No club has always lost to them.");
+            else View.Rivals.Show(rivals, "Clubs become rivals when they play each other often.", "There's no club that they always beat.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
         Load(View.Tabs[History], ApiHelper.GetClubHistory(ClubId), history => View.Timeline.Show(history, ClubId));

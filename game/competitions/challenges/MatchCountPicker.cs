@@ -9,7 +9,7 @@ public sealed class MatchCountPicker : CaptionedInput
 
     public MatchCountPicker() : base("Matches") => Add(balls = new(this));
 
-    /// <summary>The number of matches that can be played now. If the manager has selected the maximum, the selection changes with it.</summary>
+    /// <summary>The maximum number of matches that can be played now. If the old maximum was selected, the new one is selected instead.</summary>
     public int MaxValue
     {
         get;

@@ -29,7 +29,7 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the manager plays in the match.</summary>
     public bool IsOwn { get; private set; }
 
-    /// <summary>Whether the winner is known. If another match follows, that is the case as soon as one of the two clubs appears in it.</summary>
+    /// <summary>Whether the winner is known.</summary>
     public bool IsDecided { get; private set; }
 
     public void Show(KnockoutTie tie, int ownTeamId, KnockoutTie? next, string time)

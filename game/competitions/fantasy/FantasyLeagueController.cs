@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// The preference key of the welcome question, if the manager chose to play for Glintcoins but didn't have enough. The question is
-    /// then asked again as soon as they have. Otherwise empty.
+    /// The preference key of a welcome question that will be asked again, because the manager wanted to play for Glintcoins but didn't
+    /// have enough of them. Empty if there is none.
     /// </summary>
     string postponed = "";
 

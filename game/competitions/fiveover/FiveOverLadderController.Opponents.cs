@@ -40,7 +40,7 @@ public sealed partial class FiveOverLadderController
     async Task Play(Team opponent)
     {
         Game.Events.LogForNewManager("LF5_PLAY_CLICKED");
-        const string Full = "Your coach card inventory is full. Let's use some coach cards, so that we keep receiving rewards.";
+        const string Full = "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
         if (Game.Matches.FindSavedMatch() != null) await Game.Matches.OfferToResume();
         else if (ladder.IsCoachCardLimitReached && await Game.Dialogs.Confirm("Inventory limit reached!", Full, "Let's Go!", "Continue"))
             Game.Go(new ToPersonalCoach());

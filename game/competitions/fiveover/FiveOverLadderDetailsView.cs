@@ -10,7 +10,7 @@ public sealed class FiveOverLadderDetailsView : PopupView
     public readonly Rows<LeaderboardRow> Leaderboard = new() { WhenEmpty = new EmptyList("Nobody has played here yet.") };
     public readonly GroupsLine Groups = new();
     public readonly Rows<TierRow> Rewards = new();
-    public readonly Rows<PlayedMatchRow> Matches = new() { WhenEmpty = new EmptyList("No matches yet!") };
+    public readonly Rows<PlayedMatchRow> Matches = new() { WhenEmpty = new EmptyList("No matches!") };
 
     public readonly RatingChart RatingChart = new();
 

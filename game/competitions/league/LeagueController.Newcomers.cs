@@ -84,13 +84,13 @@ public sealed partial class LeagueController
         return "League matches are our top priority. They are T20 matches, and there is one every "
             + (level == 1 ? "seven and a half minutes. " : "quarter of an hour. ")
             + "We will play every team in our league twice: once in our stadium and once in theirs.\n\n"
-            + "Any tactical decisions must be made beforehand. Once a match begins, it's all in the players' hands, but they will follow your "
-            + "instructions.\n\n"
+            + "Any tactical decisions affecting the game must be made beforehand. Once the game begins, it's all in the players' hands. They will, however, "
+            + "play as per your instructions.\n\n"
             + (level == 1 ? "" : "Our preparation level for each match will determine how well we perform. ")
-            + "To make sure that we're prepared, complete the following tasks before every match:\n"
-            + (isNew ? "1. Select our best possible playing XI\n" : "1. Give our players fitness sessions in the gym\n")
+            + "To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
+            + (isNew ? "1. Select our best possible playing XI\n" : "1. Give fitness sessions to our players in the gym\n")
             + "2. Train our players to give their skills a boost\n\nIn addition, "
-            + (isNew ? "giving our players gym sessions and " : "") + "buying good players at auction will "
+            + (isNew ? "giving gym sessions to our players and " : "") + "buying good players from the auction will "
             + (isNew ? "" : "also ") + "help strengthen our squad.\n\n"
             + $"The top {ClubRules.PromotedCount(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
     }

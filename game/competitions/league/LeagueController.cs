@@ -32,7 +32,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     protected override void OnStart()
     {
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League table", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(SwapLeague);
@@ -203,7 +203,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     async Task SwapLeague()
     {
-        // the terms may change while the manager reads them: ask again until the accepted terms are still valid
+        // the terms may change while the manager reads them: keep asking until they have accepted the current ones
         for (string agreed = "";;)
         {
             if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } currentPage) return;

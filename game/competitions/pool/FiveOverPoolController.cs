@@ -10,7 +10,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The number of managers shown above the current one in the second part of the leaderboard.</summary>
+    /// <summary>The number of managers listed above the manager's own entry in the second part of the leaderboard.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();
@@ -98,7 +98,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
         if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null) return;
-        Game.Dialogs.ShowToast("Great! Our players are back");
+        Game.Dialogs.ShowToast("Great! Our players have returned");
         Refresh();
     }
 

@@ -20,7 +20,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         var manager = Game.Manager;
         View.Show(manager, Args.Batting, Args.Bowling, Game.Dice.Pick(GameTips.For(manager)));
-        // there is no line-up to set if the manager decides every ball: then eleven players take part, and they are chosen in the match itself
+        // if the manager decides every ball, there is no line-up to set: each side has eleven players, who are chosen in the match itself
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;

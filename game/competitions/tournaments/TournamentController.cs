@@ -182,7 +182,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         if (await Request(ApiHelper.GetTournamentInviters(Id), loading: "Loading...") is not { Inviters: var inviters }) return;
         Game.Dialogs.Choose("Who invited you?", inviters, inviter => Run(async () =>
         {
-            if (!await Game.Dialogs.Confirm("Confirm", $"You have registered on {inviter.UserName}'s invitation.", "Confirm", "Cancel")) return;
+            if (!await Game.Dialogs.Confirm("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;
             if (await Request(ApiHelper.RewardInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
             Game.Dialogs.ShowToast(answer);
             Refresh();

@@ -30,7 +30,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
 
     void ShareBoard()
     {
-        var (log, subject) = View.Champions.Boards.SelectedIndex == 0 ? ("RUNS", "runs") : ("CENTURIES", "hundreds");
+        var (log, subject) = View.Champions.Boards.SelectedIndex == 0 ? ("RUNS", "runs by a batsman") : ("CENTURIES", "centuries");
         Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{log}_SHARE_CLICKED");
         Game.Images.ShareScreenshot($"Most {subject} in tournaments", "");
     }

@@ -137,7 +137,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
 
     async Task Withdraw() => OnAnswer(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
 
-    /// <param name="answer">Null if the request failed, which the manager has already been told.</param>
+    /// <param name="answer">Null if the request failed. The manager has already been told about that.</param>
     void OnAnswer(ApiResponse? answer)
     {
         if (answer == null) return;

@@ -23,11 +23,11 @@ public sealed class AcademySquad : Column
         if (student.Id > 0 && !HidesStudent) Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
         Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
         Group(
-            "Short of experience",
+            "Need more experience",
             "Players gain experience in matches, especially in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
             data.InexperiencedPlayers, (row, player) => row.ShowProgress(player, player.Experience));
         Group(
-            "Short of skill", "Training, the personal coach and the time machine make them better.",
+            "Need better skills", "Improve them with training, the personal coach or the time machine.",
             data.UnskilledPlayers, (row, player) => row.ShowProgress(player, player.BestSkill()));
 
         void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)

@@ -95,7 +95,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
             if (!CanViewTraits(next))
             {
                 string lacking = pageData.UnskilledPlayers.Contains(next) ? "skill" : "experience";
-                Game.Dialogs.ShowTimedMessage("Not ready yet", $"This player needs more {lacking} to enter the academy!");
+                Game.Dialogs.ShowTimedMessage("Currently ineligible", $"This player needs more {lacking} to enter the academy!");
                 return;
             }
             playersPopup.ClosePopup();

@@ -33,7 +33,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     IEnumerable<CoachCardDetails> CardsFor(SkillProgress skill) => selected.Where(card => card.SkillKey == skill.SkillKey);
 
     public static string DescribeProgress(SkillProgress skill) =>
-        skill.PointsGained >= skill.PointsRequired ? "This is as good as it gets"
+        skill.PointsGained >= skill.PointsRequired ? "Highest level reached"
             : $"{skill.PointsGained} of {skill.PointsRequired} points to {skill.NextLevelName}";
 
     public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());

@@ -32,7 +32,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.DisabledPressed = () =>
         {
             // if the club can't pay for the selected cards, CheckMoney tells the manager
-            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Choose at least one card to upgrade your player!");
+            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);

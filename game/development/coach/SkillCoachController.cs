@@ -19,7 +19,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         View.TrainButton.Pressed = () => Run(TrainSkill);
         View.TrainButton.DisabledPressed = () =>
         {
-            if (plan.SelectedCards.Count == 0) CoachPlan.ShowRefusal(Game, "CARDS", "Choose at least one card first!");
+            if (plan.SelectedCards.Count == 0) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to proceed!");
         };
         Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), data =>

@@ -83,10 +83,11 @@ public sealed class SkillCoachView : LoadedPopup
         skillBar.Show(skill);
         progress.Text = CoachPlan.DescribeProgress(skill);
         limit.Text = $"{skill.CardsUsed} of {skill.MaxCards} cards used this season";
-        heading.Text = $"Your {kind}{skillName} cards";
+        heading.Text = $"Available {kind}{skillName} cards";
         noCardsNote.Text = skill.CardsUsed < skill.MaxCards
-            ? $"You have no {kind}{skillName} cards for this player. Win league matches to earn more."
-            : $"This player can't use any more {skillName} cards this season.";
+            ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
+                + "Earn victory kits by winning league matches to get more cards."
+            : $"This player has reached the personal coach card limit for {skillName}.";
         cardRow.DestroyChildren();
         foreach (var card in cards)
         {

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 public sealed record ToGym : Route;
 
 /// <summary>
-/// The gym page, where sessions make players fitter. Each session is shown immediately, but sessions are sent to the server several at a time.
+/// The gym page, where sessions make players fitter. Sessions are shown immediately, but sent to the server in batches.
 /// </summary>
 public sealed class GymController : BaseController<GymView, ToGym>
 {
@@ -105,7 +105,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reportRoutine?.Stop();
-        // Game.Run goes on after this page has closed; the next page then shows the rewards for the sessions
+        // uses Game.Run, which continues after this page has closed; the next page then shows the rewards for the sessions
         Game.Run(async () =>
         {
             if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);
@@ -196,7 +196,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         lastPressedAt = now;
         if (Slots.FreeSlots > 0 && !IsFit && data.CanPay) GiveSession();
         else if (Slots.FreeSlots <= 0) ShowMessageOnce(Refusals.NoGymSlots);
-        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to make your players fitter than \"Good\"!");
+        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to boost your player's fitness above 'Good'!");
         else if (IsFit) ShowMessageOnce(Refusals.FitnessAtMaximum);
         else if (data.IsMoneyReserved(reservedMoney)) ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
         else if (lastMessage != "money")
@@ -221,7 +221,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         bool wasTired = GymPageData.IsTired(player);
         player.FitnessPoints += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessPoints / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // using the first slot starts a refill period, which the server counts from the moment it receives the session; so that one is sent immediately
+        // the session that uses the first slot is sent immediately, because the server only starts to refill the slots when it receives that session
         bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
         if (isFirst) View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
         Slots.FreeSlots--;
@@ -267,8 +267,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
     }
 
     /// <summary>
-    /// Schedules reminders for when all slots have been refilled. This happens even while the page is open, because the manager may be busy elsewhere.
-    /// Cancels the reminders if no slot is missing.
+    /// Schedules reminders that all slots have been refilled, or cancels them if no slot is missing. Also called while the page is open, because the manager
+    /// may be busy elsewhere.
     /// </summary>
     void ScheduleReminders()
     {

@@ -51,21 +51,21 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
         // the signing bonus may have risen while the recruit was waiting
         var latest = scout.Scout.WaitingRecruits.Find(one => one.Id == recruit.Id) ?? recruit;
         string more = latest.Glintcoins > 0 ? $" and {latest.Glintcoins} Glintcoins" : "";
-        string price = $"His signing bonus is {Format.Number(latest.SigningBonus)}{more}.";
-        return await Game.Dialogs.Confirm("Sign this player?", price, "Continue", "Cancel");
+        string price = $"You are about to sign this player with a signing bonus of {Format.Number(latest.SigningBonus)}{more}.";
+        return await Game.Dialogs.Confirm("Sign player", price, "Continue", "Cancel");
     }
 
     async Task SellRecruit()
     {
         log("YS_RELEASE_CLICKED");
         if (await SendDecision(ApiHelper.SellYouthPlayer(recruit.Id)) == null) return;
-        ResultMessage = "Your player has been sold, and the money is in your account.";
+        ResultMessage = "Your player has been sold and the money has been added to your account.";
         await view.AnimateDeparture();
     }
 
     async Task RejectRecruit()
     {
-        if (await Game.Dialogs.Confirm("Reject this player?", "You won't see him again.", "Continue", "Cancel", loses: true)
+        if (await Game.Dialogs.Confirm("Reject player", "You are about to reject this player.", "Continue", "Cancel", loses: true)
             && await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id)) != null) await view.AnimateDeparture();
     }
 

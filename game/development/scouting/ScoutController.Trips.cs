@@ -38,7 +38,8 @@ public sealed partial class ScoutController
         foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(preferenceKey)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
-            const string Words = "Scout points raise the minimum skill levels of your next recruit. You can find them in power-ups!";
+            const string Words = "Scout points increase the minimum skill of the recruit, which improves your chance of getting a better player. "
+                + "Scout points can be found in power-ups!";
             if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
@@ -49,8 +50,9 @@ public sealed partial class ScoutController
         if (pageData.HasFewPoints)
         {
             bool goes = await Game.Dialogs.Confirm(
-                "Scout already?", "You haven't collected many scout points yet, so your recruit could be very weak. Power-ups contain more points.",
-                "Yes", "Cancel", loses: true);
+                "Poor recruit expected",
+                "Warning!\nYou haven't collected enough scout points yet, so the quality of the recruit could be very poor.\n"
+                    + "You should open more power-ups and then scout. Are you sure you want to scout?", "Yes", "Cancel", loses: true);
             Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
@@ -60,7 +62,7 @@ public sealed partial class ScoutController
     async Task CollectPoints()
     {
         if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
-        // the server has already added the points, so the other buttons have to take them into account while the animation is still running
+        // set before the animation, because other buttons can be pressed during it, and the server has already added the points
         pageData = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.AnimateCollecting(answer.Skills);
@@ -80,9 +82,9 @@ public sealed partial class ScoutController
         }
         else
         {
-            string text = $"This will cost {Quantity.Of(price, "Glintcoin")}.";
-            if (isTooEarly) text += "\nBut you don't have many scout points yet, so he may not find anybody good. Power-ups contain more.";
-            if (await Game.Dialogs.Confirm("End the scout's rest?", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
+            string text = $"Removing the cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
+            if (isTooEarly) text += "\nBut you don't have many scout points yet, so the scout may not find anybody good. Power-ups contain more.";
+            if (await Game.Dialogs.Confirm("Remove cooldown", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
         }
     }
 
@@ -98,16 +100,16 @@ public sealed partial class ScoutController
     async Task ScoutAbroad()
     {
         const string Later =
-            "The scout will follow your preferences. If you don't sign the player right away, it'll cost you 2 Glintcoins later. Continue?";
-        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Look for a player?", Later, "Yes", "No"))
+            "Your scout preferences will be used for this. It will cost you 2 Glintcoins if you try to sign the player later. Continue?";
+        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit a player?", Later, "Yes", "No"))
             await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
 
     async Task SendAbroad()
     {
         var to = View.Map.SelectedCountry;
-        string price = $"The journey costs {Format.Number(View.Map.JourneyPrice)}. "
-            + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and can't search until then.";
+        string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
+            + $"It takes {Quantity.OfTime(View.Map.JourneyTime)}, and he can't search until he lands.";
         if (await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
             && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
     }

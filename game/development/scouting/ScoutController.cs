@@ -90,7 +90,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string points = level.TalentPoints > 0 ? $" and {Quantity.Of(level.TalentPoints, "talent point")}" : "";
         string use = $"This will use your {jersey} jersey{points}.";
         string question = isEarly
-            ? $"You haven't collected many points yet, so the player won't be very good.\n{use} Are you sure you want to continue?"
+            ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
         if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(level)}");
@@ -136,7 +136,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
         preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
-            preferences, "They only take effect when you save them.",
+            preferences, "You haven't saved them yet.",
             () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
         preferences.SaveButton.Pressed = () => Run(async () =>
         {

@@ -145,9 +145,9 @@ sealed class TalentPanel : Panel
             : $"{Format.Number(held.Points)} of {Format.Number(held.PointsPerJersey)} for the next jersey";
         description.Text = level switch
         {
-            1 => "He's young, and could become a valuable part of your team!",
-            2 => "He's young, and will improve faster than most players. He could become a great asset to your team!",
-            _ => "He's one of the youngest players in Vantrel, and will improve very fast in training! He could become a legend one day.",
+            1 => "He is a young player, and he could become a valuable part of your team!",
+            2 => "He is a young player, and will grow faster than most players. He can become a great asset to your team!",
+            _ => "He is one of the youngest players in Vantrel, and will grow very fast through training! He could become a legend one day.",
         };
     }
 }

@@ -43,7 +43,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.Match.Pressed = ChooseMatch;
         View.Match.CountdownCompleted = () =>
         {
-            if (View.IsVisible) Game.Dialogs.ShowToast("The match has started. They're now training for the next one.");
+            if (View.IsVisible) Game.Dialogs.ShowToast("The match has started. Your players are now training for the next one.");
             Run(RefreshInBackground);
         };
         View.Focus.ChangeButton.Pressed = ChooseFocus;
@@ -90,7 +90,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         LoadPlayers();
     }
 
-    /// <summary>Returns whether to keep the manager's selection of focus and players when the page is reloaded, instead of the server's.</summary>
+    /// <summary>Returns whether a reload keeps the focus and the players that the manager has selected. If not, the server's are shown.</summary>
     /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
@@ -146,17 +146,17 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var codes = PlannedCodes;
         bool isUnsent = !plan.IsSent(codes);
         View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
-        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Forget your changes?", "They only take effect when you schedule them. Are you sure?") : null;
+        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Discard your changes?", "You haven't scheduled them yet. Are you sure?") : null;
     }
 
     void ChooseMatch()
     {
-        if (!IsMember) OfferMembership("Train ahead", "Members can plan the training for later matches, each with its own focus.");
+        if (!IsMember) OfferMembership("Plan ahead", "Members can plan the training for later matches, each with its own focus.");
         else Run(async () =>
         {
             // reloads the list of matches, because it says how much time is left until each of them
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
-            // if the manager has left the page in the meantime, the choice only appears when they come back
+            // if the manager has left the page in the meantime, the list only appears when they come back
             await RootView.UntilShown();
             Game.Dialogs.Choose("Select match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });
@@ -167,7 +167,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!Match.CanChangeTrainingFocus)
         {
             if (IsMember) Game.Dialogs.ShowToast(Refusals.FocusIsSet);
-            else OfferMembership("The focus is set", "Somebody has already trained for this match. Members can also set the focus for later matches.");
+            else OfferMembership("Too late to change focus", "Somebody has already trained for this match. Members can also plan the focus for later matches.");
             return;
         }
         var choice = Show(new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
@@ -200,7 +200,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void TogglePlayer(Player player)
     {
-        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("All places are taken.");
+        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("Player limit reached.");
         View.Part.UpdateContents(UpdateView);
     }
 

@@ -47,7 +47,7 @@ static partial class SampleCups
         RegisteredTickets = [new() { TicketId = 1, TeamName = "Harbour Hawks" }, new() { TicketId = 2, TeamName = "Harbour Hawks II" }],
         NextMatch = Soon(Sample.Hawks, Sample.Lanterns, 15_247), Matches = Group().Group.Matches,
         EntryText = "Each ticket enters another team in the cup.", DrawTimerHeading = "Draw in",
-        SecondsUntilDraw = 3100, WinnerPrize = 600_000, TicketPrice = 1, TicketOfferText = "Another team for 1 Glintcoin, in a draw of its own",
+        SecondsUntilDraw = 3100, WinnerPrize = 600_000, TicketPrice = 1, TicketOfferText = "Enter another team for 1 Glintcoin, in a separate draw",
         GroupTable =
         [
             Row(1, Sample.Hawks, 2, 0, 1.212f), Row(2, Sample.Lanterns, 1, 1, .34f), Row(3, Sample.Oaks, 1, 1, -.075f), Row(4, Sample.Larks, 0, 2, -1.5f),

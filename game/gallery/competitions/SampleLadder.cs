@@ -42,7 +42,7 @@ static class SampleLadder
 
     static CoachCardDetails Card(string type, string skill) => new() { PlayerKind = type, SkillKey = skill, Level = 1, CoachPoints = 20 };
 
-    /// <summary>The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, so have the day's other rewards.</summary>
+    /// <summary>The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, the day's other rewards are gone too.</summary>
     public static LadderPage WithoutMoney(int winsLeft)
     {
         var page = Page;

@@ -43,13 +43,13 @@ static class SampleProfile
             {
                 Player = player, Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam, Squad = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
                 CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0, GlintcoinsToRename = 50,
-                RenameNote = "A player can be renamed while he is new to your club.",
+                RenameNote = "You can only rename a player while he's new to your club.",
                 CanChangeRegion = own,
                 AuctionHoursOptions =
                     [IntKeyValuePair.Create("15 minutes", 24), IntKeyValuePair.Create("30 minutes", 48), IntKeyValuePair.Create("45 minutes", 72)],
                 AgentFeeFor24Hours = Fee(2), AgentFeeFor48Hours = Fee(4), AgentFeeFor72Hours = Fee(6), ShowSoldPlayerCount = true, SoldPlayerCount = 7,
                 LowerPrice = player.RecommendedPrice * 6L / 10,
-                WhyLowerPrice = "He was a bargain: full price after 14 more league matches.",
+                WhyLowerPrice = "He was a bargain, so clubs will only pay full price after 14 more league matches.",
                 WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
                 FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
                 CanUseTimeMachine = own, TimeMachineSkillKeys = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],

@@ -8,7 +8,7 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
 
     readonly GameManager game = SampleGame.Create();
 
-    /// <summary>Whether the manager's part is played automatically, so that later moments of the match can be shown.</summary>
+    /// <summary>Whether to play the manager's balls automatically, to reach a later point in the match.</summary>
     public bool IsAutomatic { get; init; }
 
     protected override Node Build() => game;

@@ -52,7 +52,7 @@ sealed class BudgetPanel : Panel
     }
 }
 
-/// <summary>Dims a picture while it is animated. Meanwhile, only a header is visible. The other parts of the page appear when the curtain opens.</summary>
+/// <summary>Dims a picture while it is animated, and hides the parts of the page that would distract from it. They appear when the curtain opens.</summary>
 sealed class Curtain : Node
 {
     readonly Node header;

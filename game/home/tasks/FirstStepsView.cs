@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class FirstStepsView() : LoadedPopup("First steps")
 {
     public readonly AssistantMessage Introduction = new(
-        "You're a quick learner! I've made you a short to-do list. It will help you get to know the game, and earn you reputation.", Mood.Happy);
+        "You seem to be a quick learner. I have prepared a short to-do list to help you understand the game better and earn reputation points.", Mood.Happy);
 
     readonly Column list = new() { Gap = Space.Small };
 

@@ -37,7 +37,7 @@ public sealed class BowlingPlan
         static string Neighbour(int taken) => $"Nobody can bowl two overs in a row. Please remove over {taken} first.";
 
         return this[over] == player ? null
-            : CountOf(player) >= MaxOversPerBowler ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs. Please remove one of them first."
+            : CountOf(player) >= MaxOversPerBowler ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first."
             : this[over - 1] == player ? Neighbour(over - 1)
             : this[over + 1] == player ? Neighbour(over + 1)
             : null;
@@ -49,7 +49,7 @@ public sealed class BowlingPlan
         int[] free = [.. FreeOvers];
         int used = bowlers.Distinct().Count(bowler => bowler != null);
         return free.Length > 0 ? LineupRules.DescribeFreeOvers(free)
-            : used < MinBowlers ? $"At least {MinBowlers} players must bowl!" : null;
+            : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!" : null;
     }
 
     /// <summary>Assigns the free overs, spread over the innings. The first players in the list get as many as they may bowl.</summary>

@@ -21,7 +21,7 @@ static class OverEffects
     {
         string style = bowler.GetBowlingStyleShortForm();
         if (style != "" && over <= MatchInnings.NewBallOvers)
-            yield return $"{style} {(bowler.IsSpinner() ? "suffers" : "gains")} in the first {MatchInnings.NewBallOvers} overs";
+            yield return $"{style} is {(bowler.IsSpinner() ? "weaker" : "stronger")} in the first {MatchInnings.NewBallOvers} overs";
         if (bowler.GetTraitBoost(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
     }
 

@@ -18,7 +18,7 @@ public sealed class WinnersCelebration
     public WinnersCelebration(PitchView stage, PitchPerson hero, Shirt shirt, string cup, Action<string> play)
     {
         (this.stage, this.play) = (stage, play);
-        // hides everybody else near the pitch
+        // hide everybody else near the pitch
         foreach (var person in stage.Persons) person.Active = person == hero || person.Spot.Y > Infield;
         (hero.Spot, hero.PlayDirection, hero.Posture, hero.TrophyCode, hero.Outfit) =
             (new(0, 2.1f), 180, Posture.HoldUp, cup, hero.Outfit with { Head = Headgear.Hair, Face = Expression.Happy });

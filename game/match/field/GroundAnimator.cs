@@ -73,8 +73,8 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     }
 
     /// <summary>
-    /// Moves everybody to their places at once, unless a ball is being played. Otherwise, they would freeze halfway when the match is
-    /// paused.
+    /// Moves everybody to their places at once, so that they don't freeze halfway when the match is paused. Does nothing while a ball is
+    /// being played.
     /// </summary>
     public void FinishMovements()
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The shirts that both sides wear from the toss to the summary.</summary>
 static class MatchShirts
 {
-    /// <param name="craft">Whether to return the shirt of the side that bats in the current innings, or of the side that bowls.</param>
+    /// <param name="craft">What the side does in the current innings: bat or bowl.</param>
     public static Shirt Of(Match match, Craft craft) => Of(match, home: match.GetCurrentInnings().IsHomeTeam == (craft == Craft.Batting));
 
     public static Shirt Of(Match match, bool home)

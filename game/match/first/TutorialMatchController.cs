@@ -90,7 +90,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.Stage.WatchBatter(1, 1.5f);
         await Seconds(1.6);
         Track("first_match_vessi_1_seen");
-        await ShowSpeech("BATTING_SIM_FIRST_VESSI", "We're in the last over of the Premier League final, and you show up late?!", Mood.Surprised);
+        await ShowSpeech("BATTING_SIM_FIRST_VESSI", "We are in the last over of the Premier League final and you show up late!?", Mood.Surprised);
         Track("first_match_vessi_1_clicked");
     }
 
@@ -101,7 +101,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         var choice = new BatterChoice(TutorialOver.Candidates);
         var chosen = new Signal();
         var speech = View.QuestionLayer.Add(new AssistantSpeech(
-            "We need 12 runs off 6 balls, and we've just lost a wicket. You need to select the next batsman.", Mood.Thinking, null,
+            "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.", Mood.Thinking, null,
             new PromptSheet("Who goes in?", "Stars represent quality. The more stars, the better the player!", choice)));
         choice.CandidateChosen = candidate =>
         {

@@ -48,7 +48,7 @@ sealed class HighlightBand : TransientNotice
         {
             Width = 450,
             Anchor = new(1, .5f),
-            // beside the buttons at the ground's edge
+            // keep clear of the buttons at the ground's edge
             Shift = new(-MatchButtons.Size + Space.Tiny, 0),
             Children =
             [

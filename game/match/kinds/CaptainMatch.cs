@@ -134,8 +134,8 @@ public class CaptainMatch
     public void Forfeit() => Client.Game.Matches.ForfeitMatch(savedMatch);
 
     /// <summary>
-    /// Called when the last event has been shown. Sends the result to the server, which answers with the summary. Without a server, or if it can't be
-    /// reached, the result is shown here.
+    /// Called when the last event has been shown. Sends the result to the server, which answers with the summary. If the manager isn't signed in, or the
+    /// server can't be reached, the match shows the result itself.
     /// </summary>
     /// <param name="celebration">The celebration of the result, which may still be running.</param>
     public async Task End(Wait celebration)

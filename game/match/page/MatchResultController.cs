@@ -34,7 +34,7 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
-            Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Match result", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
+            Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Finished match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
         }, complete: page => this.LoadScorecards(page.Match));
     }
 

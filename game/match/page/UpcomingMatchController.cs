@@ -17,9 +17,9 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     static readonly string[] warmUp =
     [
-        "Captains getting ready for the toss", "Commentators giving their pitch report", "Batsmen padding up", "Umpires getting dressed",
-        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players going through their lucky rituals",
-        "Players practising catches",
+        "Captains getting ready for the toss", "Commentators near the pitch giving the pitch report", "Batsmen padding up", "Umpires getting dressed",
+        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players performing superstitious acts",
+        "Players doing catching practice",
     ];
 
     ChatLink chat = null!;

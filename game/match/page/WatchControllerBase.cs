@@ -183,8 +183,8 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <param name="till">The position from which to request the next events.</param>
     protected virtual void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
     {
-        // skip these events if others are missing before them or, when polling, if the match has been reloaded since the request. They
-        // are sent again
+        // skip these events if earlier ones are missing or, when polling, if the match has been reloaded since the request. The server will
+        // send them again
         if (HasEnded || from > Match.LoadedEventCount || IsPolled && from < Match.LoadedEventCount) return;
         foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
         {

@@ -87,7 +87,7 @@ sealed class AggressionSelector : ToggleRow
 
     /// <summary>Why a level can't be selected now, or null if it can.</summary>
     string? WhyNotSelect(int level) =>
-        !IsBatting ? client.IsOpponentPowerplay ? "You can't change the field during a powerplay" : null
+        !IsBatting ? client.IsOpponentPowerplay ? "You cannot change the field setting during a powerplay" : null
         : !hasExtremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive ? $"Unlocks at manager level {Aggression.ExtremesLevel}"
         : null;
 

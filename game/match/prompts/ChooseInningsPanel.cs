@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Asks which side bats first, after the manager has won the toss.</summary>
 sealed class ChooseInningsPanel(MatchClient client, MatchEvent question) : TwoChoicePanel<bool>(client, question, proposed: true)
 {
-    protected override string Title => "You've won the toss";
+    protected override string Title => "You have won the toss";
     protected override string Note => "What will you do first?";
     protected override NamedValues Choice => FirstToBat.CreateAnswer(isManagerFirst: Selected);
 

@@ -15,6 +15,6 @@ sealed class CoachCardReward : PressableArea
                 new Label(Name, TextStyles.SmallNote),
             ],
         };
-        Tip = () => new Hint("Use this coach card to upgrade your players!");
+        Tip = () => new Hint("This personal coach card can be used to upgrade your players!");
     }
 }

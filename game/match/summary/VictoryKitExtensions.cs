@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Opens the victory kit of a league match, for all pages and popups that show the match's result.</summary>
 static class VictoryKitExtensions
 {
-    const string InventoryFullMessage = "You can't collect the kit's coach cards until you've made room for them";
+    const string InventoryFullMessage = "You cannot collect your personal coach cards until you clear your inventory";
 
     /// <summary>Opens the kit on the server. Returns its contents, or null if it wasn't opened.</summary>
     /// <param name="isCoachFull">Whether the coach has no room for more cards. If so, the manager is asked first, as the kit's cards would be
@@ -12,7 +12,7 @@ static class VictoryKitExtensions
     public static async Task<KitRewards?> RedeemKit(this BaseController page, int kit, bool isCoachFull, Action? gone = null)
     {
         var game = page.Game;
-        if (isCoachFull && !await game.Dialogs.Confirm("Inventory limit reached!", InventoryFullMessage, "Continue", "Cancel", loses: true)) return null;
+        if (isCoachFull && !await game.Dialogs.Confirm("Inventory limit reached", InventoryFullMessage, "Continue", "Cancel", loses: true)) return null;
         return await page.Request(ApiHelper.OpenVictoryKit(kit), loading: KitOpening.OpeningMessage, refused: answer =>
         {
             game.Dialogs.ShowToast(answer);

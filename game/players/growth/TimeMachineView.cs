@@ -114,7 +114,7 @@ public sealed class TimeMachineView : PopupView
         (before.Text, before.Style) = (currentLevel, TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel)));
         (levelsPanel.Active, noLevelsPanel.Active, GrowButton.Enabled) = (levels.Count > 0, levels.Count == 0, levels.Count > 0);
         if (levels.Count == 0) GrowButton.Cost = null;
-        limit.Text = data.WhyNoLevels != "" ? data.WhyNoLevels : "He has reached the highest level the time machine knows. Try another skill.";
+        limit.Text = data.WhyNoLevels != "" ? data.WhyNoLevels : "The time machine can't raise this skill any further. Try another one.";
         Levels.Show(levels);
         UpdatePreview();
     }

@@ -21,7 +21,7 @@ public abstract partial class ProfileControllerBase<TView>
         sale.KeepButton.Pressed = sale.ClosePopup;
         sale.SellButton.Pressed = () => Run(async () =>
         {
-            if (WarnIfEmpty(sale.Price, "Please enter a price!")) return;
+            if (WarnIfEmpty(sale.Price, "Please enter an amount!")) return;
             _ = long.TryParse(sale.Price.Text, out long price);
             if (Refusals.WhyNotSellFor(price, Player.RecommendedPrice) is not "" and var whyNot)
             {
@@ -72,7 +72,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
         if (offer.GlintcoinsRequired == -1)
         {
-            Game.Dialogs.ShowMessage("New home", "He can't move again. A player only moves once in his life.");
+            Game.Dialogs.ShowMessage("New home", "He has already moved, and players can only move once.");
             return;
         }
         var countries = offer.Countries;
@@ -92,7 +92,7 @@ public abstract partial class ProfileControllerBase<TView>
             else if (view.OffersGlintcoins) Game.Go(new ToGlintcoins("PlayerProfile"));
             else
             {
-                Game.Dialogs.ShowToast("You don't have enough Glintcoins");
+                Game.Dialogs.ShowToast("Not enough Glintcoins");
                 view.OffersGlintcoins = true;
             }
         };
@@ -119,8 +119,8 @@ public abstract partial class ProfileControllerBase<TView>
     protected async Task FirePlayer()
     {
         long price = Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
-        string loss = price > 0 ? $"\nOther clubs may pay {Format.Money(price)} for him." : "";
-        string question = $"Are you sure you want to fire {Player.Name}? This can't be undone.{loss}";
+        string loss = price > 0 ? $"\nYou could try to sell him for {Format.Money(price)} instead." : "";
+        string question = $"Are you sure you want to fire {Player.Name}? This action cannot be undone.{loss}";
         if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.FirePlayer(Args.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

@@ -43,8 +43,8 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         UpdateBookmark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
         string closed = Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
-            : !IsOwn ? "Only the player's own club can use this."
-            : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"The Elite Academy unlocks at level {level}." : "";
+            : !IsOwn ? "Only the owner of this player can access this"
+            : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"The Elite Academy is unlocked at level {level}" : "";
         View.Traits.WhyLocked = closed;
         if (closed == "") LoadTraits();
         Run(() => ShowCareer(View.Career));

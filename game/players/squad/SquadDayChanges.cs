@@ -25,7 +25,7 @@ public sealed class SquadDayChanges : Column
             players.Add(CreateCard(who, SkillIndexGain(player), facts)).Pressed = () => open(who);
             gained += SkillIndexGain(player);
         }
-        heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "nothing has changed" : "";
+        heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "no changes" : "";
     }
 
     static int SkillIndexGain(IEnumerable<SquadChangeRow> changes) => changes.Where(change => change.IsTraining).Sum(change => change.SkillIndexIncrease);

@@ -51,7 +51,7 @@ sealed class PlayerFiguresLoader
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
         {
-            // selects the season that is still on display; the manager can then choose the other one again to retry
+            // selects the season that is still shown; otherwise, the manager couldn't retry by choosing the same season again
             ShowSelection(shownOption);
             return;
         }

@@ -88,7 +88,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
         if (await Request(ApiHelper.GetAchievementSwaps(achievement.Id), loading: "Loading..") is not { } options) return;
         View.ShowOptions(row, options.Achievements);
-        Game.Dialogs.ShowToast("Choose the achievement that you want instead.");
+        Game.Dialogs.ShowToast("Choose the achievement you want to activate");
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
     }
 

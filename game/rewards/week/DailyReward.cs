@@ -37,10 +37,10 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = true;
             var before = game.Manager;
-            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting your bonus...") is not { } claimed)
+            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
-                // members had no other button than this one, so they now get the one that closes the popup
+                // members had only this button; now they also get the one that closes the popup
                 if (!view.DoneButton.Active) view.MarkCollected();
                 return;
             }
@@ -91,8 +91,8 @@ static class DailyReward
     {
         var preferences = controller.Game.Preferences;
         var week = today.IsStoredWeekValid == 1 ? Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days : null;
-        // the stored week is outdated if a new week has started on another machine, or if the money has changed with the club's division. Only today's money
-        // can show that, so the server is asked on days without money
+        // the stored week may be from another division, or from before a new week started on another machine. It is only used if today's money matches;
+        // on days without money, it can't be checked
         if (today.MoneyReward > 0 && week?.ElementAtOrDefault(today.Day - 1)?.MoneyReward == today.MoneyReward) return week;
         if (await controller.Request(ApiHelper.GetLoginRewardsOfWeek(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(WeekKey, text);

@@ -9,11 +9,11 @@ static class MembershipOffer
     static readonly Dictionary<string, (string Title, string Words)> offers = new()
     {
         ["Auction_Tracker"] = ("Auction tracker", "Losing track of your bids? See them all in one place."),
-        ["auto-bid"] = ("Auto-bid", "Busy when the auction ends? Let the game bid for you."),
-        ["market-price"] = ("Market price", "Worried about overpaying for a player? Check his market price first."),
-        ["form-refresh"] = ("Form refresh", "Is your best player out of form? Just refresh it!"),
+        ["auto-bid"] = ("Auto-bid", "Busy when the auction ends? Use the automated system to bid on your behalf."),
+        ["market-price"] = ("Market price", "Worried about overpaying for a player? Check his market price."),
+        ["form-refresh"] = ("Form refresh", "Your best player is in poor form? Not to worry, just refresh the form."),
         [ScoutAbroad] = ("Youth scout", "Does your scout keep finding the wrong players? Tell him exactly who you need."),
-        ["Achivements"] = ("Achievement swap", "Stuck on a difficult achievement? Swap it for an easier one."),
+        ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 
     /// <summary>Returns whether the manager is a member. Others are offered membership.</summary>

@@ -34,7 +34,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         List<(string Text, Action Do)> actions =
         [
-            ("Player page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Save to compare", SaveForComparison),
+            ("Player page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Add to compare", SaveForComparison),
             (IsBookmarked ? "Remove bookmark" : "Bookmark", () => Run(ToggleBookmark)), ("Share", Share),
         ];
         if (report != null) actions.Add(("Report cheating", () => Run(report)));
@@ -62,7 +62,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     }
 
     protected void SaveForComparison() =>
-        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player saved!" : "You've already saved this player.");
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "This player has already been added to the compare list");
 
     protected async Task ToggleBookmark()
     {

@@ -11,7 +11,7 @@ public static class PlayerPageExtensions
         this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null, Func<Player, bool>? isWanted = null)
     {
         dialogs.Choose(
-            "Choose a player", players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars), chosen, current,
+            "Select player", players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars), chosen, current,
             player => Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(Stars(player))));
 
         static float Stars(Player player) => player.StarsFor(player.MainCraft());

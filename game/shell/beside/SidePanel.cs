@@ -71,7 +71,7 @@ sealed class SidePanel : Node
         canvas.Box(r, 0, Fill.Linear(page, 0, page + away, 0, Palette.Night.Opacity(.6f), Palette.Night.Opacity(0)));
     }
 
-    /// <summary>Darkens this side of the window while a popup darkens the page.</summary>
+    /// <summary>Darkens the area beside the page while a popup darkens the page itself.</summary>
     sealed class Curtain : Node
     {
         bool down;

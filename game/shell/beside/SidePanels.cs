@@ -46,7 +46,9 @@ public sealed class SidePanels : Node
 
     void Update()
     {
-        Active = Screen!.SideMargin > 0;
+        // when the game closes, a match may reset the margin after this node has left the screen
+        if (Screen == null) return;
+        Active = Screen.SideMargin > 0;
         IgnoresInput = game.PopupLayer.BlocksPages;
         left.IsShaded = right.IsShaded = game.PopupLayer.DarkensPages;
         left.IsMarginBright = right.IsMarginBright = game.PopupLayer.HasOnlySpotlights;

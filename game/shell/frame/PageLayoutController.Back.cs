@@ -77,7 +77,7 @@ public abstract partial class PageLayoutController
         Game.Assistant.StopPointing();
         bool wasOver = Content is { } left && Game.PlacementOf(left.Route) == PagePlacement.OverPage;
         var page = previousPages.Pop();
-        // skips pages that were only kept in the history while another page was open over them
+        // skip pages that were only kept in the history while another page was open over them
         while (!wasOver && page is { StaysInHistory: false })
         {
             Drop(page);

@@ -90,7 +90,7 @@ public abstract partial class PageLayoutController
     protected virtual void ChooseMatch(string referral)
     {
         const string FiveOvers = "Play five overs", T20 = "Play T20";
-        Game.Dialogs.Choose("What would you like to play?", [FiveOvers, T20], chosen =>
+        Game.Dialogs.Choose("Select match type:", [FiveOvers, T20], chosen =>
         {
             if (chosen == FiveOvers) PlayFiveOvers();
             else Game.Go(new ToPlayNowPool(referral));

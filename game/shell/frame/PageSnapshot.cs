@@ -12,7 +12,7 @@ public sealed class PageSnapshot : Node
     {
         Clear();
         if (page.Box.IsEmpty || Screen is not { } screen) return;
-        // lays out the page first, because some of its contents may only just have arrived
+        // lay out the page first, because some of its contents may only just have arrived
         screen.Arrange();
         using var surface = screen.CreateSurface(new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale)));
         surface.Canvas.Scale(screen.PixelScale);

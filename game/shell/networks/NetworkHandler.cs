@@ -174,7 +174,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>Logs out of this club, and opens the club that the account is connected to.</summary>
     async Task SwitchClubs(ToLogin route)
     {
-        await page.Request(ApiHelper.LogOut(), "Opening your other club...", quiet: true);
+        await page.Request(ApiHelper.LogOut(), "Connecting to your old account...", quiet: true);
         Game.Account.DeleteLocalData();
         Game.Go(route);
     }

@@ -6,7 +6,7 @@ public abstract class NewsControllerBase<TRoute> : BaseController<NewsPopupView,
     protected sealed override void OnStart() => Run(async () =>
     {
         await TryShow(ShowNews);
-        // the last popup is still closing
+        // the last popup may still be closing
         await RootView.Screen!.Time.Until(() => !View.Modal);
         Close();
     });

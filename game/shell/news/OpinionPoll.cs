@@ -7,14 +7,14 @@ static class OpinionPoll
     /// <param name="from">The page that asked for the rating, or empty if the server did.</param>
     public static async Task Ask(GameManager game, string title, string from = "")
     {
-        if (await Agrees("Are you enjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
+        if (await Agrees("Hello!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
         if (!enjoys)
         {
             Send(1, isLater: false);
             game.Go(new ToSupport());
             game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
         }
-        else if (await Agrees("Great! Would you like to rate it?", "Later", "Sure!", 2) is { } rates)
+        else if (await Agrees("Rate us as one of the best cricket games?", "Later", "Sure!", 2) is { } rates)
         {
             if (rates) await Rate(game, from);
             else Send(StarsPopup.MaxStars, isLater: true);
@@ -34,7 +34,7 @@ static class OpinionPoll
     {
         const string Later = "Not now", No = "Never";
         string? answer = await game.Dialogs.Ask("Woohoo! Another milestone in your Vantrel career!",
-            "Are you enjoying the game? Five stars from you would spur us on to make it even better!", No, Later, "Go");
+            "We look forward to making the Vantrel experience even better, and a 5-star rating will be the best motivation for us!", No, Later, "Go");
         game.Events.Log("RATE_US_" + answer switch { "Go" => "GO", No => "NEVER", _ => "NOTNOW" });
         game.Server.SendAndForget(ApiHelper.SendRatingAnswer(answer switch { "Go" => RatingAnswer.Yes, No => RatingAnswer.Never, _ => RatingAnswer.NotNow }));
         if (answer == "Go") await Rate(game, "manager_level_up");

@@ -12,8 +12,8 @@ sealed class ProgressNews : CombinedNews
     public override Attention MaxAttention(NewsPopup popup) => popup.Type == PopupKind.LevelUp ? Attention.Little : Attention.None;
 
     /// <summary>
-    /// Mentions only levels that unlock nothing, because any other deserves its own celebration. Tasks are never mentioned, because they can't have been
-    /// completed while the manager was away.
+    /// Only levels that unlock nothing are mentioned, because all others have a celebration of their own. Tasks are never mentioned, because they can't
+    /// have been completed while the manager was away.
     /// </summary>
     public override StoryLine? GetStoryLine(NewsPopup popup) =>
         popup is { Type: PopupKind.LevelUp, LevelUpData: { UnlockedFeatures.Count: 0, ManagerLevel: var level } }
@@ -74,7 +74,7 @@ sealed class CompletedTaskRow : Row
         tick.ScaleTo(1, TickSeconds, Ease.Back, TickDelay);
         foreach (var (shown, won) in rewards)
         {
-            // reserves the final width, so that nothing moves while the number grows
+            // reserve the final width, so that nothing moves while the number grows
             shown.Width = shown.GetDesiredSize(Screen.PageWidth).Width;
             Count(0);
             shown.Animate("Won", 0, won, CountSeconds, Count, delay: TickDelay + TickSeconds);

@@ -11,7 +11,7 @@ sealed class UnlockNews : News
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        // doesn't announce the cup if the home page has already shown it, or is about to
+        // don't announce the cup if the home page has already shown it, or is about to
         if (popup.Type == PopupKind.ChallengerCup && (controller.Game.Preferences.LastAnnouncedCup != "" || controller.Game.Home.NewCup != null)) return;
         var (title, words, icon, color, route) = Of(popup);
         var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(icon, color), "Let's go");

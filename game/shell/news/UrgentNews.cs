@@ -51,7 +51,7 @@ sealed class UrgentNews(GameManager game)
                 lastId = news.Id;
                 var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
                 await MarkSeen(lastId);
-                // keeps the banner at the right height when the page changes, until the banner disappears or nothing can be shown any more
+                // keep the banner at the right height when the page changes, until the banner disappears or nothing can be shown any more
                 for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
                 if (!banner.IsDestroyed) banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);
@@ -100,7 +100,7 @@ sealed class UrgentNews(GameManager game)
         return (news.PageName, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // sent when the day's matches are over, while the manager may still be watching the last balls of one
+            // these messages are sent when the day's matches are over, while the manager may still be watching the last balls of one
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),

@@ -25,14 +25,14 @@ public abstract partial class BaseController
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // cleared, so that a return to the previous address shows the loading message too
+            // forget the previous request, so that a return to it shows the loading message too
             part.Source = null;
             part.ShowLoading();
         }
         part.LoadRoutine = null;
         var loading = Run(async () =>
         {
-            // keeps the pressed button from being locked: it may be the back button, which has to work while contents are loading
+            // keep the pressed button from being locked: it may be the back button, which has to work while contents are loading
             pressedButton.Value = null;
             ApiResponse? refusal = null;
             var answer = await Ask();

@@ -9,7 +9,8 @@ public abstract partial class BaseController
     }
 
     protected Task<bool> ConfirmBlocking(string name) => Game.Dialogs.Confirm(
-        $"Block {name}?",
-        "- You won't see their forum posts or chat messages.\n- You won't be notified when they tag you.\n- Neither of you can follow the other.",
+        "Block manager",
+        "Are you sure you want to block this manager?\n- Their forum posts and messages in the chat will be hidden.\n- Further, you will receive no "
+            + $"notifications when you are tagged by this manager.\n- Neither of you can follow the other.\n\nBlock {name}?",
         "Confirm", "Cancel", loses: true);
 }

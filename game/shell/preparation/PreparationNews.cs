@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 static class PreparationNews
 {
     public const string Explanation =
-        "Your preparation affects how well your team plays in the next league match. The more tasks you complete, the better!";
+        "Preparation affects your team's performance in your next league match. The more preparation tasks you complete, the better your team is likely to do.";
 
     /// <summary>Seconds for which the manager can look at the changes, before the assistant explains the next task.</summary>
     const double ExplainDelay = 2.2;
@@ -70,13 +70,13 @@ static class PreparationNews
     {
         (PreparationTask.Lineup, PreparationTask.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
         (PreparationTask.Lineup, PreparationTask.Training) =>
-            "Our players are all warmed up for our first league match!\n\nLet's train them to improve their skills.",
-        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them to improve their skills.",
+            "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
+        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
         (PreparationTask.Gym, PreparationTask.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
         (_, PreparationTask.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
-        (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We're nearly ready for our league match!" : "The training has paid off!")
+        (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")
             + "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.",
-        _ => "We're nearly ready for our league match!\n\nAll that's left is to get our players fitter in the gym.",
+        _ => "We are nearly prepared for our league match!\n\nAll we need to do is make our players fitter by hitting the gym.",
     };
 
     static async Task PointAtTask(GameManager game, PreparationTile task, string words)

@@ -27,7 +27,7 @@ public interface IFallbackServer
     /// <summary>Switches to the wanted server after the club has been moved there.</summary>
     void Deactivate();
 
-    /// <summary>Called when the club has moved. Saves the preferences that say so, and then archives this machine's copy of the club's world.</summary>
+    /// <summary>Called when the club has moved. Records the move in the preferences, and then archives this machine's copy of the club's world.</summary>
     void Archive();
 }
 

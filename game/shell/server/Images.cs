@@ -60,7 +60,7 @@ public sealed class Images(GameManager game)
         isSharing = true;
         try
         {
-            // keeps an earlier toast, and the ripple of the button press, out of the picture
+            // keep an earlier toast, and the ripple of the button press, out of the picture
             game.Dialogs.HideToast();
             game.Ripple.Alpha = 0;
             var picture = game.Screen!.Capture(part);

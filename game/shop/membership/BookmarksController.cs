@@ -14,7 +14,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         else
         {
             View.Part.ShowMessage(
-                "Members find everything they've bookmarked here.",
+                "This is where members find their bookmarks.",
                 new Button("See what members get") { Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")) }, Icon.Bookmark);
             Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
         }

@@ -7,7 +7,7 @@ public sealed record ToAllianceSeries : Route
     protected internal override Route Resolve(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
-// the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts
+/// <summary>Handles the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts.</summary>
 public sealed partial class AllianceController
 {
     AllianceSeriesPage series = new();
@@ -92,7 +92,7 @@ public sealed partial class AllianceController
             if (await Request(news, loading: "Sending...") == null) return;
             popup.MessageField.Text = "";
             popup.ClosePopup();
-            Game.Dialogs.ShowToast("It's in the chat for all to see.");
+            Game.Dialogs.ShowToast("Your message is in the alliance chat.");
             Refresh();
         });
     }
@@ -105,7 +105,7 @@ public sealed partial class AllianceController
             squad.LoanReceivers.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
             club => lendable.LendablePlayers.FindAll(
                 player => lendable.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
-            "He'll play for {0} in this series, and still for you in your league. You can't call him back.",
+            "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
             (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId))).UntilClosed();
         Refresh();
     }

@@ -37,7 +37,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         });
         View.Perks.CountdownCompleted = View.MatchDay.CountdownCompleted = Refresh;
         WireSeries();
-        // reloads the page at once when somebody asks to join, or when the manager has been accepted
+        // reloads the page immediately when somebody asks to join, or when the manager has been accepted
         AutoRefresh(Refresh);
         Run(RefreshEveryMinute);
     }
@@ -83,7 +83,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
     void UpdateLeaveConfirmation() =>
-        LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only take effect when you save them. Are you sure?");
+        LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet. Are you sure?");
 
     /// <summary>Changes something in the alliance, and reloads the page even after a refusal, because another member may have got there first.</summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
@@ -108,7 +108,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task AnswerJoinRequest(AllianceJoinRequest request, bool isWelcome)
     {
-        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("Only founders and co-founders can accept or reject requests.");
+        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("You are not allowed to accept or reject requests");
         else await Send(isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id));
     }
 
@@ -124,9 +124,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 ? ("Leave the alliance?",
                     data.AllianceMembersData.Count == 1
                         ? "You're the last member, so the alliance will close for good."
-                        : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will take over." : "")} "
+                        : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will become the founder." : "")} "
                             + "You can come back after seven league matches.", "Leave", "Stay")
-                : ($"Remove {member.User.UserName}?", "Their points will go too, and they can't come back for seven league matches.", "Remove", "Keep");
+                : ($"Remove {member.User.UserName}?", "They'll lose their points, and can't come back for seven league matches.", "Remove", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
             // the search replaces this page, because an alliance no longer exists once its last member has left

@@ -117,9 +117,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Blocks a manager, and removes all their messages.</summary>
     async Task BlockManager(User sender, ManagerMenuView menu)
     {
-        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking...") == null) return;
+        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking manager...") == null) return;
         menu.ClosePopup();
-        Game.Dialogs.ShowToast($"You've blocked {sender.UserName}.");
+        Game.Dialogs.ShowToast($"{sender.UserName} has been added to your block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
         // loads earlier messages from others, and closes the chat if it was a private one between the two managers
         Refresh();

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <param name="ChatBoxId">The ID of a chat to open at once; -1 for none.</param>
+/// <param name="ChatBoxId">The ID of a chat to open immediately; -1 for none.</param>
 [Page("ChatsPage", "Chats", Icon.Forum, Placement = PagePlacement.Popup)]
 public sealed record ToChats([property: JsonPropertyName("req_chat_box_id")] int ChatBoxId = -1) : Route;
 

@@ -9,7 +9,7 @@ public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool i
     {
         Icon = Icon.ShieldHalfFull, Small = true, Active = comment.User.TeamId > 0 && !isOwn,
     };
-    public readonly Button SharedButton = new("See what's shared", ButtonKind.Secondary) { Icon = Icon.Eye, Small = true, Active = false };
+    public readonly Button SharedButton = new("View shared item", ButtonKind.Secondary) { Icon = Icon.Eye, Small = true, Active = false };
     public readonly Link LikersLink = new("Who likes it") { Active = comment.LikesCount > 0 };
     public readonly Link ReportLink = new(comment.HasCurrentUserReportedSpam ? "Reported" : "Report this answer")
     {

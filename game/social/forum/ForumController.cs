@@ -104,10 +104,10 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     {
         var editor = View.Editor;
         if (WarnIfEmpty(editor.PostTitle, Refusals.TextMissing) || WarnIfEmpty(editor.Content, Refusals.TextMissing)) return;
-        if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Publishing your post...") is not { } created) return;
+        if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting post...") is not { } created) return;
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(DraftKey);
-        Game.Dialogs.ShowToast("Your post has been published.");
+        Game.Dialogs.ShowToast("Forum post created successfully.");
         // from the new post, the back button leads to the list of all posts, not to the empty editor
         (topic, View.SearchField.Text, View.Tabs.SelectedIndex) = (AllTopics, "", 0);
         Game.Go(new ToForumPost(created.PostId));

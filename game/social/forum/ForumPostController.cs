@@ -68,8 +68,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Refresh() => Load(View, ApiHelper.GetForumPost(Args.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
-        // after a long break, comments may be missing between the ones already loaded and the new ones. In that case, the loaded ones are dropped.
-        // "Older answers" loads them again
+        // after a long break, there may be a gap between the older comments and the latest ones. If so, the older ones are dropped, and the manager can
+        // load them again with "Older answers"
         bool hasAll = older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
         if (hasAll)
         {
@@ -113,7 +113,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task ShowLikers(ApiRequest<ForumLikersData> request)
     {
-        if (await Request(request, loading: "Loading...") is not { } answer) return;
+        if (await Request(request, loading: "Loading data...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
         Show(new ManagersView(title, answer.Likers) { ManagerPressed = OpenClub });
     }
@@ -135,7 +135,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Report(ApiRequest<ApiResponse> request, string what)
     {
-        if (await Game.Dialogs.Confirm($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Send(
+        if (await Game.Dialogs.Confirm($"Report this {what}?", "The people who run this server will read it.", "Report", "Leave it", loses: true)) await Send(
             request);
     }
 
@@ -216,7 +216,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task SendComment()
     {
-        if (WarnIfEmpty(View.CommentField, "Please enter an answer!")) return;
+        if (WarnIfEmpty(View.CommentField, "Please enter some content in your answer")) return;
         string words = View.CommentField.Text.Trim();
         var request = edited == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.UpdateComment(edited.Id, words, Args.Id, tagged);
         if (!await Send(request, loading: "Submitting....")) return;

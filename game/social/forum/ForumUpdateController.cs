@@ -36,9 +36,9 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         if (WarnIfEmpty(View.Editor.PostTitle, Refusals.TextMissing) || WarnIfEmpty(View.Editor.Content, Refusals.TextMissing)) return;
         var post = View.Editor.Post;
         post.Id = Args.ForumId;
-        if (await Request(ApiHelper.UpdatePost(Args.ForumId, post), loading: "Saving your post...") is not { } answer) return;
+        if (await Request(ApiHelper.UpdatePost(Args.ForumId, post), loading: "Updating the post...") is not { } answer) return;
         Game.Preferences.DeleteKey(DraftKey);
-        Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Your post has been updated.");
+        Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Forum post updated successfully.");
         Game.Go(new ToForumPost(Args.ForumId) { DontAddLastPageToStack = true });
     }
 }

@@ -57,7 +57,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>()) list.ScrollToStart();
             Refresh();
         };
-        // reloads the list at once when somebody has followed the manager back
+        // reloads the list immediately when somebody has followed the manager back
         AutoRefresh(Refresh);
     }
 
@@ -142,7 +142,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             return;
         }
         View.NetworkPanel.Add(new Paragraph(
-            $"You haven't connected your {network.Name} account yet.\nConnect it now to compete with your friends!", TextStyles.Note) {
+            $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", TextStyles.Note) {
                 Align = .5f, MaxLines = 2 });
         Wire(View.NetworkPanel.Add(network.Button("Connect with")), () => Run(async () =>
         {

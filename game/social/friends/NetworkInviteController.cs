@@ -16,7 +16,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
     {
         View.Part.ShowLoading();
         if (Game.Networks.FriendsNetwork is not { } network)
-            View.Part.ShowMessage("There is no social network to invite friends from.", new Button("Back") { Pressed = Close });
+            View.Part.ShowMessage("No social network is connected, so there are no friends to invite.", new Button("Back") { Pressed = Close });
         else if (await new NetworkHandler(this).GetFriendsAccess(network) && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();
@@ -34,7 +34,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
     {
         var network = Game.Networks.FriendsNetwork!;
         var answer = await new NetworkHandler(this).RunInBrowser(
-            "Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
+            "Send your invitations in the browser, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
         if (!answer.IsCancelled) return true;
         Selected.Clear();
         View.ShowSelected(Selected);

@@ -34,7 +34,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     void Search()
     {
         string words = View.SearchField.Text.Trim(), type = kinds[kindIndex].Type;
-        if (WarnIfEmpty(View.SearchField, "Please enter something to search for!")) return;
+        if (WarnIfEmpty(View.SearchField, "The search can't be empty")) return;
         if (SharedText.FindRoute(words) is { } shared)
         {
             Game.Go(shared);

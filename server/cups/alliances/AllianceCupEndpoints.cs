@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class AllianceCupEndpoints : Endpoints
 {
     static readonly string rules =
-        $"{AllianceCup.AllianceCount} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day, but days when "
+        $"{AllianceCup.AllianceCount} alliances of about the same strength compete for each cup, in two groups. A match day lasts a real day. Days when "
         + "nobody plays don't count.\n\n"
         + "Every club can challenge one from the other side, at once and on any pitch. If you win, your alliance gets a point, and the beaten club is out "
         + $"for the day. Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
@@ -42,7 +42,7 @@ sealed class AllianceCupEndpoints : Endpoints
     CupChallengeResponse Challenge(Manager manager, int day, int club) =>
         new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
-    /// <summary>The current cup of the manager's alliance, or the strongest alliances' cup if it isn't in one. Null before the first draw.</summary>
+    /// <summary>The current cup of the manager's alliance. If there is none, the cup of the strongest alliances. Null before the first draw.</summary>
     Cup? CupFor(Manager manager)
     {
         var own = World.Alliances.Of(manager) is { } alliance
@@ -69,7 +69,7 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
-    string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
+    string StateOf(Cup? cup) => cup == null ? "The first cup is about to begin"
         : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won the cup"
         : $"{NameOf(cup, cup.Round)} is on";
 

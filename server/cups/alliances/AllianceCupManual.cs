@@ -11,14 +11,14 @@ sealed class AllianceCupManual() : ManualSection(ManualTopic.AllianceCup, "The A
      $"Each alliance has {AllianceMatchDays.ExtraChallenges} on a match day: first come, first served. Once you've used your own challenge, you can take "
          + "one of them, or all."),
     ("Who should I challenge?",
-     "A club that you can just beat. Leave the easy ones to the weaker clubs in your alliance. You see how they bat and bowl before you choose."),
+     "A club that you can only just beat. Leave the easy ones to the weaker clubs in your alliance. You see how they bat and bowl before you choose."),
     ("How can members help each other?",
      $"Each can lend up to {ClubRules.MaxLentPlayers} players for a match day, and each club can have one. In the league, they still play for their own "
          + "clubs."),
     ("What if I have no time?",
-     "The others play without you. Your club can still be challenged, and then fields the line-up that you keep for the cup. Computer managers always use "
-         + "their challenges."),
+     "The others play without you. Your club can still be challenged, and then plays with your line-up for the cup. Computer managers always use their "
+         + "challenges."),
     ("What can we win?",
      "After three days in groups of four come the semi-finals and the final. The winners get a trophy, and each of their clubs gets "
-         + $"{LeaguePrizes.Reputation} reputation, and money that depends on its division. The losing finalists get half the money. Each match that you "
-         + $"win on your own challenge earns {AllianceLevels.ReputationPerWin} reputation."));
+         + $"{LeaguePrizes.Reputation} reputation, and money that depends on its division. The losing finalists get half the money. Each challenge of "
+         + $"your own that you win earns {AllianceLevels.ReputationPerWin} reputation."));

@@ -35,8 +35,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
         if (drawDay == 0)
         {
             string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
-            string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
-                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can take a place. " : "";
+            string invitation = cards.Any(card => card.CanJoinSquad) ? "Grab a place! "
+                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can play, too. " : "";
             page.InfoText = $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
                 + $"If a squad wins its final, every member gets {prize}.";
             return page;
@@ -53,8 +53,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
             page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
         }
         else if (!entries.Exists(IsStillPlaying))
-            page.InfoText = $"We're out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, "
-                + "and then new squads form: take a place!";
+            page.InfoText = $"We're out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, and then new "
+                + "squads form: grab a place!";
         return page;
     }
 
@@ -72,7 +72,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         (true, true) => "Until then, set your line-up and lend your best players to the others.",
         (true, false) => "Until then, set your line-up.",
         (false, true) => "You aren't in it, but you can lend your best players to the others.",
-        _ => "You aren't in it. After the finals, new squads form: take a place!",
+        _ => "You aren't in it. After the finals, new squads form: grab a place!",
     };
 
     AllianceSquad CreateCard(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)

@@ -39,7 +39,7 @@ sealed class GuestPlayers(World world)
     /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
     public string WhyNotLend(Club from, CupEntry entry) =>
         WhyNotLendYet(from, entry) is not "" and var why ? why
-        : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough for their elevens yet."
+        : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
     /// <summary>Like <see cref="WhyNotLend"/>, but without checking whether any of the club's players is good enough for the squad.</summary>
@@ -48,7 +48,7 @@ sealed class GuestPlayers(World world)
         var lent = LentBy(from, entry);
         return lent.Count >= ClubRules.MaxLentPlayers ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
             : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You have nobody to spare."
-            : ClubsWithoutGuest(from, entry).Count == 0 ? "Every club there has already borrowed a player."
+            : ClubsWithoutGuest(from, entry).Count == 0 ? "All of their clubs have already borrowed a player."
             : "";
     }
 

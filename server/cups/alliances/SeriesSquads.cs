@@ -56,7 +56,7 @@ sealed class SeriesSquads(World world) : IDaily
     public DashboardTask? TaskOf(Manager manager) =>
         world.Alliances.Of(manager) is not { } alliance || WhyNotJoin(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: take a place in a squad", PageName = PageNames.AllianceSeries,
+            Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: join a squad", PageName = PageNames.AllianceSeries,
             TimeLeft = world.Clock.SecondsTo(NextSeries().DrawnAt),
         };
 
@@ -68,7 +68,7 @@ sealed class SeriesSquads(World world) : IDaily
             "There is no such place.");
         if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = NextSquadsOf(alliance)[level] ?? CreateSquad(alliance, level);
-        if (squad.SquadClubIds[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} got in first. Take another place!");
+        if (squad.SquadClubIds[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} were faster. Choose another place!");
         world.CupEntries.Edit(squad).SquadClubIds[place] = manager.ClubId;
     }
 
@@ -104,7 +104,7 @@ sealed class SeriesSquads(World world) : IDaily
                     if (squad != null && world.Cups[squad.CupId].Round == 0) world.GuestPlayers.LetComputersLend(squad, alliance);
     }
 
-    /// <summary>Makes a computer manager take a place, unless human members who can still join need all that are left.</summary>
+    /// <summary>Makes a computer manager take a place in a squad, unless all free places are needed for human members who can still join.</summary>
     void LetComputerJoin(Alliance alliance)
     {
         var squads = NextSquadsOf(alliance);

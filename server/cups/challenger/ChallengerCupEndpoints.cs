@@ -69,7 +69,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     {
         if (EntryOf(ClubOf(manager), World) is not { } entry) throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
-        if (entry.Boost != 0) throw new Refusal("We've already chosen.");
+        if (entry.Boost != 0) throw new Refusal("We've already chosen a boost.");
         if (new CupProgress(entry, World).HasBegun) throw new Refusal("Too late: our first match has begun.");
         World.CupEntries.Edit(entry).Boost = boost;
         return new();

@@ -9,10 +9,10 @@ sealed class ChallengerCupManual() : ManualSection(ManualTopic.ChallengerCup, "T
          + $"for {ChallengerCup.Fee} Glintcoins."),
     ("What does a boost do?",
      "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first match: after that, it's "
-         + "fixed. Bowling pays if most of your bowlers are of one kind. If not, great batsmen gain most from batting, and a side with few stars from "
-         + "fielding. Your opponents have a boost, too."),
+         + "fixed. If most of your bowlers are of one kind, boost their bowling. If not, boost batting if you have great batsmen, or fielding if your "
+         + "side has few stars. Your opponents have a boost, too."),
     ("What can I win?",
      "Each win pays as much as a win in your league. The winner of the cup gets a big prize on top, and the runner-up half of it. The higher your "
          + "division, the bigger the prizes. Both get a trophy, too."),
     ("When are the matches?",
-     "Between league matches. Nobody gets tired in a cup, and there's no home advantage: the pitch is drawn by lot."));
+     "Between league matches. Nobody gets tired in a cup, and there's no home advantage: the pitch is chosen at random."));

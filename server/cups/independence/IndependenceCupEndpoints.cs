@@ -73,12 +73,12 @@ sealed class IndependenceCupEndpoints : Endpoints
         {
             if (Reputations.LevelOf(manager) < kind.MinLevel) why += " Every match brings you closer to it.";
             page.EntryText = why != "" ? why
-                : $"Groups of four, then knockouts. Each ticket enters another team in the cup: you can have {IndependenceCup.MaxTickets}.";
+                : $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";
             page.DrawTimerHeading = "Draw in";
             page.TimeLeft = page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
             string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
             page.TicketOfferText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
-                ? $"Another team for {price}, in a draw of its own" : $"A team in the next cup for {price}";
+                ? $"Enter another team for {price}, in a separate draw" : $"Enter a team in the next cup for {price}";
         }
         var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsStillIn) ?? tickets.FirstOrDefault();
         if (shown != null) Describe(page, shown, tickets, club);

@@ -6,7 +6,8 @@ namespace Vantrel.Server;
 sealed class SpecialTournaments(World world) : IDaily
 {
     public const string Introduction =
-        "There's always a special cup, too. In one half of the season, it gives cards for your personal coach, in the other, jerseys for your youth scout.";
+        "There's always a special cup, too. In one half of the season, you can win cards for your personal coach, and in the other, jerseys for your "
+            + "youth scout.";
 
     const int Shown = 10, Epic = 3;
 

@@ -63,7 +63,8 @@ sealed class TournamentEndpoints : Endpoints
             LatestWinners = [.. kind.LatestFinished().Select(CreateCard)],
             NextMatch = next ?? new(), NextMatchRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
             LostTournamentId = lost?.Id ?? -1,
-            LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
+            LostTournamentText = lost == null ? ""
+                : $"The {kind.TitleOf(lost)} that we were knocked out of has reached the {World.CupRounds.NameOf(lost, lost.Round)}",
         };
     }
 

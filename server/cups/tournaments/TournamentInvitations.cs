@@ -17,7 +17,7 @@ sealed class TournamentInvitations(World world)
     /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>How long managers can have been away and still be suggested for invitations, in real seconds.</summary>
+    /// <summary>Human managers who have played within this time are the first to be suggested for invitations. In real seconds.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
     static float ChanceToAccept(Manager manager) =>
@@ -152,7 +152,7 @@ sealed class TournamentInvitations(World world)
         var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} joined the {Kind.TitleOf(cup)}");
-        world.Notices.Add(inviter, $"{manager.Name} joined the {Kind.TitleOf(cup)} because of you. That's worth {Quantity.Of(Reward, "Glintcoin")}.",
+        world.Notices.Add(inviter, $"{manager.Name} joined the {Kind.TitleOf(cup)} because of you. You get {Quantity.Of(Reward, "Glintcoin")}!",
                 PageNames.Tournament, cup.Id);
     }
 }

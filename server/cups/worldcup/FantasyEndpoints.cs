@@ -21,7 +21,7 @@ sealed class FantasyEndpoints : Endpoints
             {
                 Message = players.Count switch
                 {
-                    0 => "You have no eleven for this match day.",
+                    0 => "You haven't chosen anybody for this match day.",
                     LineupRules.Eleven => "Your eleven is ready!",
                     _ => $"You've chosen {players.Count} of {LineupRules.Eleven} players. A full eleven wins more points!",
                 },
@@ -30,7 +30,7 @@ sealed class FantasyEndpoints : Endpoints
         Map(ApiHelper.SelectFantasyLeagueCaptain).To((manager, id, player) =>
             RespondAfter(() => league.AppointCaptain(manager, Find(id), player), "His points count twice."));
         Map(ApiHelper.JoinFantasyGroup).To((manager, id) =>
-            RespondAfter(() => World.FantasyPrizes.Join(manager, Find(id)), "You're playing for Glintcoins. Your group is in the rankings."));
+            RespondAfter(() => World.FantasyPrizes.Join(manager, Find(id)), "You're now playing for Glintcoins. See the rankings for your group."));
         Map(ApiHelper.GetFantasyLeagueLeaderboardData).To((manager, id) => ShowBoards(manager, Find(id)));
     }
 

@@ -13,8 +13,8 @@ sealed class FantasyManual() : ManualSection(ManualTopic.WorldCup, "World cup an
     ("Which players score most?",
      "Openers face the most balls. All-rounders who bat early score with both bat and ball, so they make the best captains."),
     ("What can I win?",
-     $"The day's best {FantasyPrizes.WinnerCount} managers get {FantasyPrizes.Reputation} reputation each. You can also play a few others for Glintcoins, "
-         + $"for a fee of {FantasyPrizes.Fee}. {FantasyPrizes.PrizesText}"),
+     $"The day's best {FantasyPrizes.WinnerCount} managers get {FantasyPrizes.Reputation} reputation each. You can also play against a few others for "
+         + $"Glintcoins, which costs {FantasyPrizes.Fee}. {FantasyPrizes.PrizesText}"),
     ("Can my club play in the world cup?",
      "Yes, if it reaches the first division, or is among the best of the second. The winner gets the greatest trophy there is, and the top four get "
          + "money."))

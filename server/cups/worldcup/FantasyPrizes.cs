@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for the best of each group
-/// that has paid to play for them.
+/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for the best of each group.
+/// Managers pay a fee to play in a group.
 /// </summary>
 sealed class FantasyPrizes(World world)
 {
@@ -29,7 +29,7 @@ sealed class FantasyPrizes(World world)
     public void Join(Manager manager, FantasyDay day)
     {
         var squad = league.EditSquadOf(manager, day);
-        if (squad.Group > 0) throw new Refusal("You already play for Glintcoins.");
+        if (squad.Group > 0) throw new Refusal("You're already playing for Glintcoins.");
         world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group, {league.NameOf(day)}");
         var all = world.FantasySquadsOf[day.Id];
         squad.Group = Math.Max(1, all.Max(other => other.Group));

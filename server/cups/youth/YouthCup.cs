@@ -64,7 +64,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager)
     {
         int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
-        string words = $"{Quantity.Of(juniors, "junior")} from school had to play. Your youth scout can find better players.";
+        string words = $"{Quantity.Of(juniors, "junior")} from our school had to play. Our youth scout can find better players.";
         return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { Text = words, ButtonText = "Youth scout", PageName = PageNames.Scout }];
     }
 

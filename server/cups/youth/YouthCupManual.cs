@@ -3,8 +3,9 @@ namespace Vantrel.Server;
 sealed class YouthCupManual() : ManualSection(ManualTopic.YouthCup, "The Youth Cup", "u20_cup", place: 93,
     ("Who can play?",
      "Your own players who are under 20 on the first day of matches, unless you've lent them out. Hardly any club has eleven, so juniors from your club's "
-         + "school take the other places. They are only about half as good as usual for your division, so one good youngster makes a difference, and your "
-         + "youth scout can find him. Once in a long while, a school has a great year, and its juniors are nearly as good as the first team."),
+         + "school take the other places. They're only about half as good as most players in your division, so even one good youngster makes a "
+         + "difference. Your youth scout can find one. Once in a long while, a school has a great year, and its juniors are nearly as good as the first "
+         + "team."),
     ("How do I take part?",
      $"From manager level {Reputations.LevelOf(Feature.YouthCup)}, tick your youngsters on the cup's page before the draw. It's free, and you can change "
          + "your mind until then."),

@@ -18,7 +18,7 @@ sealed class Bargains(World world) : StoryFinder(world)
     public override Remarks OtherRemarks { get; } = new(
         ["I hope he does well there.", "Look after him. He likes his tea strong."],
         ["I can do sums. I just did this one a day late.", "I've made worse deals. I can't think of one, but I must have."],
-        ["We can afford to be generous.", "We've got better."],
+        ["We can afford to be generous.", "We've got better ones."],
         ["Too cheap! I know! I KNOW!", "Next time the bargain's ours!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)

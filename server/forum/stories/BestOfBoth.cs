@@ -23,7 +23,7 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
                 ? $"{bat.Name} made {bat.Figures.Runs} runs and took {ball.Figures.Wickets} wickets, more than anybody else"
                 : $"{bat.Name} made {bat.Figures.Runs} runs and {ball.Name} took {ball.Figures.Wickets} wickets: nobody did better";
             yield return new(
-                $"{league.Id} {today.Season}", 64 - 4 * league.Division, club, $"Most runs and most wickets: both {club.Name}",
+                $"{league.Id} {today.Season}", 64 - 4 * league.Division, club, $"Most runs and most wickets, both for {club.Name}",
                 $"{who} in {league.TitleInText}. {(bat.PlayerId == ball.PlayerId ? "He plays" : "Both played")} for {club.Name}.");
         }
     }

@@ -9,7 +9,7 @@ sealed class FastHundreds(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } = new(
         ["What an innings! I keep going back to the scorecard.", "Somebody had to stay in at the other end. Thanks to him as well."],
-        ["Some need longer to take guard.", "That's more than the rest of us usually make between us."],
+        ["Some batsmen need longer just to take guard.", "That's more than the rest of us usually make between us."],
         ["That's what he's here for.", "It could have been even faster."],
         ["And there were still overs left!", "Count the balls! It's true!"]);
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about clubs that have won for the first time after many defeats: against anybody, or against a certain opponent.</summary>
+/// <summary>Stories about clubs that have won at last, after many defeats in a row or against the same opponent.</summary>
 sealed class FirstWins(World world) : StoryFinder(world)
 {
     const int ManyInARow = 10, ManyAgainstOne = 8;

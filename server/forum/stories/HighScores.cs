@@ -10,7 +10,7 @@ sealed class HighScores(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } = new(
         ["Everybody had a go, and everybody enjoyed it.", "What a beautiful scorecard."],
         ["I'd have settled for half of that.", "It won't happen again. Look at our other scores."],
-        ["Some clubs need two matches for that.", "We left ten out there."],
+        ["Some clubs need two matches for that.", "We left ten runs out there."],
         ["We only stopped because they ran out of overs!", "Did you see that?! Look at the scorecard!"]);
 
     public override Remarks OtherRemarks { get; } = new(

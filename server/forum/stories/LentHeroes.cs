@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about borrowed players who were player of the match.</summary>
+/// <summary>Stories about players on loan who were named player of the match.</summary>
 sealed class LentHeroes(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Alliances;
@@ -14,7 +14,7 @@ sealed class LentHeroes(World world) : StoryFinder(world)
     public override Remarks OtherRemarks { get; } = new(
         ["We're glad he could help.", "He's in good hands there."],
         ["I'd like him back in one piece.", "We could have done with that ourselves."],
-        ["He's ours. It shows.", "There's more where he came from."],
+        ["He's ours. It shows.", "There are plenty more where he came from."],
         ["And next week he'll do it for us!", "We've got more like him! Well, one or two!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>

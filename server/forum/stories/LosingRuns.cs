@@ -16,7 +16,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     public override Remarks OtherRemarks { get; } = new(
         ["They played better than it sounds.", "They're due a good day soon."],
         ["It was our turn to beat them.", "I won't pretend it was hard."],
-        ["We expected nothing less.", "They caught us at a bad time. It always is."],
+        ["We expected nothing less.", "They met us at a bad time. It's always a bad time."],
         ["We'll take the points, thank you!", "Chin up! But not against us!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
@@ -28,7 +28,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
             if (lost >= Long && lost % Step == 0)
                 yield return new(
                     $"{match.Id}", 20 + 2 * lost, loser, $"{lost} defeats in a row",
-                    $"{loser.Name} are still waiting for a win. This time they met {winner.Name}. {Result(match)}", winner);
+                    $"{loser.Name} are still waiting for a win. This time they lost to {winner.Name}. {Result(match)}", winner);
         }
     }
 

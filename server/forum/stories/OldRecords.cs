@@ -20,8 +20,9 @@ sealed class OldRecords(World world) : StoryFinder(world)
         var books = World.ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 }).ToList();
         var records = new (string Name, Func<ClubBook, List<ClubRecord>> Of, bool IsFewest, Func<ClubRecord, string> Title, Func<ClubRecord, string> Words)[]
         {
-            ("score", book => book.Scores, false, record => $"{record.Total} still stands", record => $"made {record.Total} against {record.Opponent}"),
-            ("hundred", book => book.Hundreds, true, record => $"Still the fastest: {record.Total} balls",
+            ("score", book => book.Scores, false, record => $"Still the highest score: {record.Total}",
+                record => $"made {record.Total} against {record.Opponent}"),
+            ("hundred", book => book.Hundreds, true, record => $"Still the fastest hundred: {record.Total} balls",
                 record => $"saw {record.Player} make a hundred off {record.Total} balls against {record.Opponent}"),
             ("win", book => book.WinsByRuns, false, record => $"Still the biggest win: {record.Total} runs",
                 record => $"beat {record.Opponent} by {record.Total} runs"),

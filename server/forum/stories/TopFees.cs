@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about players who have cost more than anybody else lately.</summary>
+/// <summary>Stories about the highest fee that a club has paid for a player lately.</summary>
 sealed class TopFees(World world) : StoryFinder(world)
 {
     const int OfNote = 3_000_000;

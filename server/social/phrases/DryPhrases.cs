@@ -15,7 +15,7 @@ static partial class Phrases
             "Hello. We're {place}, in case you've come to ask how I slept.",
             "You again. Good. I was running out of people to disagree with.",
             "Come in. The roof only leaks at deep square leg.",
-            "Hello, {name}. {next} next. I've ordered a hat to hide under.",
+            "Hello, {name}. It's {next} next. I've ordered a hat to hide under.",
         ],
         [Topic.Luck] =
         [
@@ -73,7 +73,7 @@ static partial class Phrases
             "{star} is good. He tells me so himself.",
             "I look for three things in a bowler. So far I've found two, in different men.",
             "{young} is our future. The present is out of form.",
-            "Never buy a man for his average. Mine were all above it when I bought them.",
+            "Never buy a man for his average. Mine all had good ones when I bought them.",
             "An all-rounder is a man who disappoints you twice.",
             "The auction is where my money goes to see the world.",
         ],
@@ -245,8 +245,8 @@ static partial class Phrases
         ],
         [Topic.NobodyToLend] =
         [
-            "I've counted my spare players, {name}. None of them would help. It didn't take long.",
-            "I've nobody to spare that you'd want. Ask again next week.",
+            "I've counted my spare players, {name}. You don't want any of them. It didn't take long.",
+            "I can't spare anybody you'd want. Ask again next week.",
         ],
         [Topic.NeedsKeeper] =
         [

@@ -243,7 +243,7 @@ static partial class Phrases
         ],
         [Topic.NobodyToLend] =
         [
-            "I've been through all of mine, {name}, and none of them would help you! Sorry! I'll look again!",
+            "I've been through all of mine, {name}, and none of them is what you need! Sorry! I'll look again!",
             "Oh no, I have nobody to spare! I'd come myself, but you haven't seen me bat!",
         ],
         [Topic.NeedsKeeper] =

@@ -83,7 +83,7 @@ static partial class Phrases
             "The answer is in chapter four of my memoirs. They aren't written yet.",
             "A simple matter. For me.",
             "Ask yourself what I would do. Then do nearly that.",
-            "Interesting that you should ask. They always do, sooner or later.",
+            "Interesting that you should ask. Everybody does, sooner or later.",
             "One feels it, {name}. Or one doesn't.",
         ],
         [Topic.Farewell] =
@@ -141,7 +141,7 @@ static partial class Phrases
             "Another win. I've had a longer shelf made.",
             "{hero} was player of the match. I picked him, so in a way it was me.",
             "We won, of course. I mention it only for the record.",
-            "{opponent} may be proud. Not everybody gets to lose to {club}.",
+            "{opponent} can be proud. Not everybody gets to lose to {club}.",
             "{result}. Please don't all congratulate me at once.",
             "As I said before the match. And as I'd have said after it.",
         ],
@@ -257,7 +257,7 @@ static partial class Phrases
         ],
         [Topic.NeedsHelp] =
         [
-            "{defeats} defeats in a row are an accident. A {wanted} would help me prove it.",
+            "{defeats} defeats in a row: an accident. A {wanted} would help me prove it.",
             "We have let others win {defeats} times in a row. That's enough. Who'll lend me a {wanted}?",
         ],
         [Topic.Press] =

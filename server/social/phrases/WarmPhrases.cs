@@ -175,7 +175,7 @@ static partial class Phrases
         ],
         [Topic.LostClosely] =
         [
-            "So close! Well held, {opponent}. My nerves need a lie-down.",
+            "So close! Well played, {opponent}. My nerves need a lie-down.",
             "{result}. I'm not sad, I'm just sitting here quietly for a while.",
             "One more good ball and it would have been ours. But what a match!",
             "Both sides gave everything. {opponent} gave a drop more.",
@@ -243,7 +243,7 @@ static partial class Phrases
         ],
         [Topic.NobodyToLend] =
         [
-            "I'm sorry, {name}. I've looked twice, and none of our players would help. Your request stays on the board.",
+            "I'm sorry, {name}. I've looked twice, but we don't have the right player for you. Your request stays on the board.",
             "I'd love to help, but I have nobody to spare this week.",
         ],
         [Topic.NeedsKeeper] =

@@ -20,7 +20,7 @@ public class FeaturesTests
         Assert.Equal(locked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Order(), missing.Order());
     }
 
-    /// <summary>Servers send these labels, whatever the features are called in the code.</summary>
+    /// <summary>These labels are defined by the servers, and differ from the names that the features have in the code.</summary>
     [Theory]
     [InlineData("Fixtures", Feature.LeagueFixtures)]
     [InlineData("Scout", Feature.YouthScout)]

@@ -3,7 +3,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ComicTests
 {
     [Theory]
-    [InlineData("How a club rises"), InlineData("")]
+    [InlineData("Read the comic"), InlineData("")]
     public void Comic_opens_on_request_or_after_a_while_and_leads_to_signup(string button)
     {
         var game = TestGames.Create();

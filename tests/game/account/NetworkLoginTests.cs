@@ -209,7 +209,7 @@ public sealed class NetworkLoginTests : IDisposable
         // the permission to read the manager's friends expires while the game is open
         network.Person = "Bob";
         driver.Press(Key.Escape);
-        driver.Tap("Invite", wanted: "Facebook isn't showing your friends right now.");
+        driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
         driver.Tap("Try again");
         driver.See("Friend 001");
 

@@ -17,12 +17,12 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         });
         Driver.Tap("Plans");
         Driver.Tap("+200");
-        Driver.See("Cost - 200K");
+        Driver.See("Cost: 200K");
         Driver.Tap("That's my plan");
         Driver.See("300K");
         Driver.See("2,700");
         Driver.DontSee("Plans");
-        // the club now counts as entered, so a restart would lead straight into it
+        // if the game were restarted now, it would open the club, not this page
         Assert.True(Game.Account.HasEnteredClub);
         Driver.Tap("Enter your club");
         Driver.WaitUntil(() => Game.Frame != null);

@@ -29,7 +29,7 @@ public sealed class SupportTests : ClubTests
         page.Attachment = PictureFile.Read(path);
         File.Delete(path);
         Driver.Tap(page.Submit);
-        Driver.See("It's settled");
+        Driver.See("Mark as solved");
         lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
         // the toast that says to press "Talk" must not cover the chat that this button opens
         Driver.Wait(1);

@@ -112,7 +112,7 @@ public sealed class ClassicFrameTests : ClubTests
     {
         ToggleClassicPages();
         JoinLeague();
-        foreach (string words in (string[])["You're learning fast", "Let's start preparing!"])
+        foreach (string words in (string[])["You are learning fast", "Let's start preparing!"])
         {
             Driver.See(words);
             Driver.Wait(1);

@@ -16,7 +16,7 @@ public sealed class ClassicPlayerTests : ClubTests
         Go(new ToPlayer(id));
         Driver.Tap("Actions");
         Driver.Tap("Fire player");
-        Driver.See("Other clubs may pay");
+        Driver.See("You could try to sell him for");
         Driver.Tap("Yes");
         Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToSquad);
         Assert.DoesNotContain(id, OwnClub.PlayerIds);

@@ -67,7 +67,7 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Driver.Tap("Achievements");
-        Driver.See($"Unlocks at manager level {AchievementsPage.UnlockLevel}");
+        Driver.See($"unlocks at manager level {AchievementsPage.UnlockLevel}");
         Driver.See($"up to {Format.Money(Achievement.MaxTotalMoney)} in total");
     }
 

@@ -71,7 +71,7 @@ public sealed class StadiumPageTests : ClubTests
         Driver.Tap(seats.MoreButton);
         Driver.Tap(seats.BuildButton);
         Driver.See(Refusals.TooLittleMoney);
-        Assert.False(Driver.Shows("The construction will cost"));
+        Assert.False(Driver.Shows("You will be charged"));
         Assert.Empty(World.Constructions);
     }
 

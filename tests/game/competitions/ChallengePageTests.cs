@@ -70,7 +70,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Set time, pitch and stake");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>() is { SendButton.Enabled: false });
         Driver.See("It's in your inbox");
-        // an instant match needs no request
+        // an instant match can still be started, because it needs no request to the other manager
         Driver.Tap("Instant");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.SendButton is { Enabled: true, IsVisible: true });
         foreach (var kind in new[] { ChallengeKind.Exhibition, ChallengeKind.Friendly })
@@ -182,7 +182,7 @@ public sealed class ChallengePageTests : ClubTests
     public void Open_pool_page_shows_the_new_members_when_a_day_begins()
     {
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(DayEnds.EndOf(World.Calendar.Days + 1)) - 20));
-        // the clock's jump looks to the game as if the machine had slept, so it refreshes its page
+        // gives the game time to refresh its page, which it does because the clock's jump looks as if the machine had slept
         Driver.Wait(15);
         Go(new ToPlayNowPool());
         WaitForListening(Rooms.OfPlayNow());
@@ -229,7 +229,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Wait(1);
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Driver.Tap("Crumbling");
-        // match 2 takes the time that was planned for match 3, which moves to another time
+        // the manager moves match 2 to the time that was planned for match 3, so match 3 gets another time
         string third = Game.DescribeTime(World.Clock.UnixOf(World.FreeTimeSlots.Of(OwnClub, rival, 3)[2])).Text;
         Driver.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Driver.Tap("25K");
@@ -253,7 +253,7 @@ public sealed class ChallengePageTests : ClubTests
         var moments = World.FreeTimeSlots.Of(OwnClub, FindWillingClub(), 10);
         Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(moments[0])).Text}.");
         Assert.True(World.Leagues[OwnClub.LeagueId].StartOf(13) < moments[0]);
-        // the next league may have a match at the start of every day
+        // the start of each day is kept free, because the next league may have a match then
         Assert.DoesNotContain(moments, moment => moment % WorldClock.Day == 0);
     }
 
@@ -336,7 +336,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.Single(ScreenText.ReadAll(Driver.Screen), seen => seen.Contains("However, you can play friendlies against them."));
         Driver.Press(Key.Escape);
         Go(new ToChallenge(rival.Id, "Instant"));
-        // the form opens with a friendly, which can be sent, and says why nothing else can
+        // the form opens with a friendly, the only kind of challenge that can be sent to this club, and says why
         Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => Game.FindDeep<ChallengeView>()!.SendButton.Enabled);
         Driver.See("Send proposal");
@@ -391,7 +391,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => Results is { Score.IsEmpty: false });
-        // Escape is pressed so late that the next match would begin while the results are fading out
+        // after this delay, the next match would begin while the results are fading out
         Driver.Wait(.2f);
         int left = Manager.Glintcoins;
         Driver.Press(Key.Escape);
@@ -447,7 +447,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Driver.Press(Stage.Key.Escape);
         Driver.WaitUntil(() => Results == null);
-        // the challenge form below is disabled too
+        // the challenge form behind the results is disabled too
         var send = Game.FindDeep<ChallengeView>()!.SendButton;
         Driver.WaitUntil(() => !send.Enabled);
         Driver.See("had enough for now");

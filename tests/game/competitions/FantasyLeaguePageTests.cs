@@ -24,20 +24,20 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("For reputation");
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 2);
         Driver.See("For 5 Glintcoins");
-        // a manager who was away for a match day is asked only once
+        // the manager misses this match day, but gets only one offer afterwards
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 3);
         Driver.Wait(2);
         // the rankings show the latest match day that has begun
         Assert.Equal(1, Driver.Screen.DescendantsAndSelf().OfType<FantasyRankings>().First().MatchDay.SelectedIndex);
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Not now");
-        // with enough coins, the manager is asked again
+        // now that the manager has enough coins, the game asks for confirmation
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("No");
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Yes");
-        Driver.See("You're playing for Glintcoins.");
+        Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
         Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[2])!.Group);
     }
@@ -148,7 +148,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See(club.Name.ToUpperInvariant());
         Driver.Tap("Bowler");
         Driver.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.IsBatsman(player))!.Name);
-        // the list of another club opens at the first player of the role that is still missing
+        // when another club is selected, the list opens at its first player of the role that the eleven still lacks
         Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(2);
         Driver.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
         Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
@@ -220,7 +220,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         void TapChosen()
         {
             PhotoSlot? chosen = null;
-            // the player may still be running to his position
+            // the player's photo may still be moving to its place
             Driver.WaitUntil(
                 () => (chosen = Driver.Screen.DescendantsAndSelf().OfType<PhotoSlot>().SingleOrDefault(slot => slot is { IsVisible: true, Player: not null }))
                 is { Offset: var away } && away == default);

@@ -105,7 +105,7 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome(IsFromTutorial: true));
         Driver.See("Our ultimate goal is to win the league");
         Driver.Tap("Join a league");
-        Driver.See("the champions of the Vantrel Premier League");
+        Driver.See("the Vantrel Premier League champions");
         Driver.See("Press to continue");
         // an extra key press doesn't skip the next message
         Driver.Press(Key.Enter);
@@ -148,7 +148,7 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome());
         Driver.See("Our ultimate goal is to win the league");
         Driver.Tap("Join a league");
-        Driver.See("the champions of the Vantrel Premier League");
+        Driver.See("the Vantrel Premier League champions");
     }
 
     [Theory, InlineData(false), InlineData(true)]

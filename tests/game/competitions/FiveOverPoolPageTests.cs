@@ -35,7 +35,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.MaxPendingSeconds = 60;
         lock (World.Gate)
         {
-            // the server is locked, and hasn't received the search request yet
+            // the world is locked, so the server can't handle the search request before it is cancelled
             Driver.Tap("Find an opponent");
             Driver.Tap("Cancel");
             Driver.Wait(1);
@@ -106,7 +106,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.See("Your players are back in");
         Driver.Tap("Play sooner");
         Driver.Wait(16);
-        Driver.See("Great! Our players are back");
+        Driver.See("Great! Our players have returned");
         Driver.See("Find an opponent");
     }
 

@@ -212,7 +212,9 @@ public sealed class LeaguePageTests : ClubTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
-    /// <summary>Pages that the manager can go back to stay subscribed to their matches, and the server limits the number of subscriptions.</summary>
+    /// <summary>
+    /// A page stays subscribed to its matches after it is left, because the manager can go back to it. The server limits the number of subscriptions.
+    /// </summary>
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
     {
@@ -247,7 +249,7 @@ public sealed class LeaguePageTests : ClubTests
             });
         }
         while (OwnClub.LeagueId is var now && (now == 0 || now == first)) AdvanceTime(5, step: 5);
-        // other news may come first
+        // closes any other news that appears before the promotion
         Driver.WaitUntil(() =>
         {
             if (Driver.Shows("Welcome to Division VIII")) return true;

@@ -12,7 +12,7 @@ public sealed class ReputationTests : ClubTests
         Go(new ToReputation());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ReputationView>() is { } view && view.Achievements.Rows.Any());
         string first = Driver.Screen.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;
-        Driver.See("Your actions and successes in the game");
+        Driver.See("Your actions and success in the game");
         Driver.Press(Stage.Key.Escape);
         Driver.ScrollTo(first);
         Driver.Tap(first);

@@ -100,7 +100,7 @@ public sealed class SeasonCupPageTests : ClubTests
     {
         Go(new ToIndependenceCup());
         Driver.Tap("Join");
-        Driver.Tap("Another team");
+        Driver.Tap("Enter another team");
         Driver.Tap("Yes");
         Driver.See($"{Club.Name} II");
         Driver.Tap("Choose a boost");

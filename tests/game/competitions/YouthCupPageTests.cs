@@ -62,7 +62,7 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.Tap("My group");
         Driver.See("Best players");
 
-        // after going back to this page, each step still opens its round
+        // after going back to this page, the manager can still open each round
         Driver.Press(Key.Escape);
         Driver.Tap("Knockout");
         Driver.Tap("Final");

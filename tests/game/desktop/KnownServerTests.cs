@@ -32,14 +32,14 @@ public sealed class KnownServerTests : IDisposable
         Assert.Null(known.GetWarning());
     }
 
-    /// <summary>A server may have a certificate from an authority, which is renewed regularly.</summary>
+    /// <summary>Certificates that are issued by an authority are replaced regularly, so the game must accept a new one that the system trusts.</summary>
     [Fact]
     public async Task Known_certificate_is_replaced_only_by_one_that_the_system_trusts()
     {
         using X509Certificate2 first = Certificate(), renewed = Certificate(), stranger = Certificate();
         var known = CreateKnownServer();
         Assert.True(await CanConnect(known, first, isTrustedBySystem: true));
-        // the first certificate has since expired
+        // the system no longer trusts the first certificate, for example because it has expired, but the game still knows it
         Assert.True(await CanConnect(known, first, isTrustedBySystem: false));
         Assert.False(await CanConnect(known, stranger, isTrustedBySystem: false));
         Assert.Contains("its certificate has changed", known.GetWarning());
@@ -136,7 +136,7 @@ public sealed class KnownServerTests : IDisposable
         }
     }
 
-    /// <summary>The stored settings hold the key to the club. A manager without a password has no other way to get in.</summary>
+    /// <summary>The stored settings contain the key to the manager's club. Without a password, there is no other way to get back in.</summary>
     [Theory]
     [InlineData("https")]
     [InlineData("http")]

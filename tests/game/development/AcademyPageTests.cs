@@ -48,11 +48,11 @@ public class AcademyPageTests
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, 0);
         var driver = new ScreenDriver(page);
-        driver.Tap("Press to continue", wanted: "Choose a trait");
+        driver.Tap("Press to continue", wanted: "Select a trait");
         driver.Tap("Press to continue");
         driver.WaitUntil(() => page.Game.Assistant.IsPointing);
         driver.Tap("Learn now");
-        driver.See("Learn this trait now");
+        driver.See("Instant trait");
         Assert.False(page.Game.Assistant.IsPointing);
     }
 

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class CoachPageTests
 {
-    [Theory, InlineData(-4_999_999, "Choose at least one card"), InlineData(-5_000_000, "You don't have enough club money")]
+    [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You don't have enough club money")]
     public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string message)
     {
         var driver = Open(balance);
@@ -28,7 +28,7 @@ public class CoachPageTests
         var driver = new ScreenDriver(new GamePage(
             new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], areUsable: false)),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
-        driver.See("to see who can use them");
+        driver.See("to see who can use your cards");
     }
 
     [Fact]

@@ -19,9 +19,9 @@ public sealed class GymPageTests : ClubTests
 
     [Theory]
     [InlineData(50, 2000, 1_000, 0, "No sessions left", "You will have more gym sessions soon")]
-    [InlineData(0, 4999, 1_000, 0, "As fit as he gets", "Reach Division VII to make your players fitter than \"Good\"!")]
+    [InlineData(0, 4999, 1_000, 0, "He's fully fit", "Reach Division VII to boost your player's fitness above 'Good'!")]
     [InlineData(0, 2000, 499, 0, "Not enough money", "You don't have enough money!")]
-    [InlineData(0, 2000, 1_000, 600, "Money held for bids", "You have bid 600 for players.")]
+    [InlineData(0, 2000, 1_000, 600, "Money tied up in bids", "You have bid 600 for players.")]
     public void Gym_button_explains_why_no_session_can_be_given(int usedSessions, int fitness, int money, int bid, string button, string reason)
     {
         ChangeWorld(() =>
@@ -148,7 +148,7 @@ public sealed class GymPageTests : ClubTests
         gym.Work.Pressed!();
         Driver.WaitUntil(HasToRest);
 
-        bool HasToRest() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Enough gym sessions for a tired player");
+        bool HasToRest() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);
         Driver.Tap(page.Players[0]!.FocusPicker.Children[1]);
         for (int i = 0; i < 4; i++) Driver.Tap(page.Players[i]!.SelectionBox);
-        Driver.See("All places are taken.");
+        Driver.See("Player limit reached.");
         Driver.Tap("Schedule 3 of 3");
         Driver.WaitUntil(() => World.Trainings.Of(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
         Driver.See("3 of 3 scheduled");
@@ -115,7 +115,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("Let's join a league");
         lock (World.Gate) Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
         Driver.Tap("Let's go!");
-        Driver.See("the champions of the Vantrel Premier League");
+        Driver.See("the Vantrel Premier League champions");
     }
 
     [Fact]
@@ -139,10 +139,10 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of ");
         Driver.Tap(popup.TrainButton);
-        Driver.See("Choose at least one card first!");
+        Driver.See("Apply at least one card to proceed!");
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
-        Driver.See("You have no Fielding cards");
+        Driver.See("Sorry, you don't have any Fielding cards");
         lock (World.Gate) Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
     }
 
@@ -187,7 +187,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Screen.Focus.MoveTo(HisCard());
             Driver.Wait(1);
             var card = Figures(HisCard());
-            // two of the card's figures, the player's number and his skill index, aren't levels
+            // 7 figures: 5 levels, which the player's own page shows too, his number, and his skill index
             Assert.Equal(7, card.Count);
             Assert.InRange(card.Count(profile.Contains), 5, 7);
             Assert.Equal(profile[0], TextAfter(last));
@@ -209,12 +209,12 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         JoinLeague();
         Go(new ToPlayer(OwnClub.PlayerIds[0], OpenAcademyPage: true));
-        Driver.See("The Elite Academy unlocks at level 7");
+        Driver.See("The Elite Academy is unlocked at level 7");
         Go(new ToSettings());
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
         Game.Frame!.OnBack();
         Driver.See("Opener");
-        Driver.DontSee("The Elite Academy unlocks at level 7");
+        Driver.DontSee("The Elite Academy is unlocked at level 7");
     }
 
     void TrainThree()

@@ -25,8 +25,8 @@ public class FirstHourTests
         driver.See("$1800000");
         for (int i = 0; i < 5; i++) Tap(plans[0].LessButton);
         driver.See("$4800000");
-        driver.DontSee("Cost - 250000$");
-        driver.See("Cost - 200000$");
+        driver.DontSee("Cost: 250000$");
+        driver.See("Cost: 200000$");
         driver.Tap("Create");
         driver.Tap("Continue");
 

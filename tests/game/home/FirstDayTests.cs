@@ -10,7 +10,7 @@ public sealed class FirstDayTests : MatchEndTests
     public void New_manager_can_fill_and_open_a_kit_on_the_first_day()
     {
         Driver.See("Play now");
-        // the manager has already been guided to home and to the goals
+        // the tutorial's hints on the home page and the daily goals have already been given
         foreach (string key in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(key, 1);
         OpenSummary(MatchOutcome.Won);
         Driver.Tap("Collect all");
@@ -21,7 +21,7 @@ public sealed class FirstDayTests : MatchEndTests
         {
             if (Game.IsCelebrating) Driver.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Driver.Tap(summary.HomeButton);
-            // the game leads the manager to the goals that the match has completed
+            // the game opens the daily goals, because the match has completed one of them
             else if (Game.FindDeep<DailyGoalsView>() != null) Driver.Press(Key.Escape);
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
@@ -31,7 +31,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Match.CollectButton);
         Driver.WaitUntil(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
         Driver.Tap(Game.FindDeep<DailyGoalsView>()!.SetLineup);
-        // without a league match, saving the line-up of six for short matches is enough for this goal
+        // the club has no league match yet, so the goal asks for the line-up of six that plays short matches
         Driver.See("Select 6 players");
         Driver.Wait(.5);
         Driver.Tap("Save");
@@ -56,7 +56,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap("Let's Go!");
         Driver.See("Personal coach");
 
-        // the day's power-up
+        // the manager can also open one free power-up each day
         Go(new ToPowerUps());
         Driver.Tap("Open one");
         Driver.See("You found");

@@ -136,8 +136,8 @@ public sealed partial class HomeTests
         Assert.False(World.FormRefreshes.CanUse(Manager));
         Go(new ToSquad());
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
-        Driver.See("Is your best player out of form?");
+        Driver.See("Your best player is in poor form?");
         Driver.Tap("Later");
-        Driver.DontSee("out of form");
+        Driver.DontSee("in poor form");
     }
 }

@@ -4,11 +4,14 @@ namespace Vantrel.Game.Tests;
 
 public class BowlingAdviceTests
 {
-    /// <summary>Players 2 to 6 share the overs in turn, the best bowler first. Player 7 takes some of player 3's overs.</summary>
+    /// <summary>
+    /// Players 2 to 6 bowl the overs in turn. Player 2 is the best bowler, and each of the others is worse than the one before him. Player 7, who is worse
+    /// than all of them, takes some of player 3's overs.
+    /// </summary>
     [Theory]
     [InlineData("")]
-    [InlineData("3 could bowl more, and bowls better than 7.", 1)]
-    [InlineData("3 has no overs, and bowls better than 7.", 1, 6, 11, 16)]
+    [InlineData("3 bowls better than 7, and could bowl more.", 1)]
+    [InlineData("3 bowls better than 7, but has no overs.", 1, 6, 11, 16)]
     public void Bowling_advice_names_a_better_bowler_who_has_overs_left(string advice, params int[] taken)
     {
         int BowlerOf(int over) => taken.Contains(over) ? 7 : 2 + over % 5;

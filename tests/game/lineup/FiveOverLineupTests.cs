@@ -51,7 +51,7 @@ public class FiveOverLineupTests
     public void Lineup_of_six_says_when_five_more_players_will_join(bool isClassic)
     {
         var order = SampleSquad.ElevenLineupData;
-        new ScreenDriver(new GamePage(new ToFiveOverLineup(order)) { IsClassic = isClassic }).See("the best 5 of the rest join these six");
+        new ScreenDriver(new GamePage(new ToFiveOverLineup(order)) { IsClassic = isClassic }).See("the best 5 of your other players will join these six");
         foreach (bool isOfEleven in (bool[])[true, false])
             new ScreenDriver(new GamePage(new ToFiveOverLineup(order, isOfEleven)) { IsClassic = isClassic }).DontSee("join these six");
     }

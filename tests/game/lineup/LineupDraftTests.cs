@@ -40,7 +40,10 @@ public class LineupDraftTests
         Assert.Equal([null, squad[^1], null], lineup.Side[8..]);
     }
 
-    /// <summary>There is one line-up for batting first and one for batting second. The second-best keeper bowls an over in only one of them.</summary>
+    /// <summary>
+    /// Player 1 is the best keeper, and player 2 the second-best. If player 1 leaves the side, player 3 replaces him, because player 2 bowls an over if the
+    /// side bowls first.
+    /// </summary>
     [Fact]
     public void Player_who_bowls_in_either_lineup_does_not_become_keeper_automatically()
     {
@@ -78,7 +81,7 @@ public class LineupDraftTests
         lineup.BatFirstOrder.WicketKeeperId = Captain;
         Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
 
-        // the bowler doesn't become keeper either if the keeper of a saved line-up has left the club
+        // the same applies if the keeper of a saved line-up has left the club: the second-best keeper goes on bowling
         var (first, second) = (Order(), Order());
         second.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
         page.Players = squad.FindAll(player => player.Id != Keeper);

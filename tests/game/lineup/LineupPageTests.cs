@@ -67,7 +67,7 @@ public class LineupPageTests
         driver.Tap("Bowling");
         driver.See("overs are free");
         driver.Tap("overs are free");
-        driver.Tap("Share them out");
+        driver.Tap("Fill free overs");
         driver.See("Save line-up");
         Assert.Null(plan.FindProblem());
     }
@@ -82,7 +82,7 @@ public class LineupPageTests
         (idle.BowlingStars, idle.FitnessBoost) = (40, fitness);
         var driver = new ScreenDriver(new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]), "idle-bowler");
         driver.Tap("Bowling");
-        if (hasAdvice) driver.See($"{idle.Name} has no overs, and bowls better than");
+        if (hasAdvice) driver.See($"{idle.Name} bowls better than");
         else driver.DontSee("has no overs");
         driver.Tap("Clear");
         driver.Tap("Yes");
@@ -109,7 +109,7 @@ public class LineupPageTests
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
-        // the loss is small for another keeper, and large if a batsman has to keep wicket
+        // the candidates include another keeper, with whom the side loses little, and a batsman who would keep wicket badly
         driver.See("−2.5");
         driver.See("−15");
     }
@@ -225,7 +225,7 @@ public class LineupPageTests
         var driver = Open("Bowling");
         var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains("Swanepoel"))!.ScreenArea;
         Hover(2);
-        driver.See($"Seam gains in the first {MatchInnings.NewBallOvers} overs");
+        driver.See($"Seam is stronger in the first {MatchInnings.NewBallOvers} overs");
         Hover(17);
         driver.See("Death Overs Boost");
         Hover(18);
@@ -302,13 +302,13 @@ public class LineupPageTests
         {
             Manager = SampleGame.Newcomer,
         });
-        SeeAndContinue("Our squad has one star player");
-        SeeAndContinue("Select one more player");
+        SeeAndContinue("Our squad consists of a star player");
+        SeeAndContinue("Select 1 more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
         Follow("Next: batting");
         SeeAndContinue("Drag the players");
         Follow("Next: bowling");
-        SeeAndContinue("You can change who bowls each over");
+        SeeAndContinue("You can change your bowling order");
         Follow("Save line-up");
         driver.See("Keep it for other matches");
         Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, Shown("Save line-up"));

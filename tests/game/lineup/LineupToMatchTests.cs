@@ -69,7 +69,7 @@ public sealed class LineupToMatchTests : ClubTests
             Driver.MaxPendingSeconds = 60;
             Driver.Tap(Driver.Screen.FindDeep<SaveLineupView>()!.SaveButton);
             Driver.Wait(40);
-            Assert.False(Driver.Shows("without these changes"));
+            Assert.False(Driver.Shows("too late to change your side"));
         }
         Driver.MaxPendingSeconds = 0;
         Driver.WaitUntil(() => Game.Page!.Route is ToMatch { Id: var id } && id == match.Id);
@@ -95,7 +95,7 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(
             () => Driver.Screen.FindDeep<PreparationView>() is { } preparation && preparation.Tasks.Single(task => task.Kind == PreparationTask.Lineup).IsDone);
-        // home shows the progress before its next regular update
+        // the home page shows the progress at once, not only after its next regular update
         Driver.Wait(1);
         Assert.True(PreparationProgress > 0);
     }

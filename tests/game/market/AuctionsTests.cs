@@ -12,7 +12,7 @@ public sealed class AuctionsTests : MarketPageTests
         var tracker = new AuctionTrackerView();
         var driver = new ScreenDriver(tracker);
         for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
-        driver.See("Members see all their bids");
+        driver.See("Members can see all their bids");
         driver.See("Your sales");
 
         bool isOver = false;
@@ -49,7 +49,7 @@ public sealed class AuctionsTests : MarketPageTests
         driver.See(sales[5].Player.GetDisplayName());
     }
 
-    /// <summary>Covers the auctions page and the transfer guru's page.</summary>
+    /// <summary>Tests the transfer guru's page too, which has a list of the same kind.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
     {
@@ -232,7 +232,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.See("Vessi's tip");
         Assert.False(Wanted().IsInUse);
 
-        // a different sort order alone isn't shown as a filter
+        // if only the sort order has been changed, the page doesn't say that a filter is active
         Driver.Tap("Filter");
         Driver.Wait(1);
         Driver.Tap("Deadline");
@@ -308,20 +308,20 @@ public sealed class AuctionsTests : MarketPageTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
-        Driver.See("Buy players at auctions to improve your team!");
+        Driver.See("Buy players from the auctions to improve your team");
         int squad;
         lock (World.Gate) squad = OwnClub.PlayerIds.Count;
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
-        Driver.See("Let's place a bid!");
+        Driver.See("Let's submit a bid!");
         // advice that the manager has read isn't repeated
         Driver.Press(Key.Escape);
         Go(new ToHome());
         Go(new ToAuctions());
-        Driver.See("Buy players at auctions to improve your team!");
+        Driver.See("Buy players from the auctions to improve your team");
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
-        Driver.See("Let's place a bid!");
+        Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
         lock (World.Gate) Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);
@@ -335,7 +335,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
     }
 
-    /// <summary>After the first purchase, the auction's page stays open until the purchase has been celebrated.</summary>
+    /// <summary>When the manager buys their first player, the auction's page stays open until this has been celebrated.</summary>
     [Fact]
     public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
     {

@@ -62,20 +62,20 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Only in the last 5 minutes");
         Driver.Tap("Let her bid");
         Driver.Tap("Yes");
-        // the manager needn't bid while the assistant is waiting for the last minutes
-        Driver.See("Vessi bids later");
+        // while the assistant waits for the last five minutes, the page doesn't ask the manager to bid
+        Driver.See("Vessi will bid later");
         Driver.DontSee("You need to bid");
-        Driver.Tap("Vessi bids");
+        Driver.Tap("Auto-bid on");
         Driver.Tap("Only in the last 5 minutes");
         Driver.Tap("Change");
         Driver.Tap("Yes");
         Driver.See(leads);
-        Driver.See("Vessi bids");
+        Driver.See("Auto-bid on");
         // the assistant stops when the manager bids more than her limit
         ChangeWorld(() => World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next);
         Driver.Tap("Raise");
         Driver.Tap("Yes");
-        Driver.DontSee("Vessi bids");
+        Driver.DontSee("Auto-bid on");
         Driver.Tap("Auto-bid");
         Driver.See("Busy, manager?");
         Driver.Press(Key.Escape);
@@ -90,7 +90,7 @@ public sealed class BiddingTests : MarketPageTests
         if (isClassic)
         {
             Driver.Tap("Academy");
-            Driver.DontSee("Only the player's own club can use this.");
+            Driver.DontSee("Only the owner of this player can access this");
         }
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Assert.False(Game.Frame!.Content is PlayerAuctionController or ModernPlayerController);
@@ -117,7 +117,7 @@ public sealed class BiddingTests : MarketPageTests
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 0;
-            // after a defeat, the club expects no prize money
+            // the club has lost its last match, so the budget includes no prize money
             var lost = World.MatchesOf(OwnClub.Id)[0];
             (World.Matches.Edit(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(OwnClub.Id));
             var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]));
@@ -232,7 +232,7 @@ public sealed class BiddingTests : MarketPageTests
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
         var driver = new ScreenDriver(page);
-        driver.See("I wouldn't buy him.");
+        driver.See("I don't recommend that we buy him.");
         driver.Wait(3);
         Assert.False(page.Game.Assistant.IsPointing);
     }
@@ -288,7 +288,7 @@ public sealed class BiddingTests : MarketPageTests
         UnlockMarket();
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         Driver.Tap("Sell");
-        Driver.See("Lowest price");
+        Driver.See("Starting price");
         Driver.Type("500000");
         Driver.Tap("Sell");
         Driver.Tap("Yes");
@@ -315,7 +315,7 @@ public sealed class BiddingTests : MarketPageTests
         lock (World.Gate) player = OwnClub.PlayerIds[0];
         Go(new ToPlayer(player));
         Driver.Tap("Sell");
-        Driver.See("Lowest price");
+        Driver.See("Starting price");
         Driver.Type("500000");
         Driver.Tap("30 minutes");
         Driver.See("the agent takes 4% of the price.");

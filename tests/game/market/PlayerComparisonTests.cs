@@ -12,12 +12,12 @@ public sealed class PlayerComparisonTests : MarketPageTests
         lock (World.Gate)
             onSale = [.. World.Auctions.Where(auction => auction.SellerId == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour)
                 .Select(auction => World.Cricketers[auction.PlayerId]).OrderBy(Ratings.Best).Take(2)];
-        OpenMenu(onSale[0], "Save to compare");
-        Driver.See("Player saved!");
+        OpenMenu(onSale[0], "Add to compare");
+        Driver.See("Player added!");
         OpenMenu(onSale[1], "Compare");
         Driver.See("Side by side");
         Driver.Tap(Driver.Screen.FindDeep<PlayerCompareView>()!.RivalButton);
-        Driver.See("Choose a player");
+        Driver.See("Select player");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<Look.DropdownItem>()!.Text.StartsWith(onSale[0].Name));
 
         void OpenMenu(Cricketer player, string action)

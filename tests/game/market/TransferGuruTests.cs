@@ -13,7 +13,7 @@ public sealed class TransferGuruTests : MarketPageTests
         var found = new TransferGuruData { Auctions = [.. sales] };
         var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)]));
         driver.See(sales[0].Player.GetDisplayName());
-        // the server's response once the first auction has ended
+        // from now on, the server no longer lists the first auction, which ends after 60 seconds
         found.Auctions = [.. sales.Skip(1)];
         foreach (var sale in sales) sale.TimeLeft -= 60;
         driver.Wait(100);
@@ -94,7 +94,7 @@ public sealed class TransferGuruTests : MarketPageTests
         if (withEnter) Driver.Press(Key.Enter);
         else Driver.Tap("Player page");
         Driver.WaitUntil(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
-        // changes to the player are visible when the manager is back
+        // when the manager comes back, the page shows the player's new name
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[((ToPlayer)Game.Page!.Route).Id]).Name = "Kim Newman");
         Driver.Press(Key.Escape);
         Driver.See("K. Newman");

@@ -53,7 +53,7 @@ public sealed class ChaseTests
             driver.Tap("Let them bat");
             driver.Wait(.5);
             driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
-            // by this ball, the next bowler's card must have slid in, however fast the balls are shown
+            // nine balls later, another bowler has taken over: his card must have reached its place, however fast the balls are shown
             driver.WaitUntil(() => match.SecondInnings.TotalBalls >= balls + 9);
             Assert.All(driver.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
         }

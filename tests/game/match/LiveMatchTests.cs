@@ -20,9 +20,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
         });
         if (knowsTheCoach) Game.SeenHints.Add(KitOpening.CoachLessonKey);
         Go(new ToMatch(match.Id));
-        Driver.See("The star rating shows");
+        Driver.See("The star rating represents");
         Driver.Press(Key.Space);
-        Driver.DontSee("The star rating shows");
+        Driver.DontSee("The star rating represents");
         Driver.Wait(3);
         Assert.Equal(!knowsTheCoach, Driver.Shows("upgrading our players"));
     }
@@ -102,7 +102,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.ScrollTo("Next league match");
         Driver.ScrollTo("Scorecards");
         Driver.Tap("Scorecards", () => Game.Page is MatchResultController { RootView: MatchResultView { Part.HasContents: true } });
-        // the manager has noticed the new message, but hasn't read it
+        // the message still counts as new, because the manager hasn't opened the chat
         Assert.Equal(1, ((MatchResultView)Game.Page!.RootView).ChatButton.NewsCount);
         Driver.Tap("Commentary", () => Driver.Screen.DescendantsAndSelf().OfType<OverByOver>().Any(book => book.IsVisible));
 
@@ -120,7 +120,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         void WriteMessage(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
-        // a match that was removed from the bookmarks can be bookmarked again
+        // called twice, because a match can be bookmarked again after it was removed from the bookmarks
         void Mark()
         {
             var button = ((MatchResultView)Game.Page!.RootView).BookmarkButton;
@@ -156,14 +156,14 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st of 90");
     }
 
-    /// <summary>The page's scorecards must agree with the balls that it has shown.</summary>
+    /// <summary>The scorecards on the page must have as many balls as the page has shown.</summary>
     [Fact]
     public void Every_ball_counts_once_across_the_innings_break_and_server_restarts()
     {
         AdvanceMatchTo(.42);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls > 20);
-        // the length of the innings isn't known in advance
+        // advances in small steps until the second innings has begun, because nobody knows how long the first one takes
         bool hasRestarted = false;
         for (double part = .42; LiveMatch.SecondInnings.TotalBalls < 20; part += .03)
         {
@@ -284,7 +284,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() =>
         {
             ClosePopups();
-            return Driver.Shows("Only the result of this match is known.");
+            return Driver.Shows("Only the result of this match was recorded.");
         });
         Driver.See($"{match.Home.Runs}/{match.Home.Wickets}");
         string ground;

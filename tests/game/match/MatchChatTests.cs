@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the chat about a match that the manager watches.</summary>
 public sealed class MatchChatTests : LeagueMatchTests
 {
-    /// <summary>The manager can open any chat from a message that arrives during the replay.</summary>
+    /// <summary>During a replay, the manager can still open chats that aren't about the match. Their messages aren't held back.</summary>
     [Fact]
     public void Chat_shows_new_messages_while_the_manager_watches_a_replay()
     {
@@ -24,7 +24,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     {
         int balls = ReadInChat(() => 0);
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, balls, 120);
-        // messages about balls that the manager has seen aren't held back
+        // once the manager has seen the balls that a message is about, the chat shows it
         Driver.Press(Key.Escape);
         // the world's clock has stood still while the test waited for the message
         AdvanceWorld(TimeSpan.FromSeconds(10));

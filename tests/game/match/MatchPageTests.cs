@@ -80,7 +80,7 @@ public class MatchPageTests
             .See($"{loserName} has forfeited the match. {winnerName} is declared the winner.");
     }
 
-    /// <summary>For the server, a match of the big cups ends at the moment it begins.</summary>
+    /// <summary>In the big cups, the server simulates the whole match at its start, and reports it as ended right away.</summary>
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
@@ -166,7 +166,7 @@ public class MatchPageTests
         Assert.Null(Target());
         driver.ScrollTo("TRAIN PLAYERS");
         driver.WaitUntil(() => Target() == "TRAIN PLAYERS");
-        // the longest task isn't cut off
+        // the longest name of a task is shown in full
         driver.See("MATCHES");
 
         string? Target() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target.Name;

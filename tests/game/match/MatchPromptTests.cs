@@ -13,7 +13,7 @@ public class MatchPromptTests
     public void Match_follows_the_managers_choices_of_innings_openers_and_tactics()
     {
         driver.Tap("Heads");
-        driver.See("You've won the toss");
+        driver.See("You have won the toss");
         driver.Tap("Bat");
         bool isSeamer = Match.CurrentBowler!.BowlerType == "Seam";
         driver.See(isSeamer ? "v seam" : "v spin");
@@ -83,13 +83,13 @@ public class MatchPromptTests
         driver.Tap("Heads");
         driver.Tap("Bat");
         driver.WaitUntil(() => driver.Screen.FindDeep<PlayersPanel>() != null);
-        // the first press only shows the focus ring
+        // three presses select two players, because the first one only shows the focus ring
         for (int i = 0; i < 3; i++)
         {
             driver.Wait(PromptPanel.IgnoreTapsSeconds + .1);
             driver.Press(Key.Enter);
         }
-        // long before the time for the answer is up
+        // the match goes on at once, long before the time for the answer is up
         driver.Wait(1);
         Assert.Equal(2, Match.BatsmenAtCrease().Count());
         driver.See("this over");
@@ -222,7 +222,7 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
         Assert.Equal(Aggression.Defensive, Match.Striker!.AggressionLevel);
 
-        // neither a new batsman nor a new over changes the level, whatever is advised
+        // the level stays the same when a new batsman comes in or a new over begins, even if the assistant advises another one
         Assert.Equal(
             Aggression.Defensive, PromptFactory.DefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!.GetFloat("batsman_1_aggression", -1));
         driver.WaitUntil(() => Match.GetCurrentInnings().TotalBalls > 6);

@@ -12,7 +12,7 @@ public sealed class TutorialMatchTests
         driver = new(game);
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         driver.Tap("Create team");
-        driver.Tap("We're in the last over");
+        driver.Tap("We are in the last over");
         driver.See("Who goes in?");
         driver.Press(Vantrel.Stage.Key.Enter);
         Assert.NotNull(driver.Screen.Focus.Node);

@@ -30,7 +30,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.Tap(Driver.Screen.FindDeep<PlayerRegionView>()!.MoveButton);
         Driver.See(Refusals.PlayerAlreadyThere);
         Driver.Tap("Nepal");
-        Driver.Tap("Move", "You don't have enough Glintcoins");
+        Driver.Tap("Move", "Not enough Glintcoins");
         Driver.Wait(1);
         Assert.IsType<ToPlayer>(Game.Page!.Route);
         Driver.Tap("Buy Glintcoins");
@@ -60,7 +60,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Theory]
-    [InlineData("99999999", "Ask for at most"), InlineData("50", "The lowest price is")]
+    [InlineData("99999999", "The maximum price is"), InlineData("50", "The minimum price is")]
     public void Impossible_sale_price_is_refused_without_asking_for_confirmation(string price, string why)
     {
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
@@ -142,7 +142,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.Tap("Improve");
         Driver.Tap("Time machine");
         Driver.Tap("v Seam");
-        // the manager isn't asked to confirm a price that they can't pay
+        // the manager can't pay the price, and is told so without being asked to confirm it first
         Driver.Tap("Level up", wanted: "Not now");
         Driver.See("more Glintcoins to get to");
         Driver.Tap("Not now");
@@ -154,7 +154,8 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
         WaitForPush(() => Game.Manager.Glintcoins == 500);
         Driver.Press(Key.Escape);
-        // the player has reached this level in the meantime, so nothing is paid. The time machine closes, and offers the next level when it opens again
+        // the player has reached this level in the meantime, so nothing is paid, and the time machine closes. When it is opened again, it offers the next
+        // level
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");

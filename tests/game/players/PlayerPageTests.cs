@@ -22,10 +22,10 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("What his form adds to his stars");
         Driver.Press(Key.Escape);
         Driver.Tap(Driver.Screen.FindDeep<SkillRadar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
-        Driver.See("Check his sub-skills!");
+        Driver.See("Just look at his sub-skills.");
         Driver.Tap("Later");
 
-        // the player's large card has the same locks
+        // the locks on the player's large card explain themselves too
         Player card;
         lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
         card.CanLearnTrait = true;
@@ -36,7 +36,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("He's ready for the academy!");
         Driver.Press(Key.Escape);
         Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
-        Driver.See("Check his sub-skills!");
+        Driver.See("Just look at his sub-skills.");
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class PlayerPageTests : ClubTests
         {
             World.Pyramid.AddClub(OwnClub);
             World.Managers.Edit(Manager).Glintcoins = 500;
-            // a young player who has just reached a level
+            // this player is suitable for the time machine, because he is young and has just reached a level
             var young = World.FiveOverSides.Of(OwnClub, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
             (World.Cricketers.Edit(young).BowlingMain, young.BornAt) = (6 * SkillPoints.PerLevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
             bowler = (isFirstTime ? World.TimeMachine.AffordableBowler(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
@@ -86,7 +86,7 @@ public sealed class PlayerPageTests : ClubTests
         if (isFirstTime)
         {
             Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-            Driver.See("It's time to level up his bowling!");
+            Driver.See("Time to level up his bowling!");
         }
         else
         {
@@ -104,7 +104,7 @@ public sealed class PlayerPageTests : ClubTests
         }
         Driver.Tap("OK");
         Driver.See("Back from the time machine");
-        // the Escape key doesn't skip the result that the manager has paid for
+        // the Escape key doesn't close the result, because the manager has paid for it and should see it
         Driver.Press(Key.Escape);
         Driver.Tap("Great!");
         if (isFirstTime) Driver.See("has levelled up!");
@@ -119,7 +119,7 @@ public sealed class PlayerPageTests : ClubTests
         Open(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
-        Driver.DontSee("Only the player's own club can use this.");
+        Driver.DontSee("Only the owner of this player can access this");
         AdvanceWorld(TimeSpan.FromMinutes(2));
         WaitForPush(() => !Driver.Shows("He's on loan."));
     }

@@ -51,9 +51,9 @@ public class RewardPagesTests
         var driver = new ScreenDriver(new GamePage(new ToDailyGoals(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(
                 ApiHelper.GetDailyGoals().Path, _ => new DailyQuestData { LineupGoalState = requestCount++ == 0 ? 2 : 1, FiveOverGoalState = 1 }),
-            (ApiHelper.CollectGoalPoints(""), new() { Status = ResponseStatus.Error, Message = "You haven't reached it yet." })));
+            (ApiHelper.CollectGoalPoints(""), new() { Status = ResponseStatus.Error, Message = "You haven't reached this goal yet." })));
         driver.Tap("Collect");
-        driver.See("You haven't reached it yet.");
+        driver.See("You haven't reached this goal yet.");
         driver.DontSee("Collect");
     }
 

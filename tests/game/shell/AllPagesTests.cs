@@ -63,7 +63,7 @@ public sealed class AllPagesTests : ClubTests
             {
                 AdvanceTime(1);
                 secondsOverdue = HasTimerEnded() ? secondsOverdue + 1 : 0;
-                // the server's message arrives asynchronously
+                // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
                 if (secondsOverdue > 3) WaitForPush(() => !HasTimerEnded(), $"{route} goes on");
             }
         }

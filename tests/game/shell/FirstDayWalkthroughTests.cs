@@ -40,7 +40,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"), Tap("While you were away", "OK"),
         ("Today's offers", () => Driver.Press(Key.Escape)),
 
-        // the final
+        // the last over of a final, which new managers play first
         Tap("Create team"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
         ("left arrow now", () => Driver.Press(Key.Left)), ("right arrow now", () => Driver.Press(Key.Right)), Tap("Found your own club"),
 

@@ -25,7 +25,7 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("Level 3 Manager");
 
-        // the program was closed while the popup was open
+        // the popup appears again after a restart, because the game was closed before the manager closed the popup
         OpenGame();
         Driver.See("Level 3 Manager");
         Driver.See("Gym");
@@ -273,12 +273,12 @@ public sealed class NewsPopupTests : ClubTests
     {
         long money = Game.Manager.Money;
         ChangeAndGoHome(manager => manager.Logins.LastDay--);
-        Driver.See("Yours today");
+        Driver.See("Today's reward");
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.Of(Look.Currency.Money);
         Driver.Tap("Collect");
         Assert.Equal(money, purse.Value);
         Driver.WaitUntil(() => purse.Value == money + 10_000);
-        Driver.DontSee("Yours today");
+        Driver.DontSee("Today's reward");
         Assert.Equal(money + 10_000, Game.Manager.Money);
         ClosePopups();
         // the free power-up of the day is offered some minutes later
@@ -305,10 +305,10 @@ public sealed class NewsPopupTests : ClubTests
         Driver.Tap("Half as much again");
         Driver.See("Our sponsor");
         Driver.WaitUntil(() => Game.Manager.Money == money + 37_500);
-        // the video closes automatically, so its button may disappear before a tap
+        // waits until the video has closed itself, because its button could disappear during a tap
         Driver.DontSee("Continue");
         Assert.NotNull(Game.FindDeep<DailyRewardView>());
-        // sixty talent points, and thirty more for the video
+        // 90 talent points: 60 for the daily reward, and 30 more for watching the video
         Driver.See("90/1000");
         Assert.Equal(money + 37_500, purse.Value);
         Assert.Equal(90, Manager.Scouting.Common.Talent);

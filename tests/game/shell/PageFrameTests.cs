@@ -51,7 +51,7 @@ public class PageFrameTests
         Assert.Equal(entries.Length, pages.Count);
     }
 
-    /// <summary>A visit to the home page closes the popup for good.</summary>
+    /// <summary>The popup doesn't come back if the manager has been on the home page in the meantime.</summary>
     [Fact]
     public void Popup_over_a_page_returns_unchanged_when_going_back()
     {

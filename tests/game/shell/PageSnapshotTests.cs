@@ -7,7 +7,9 @@ public class PageSnapshotTests
         protected override void Draw(SKCanvas canvas) => canvas.DrawColor(SKColors.Red);
     }
 
-    /// <summary>The bar isn't redrawn when the picture disappears, so any part of the bar that the picture had covered would stay hidden.</summary>
+    /// <summary>
+    /// While a new page loads, a picture of the last one is shown. The bar above isn't redrawn afterwards, so the picture must never cover any part of it.
+    /// </summary>
     [Fact]
     public void Picture_of_the_last_page_does_not_cover_a_taller_bar()
     {

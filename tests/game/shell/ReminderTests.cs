@@ -58,7 +58,7 @@ public class ReminderTests
 
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]
-    [InlineData(72, "You can change your team's name in the settings until 04-01-2041")]
+    [InlineData(72, "You can change your team name from the settings page until 04-01-2041")]
     public void Home_schedules_reminders_for_new_managers_and_for_expiring_power_ups(int hours, string text)
     {
         game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;

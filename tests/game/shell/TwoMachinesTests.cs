@@ -94,7 +94,7 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Tasks_beside_the_page_update_when_done_elsewhere_and_over_time()
     {
-        const string Kit = "Today's free kit is in the shop", Rests = "Enough gym sessions for a tired player", Tired = "1 of your players is tired";
+        const string Kit = "Today's free kit is in the shop", Rests = "Gym sessions ready for a tired player", Tired = "1 of your players is tired";
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));

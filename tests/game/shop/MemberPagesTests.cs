@@ -97,7 +97,7 @@ public sealed class MemberPagesTests : ClubTests
         void Buy(string button)
         {
             Driver.Tap(button, wanted: "3 months");
-            Driver.Tap("3 months", wanted: "They cost");
+            Driver.Tap("3 months", wanted: "You'll pay");
             int before = Game.Manager.MembershipDaysLeft;
             Driver.Tap("Buy", () => Game.Manager.MembershipDaysLeft > before);
             Driver.Press(Vantrel.Stage.Key.Escape);

@@ -16,7 +16,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("This will cost");
         Assert.Equal(before, World.PowerUps.HeldBy(Manager));
         Driver.Tap("Yes");
-        Driver.See("Your new power-ups are ready to open!");
+        Driver.See("Purchase successful. Claim now!");
         Assert.Equal(before + 5, World.PowerUps.HeldBy(Manager));
 
         var shop = Game.FindDeep<ShopView>()!;
@@ -91,7 +91,7 @@ public sealed class ShopPageTests : ClubTests
             for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
             {
                 Driver.Wait(1);
-                // a match that has just begun delays the shop for a few seconds
+                // lets time pass in the world too, because the shop waits for some seconds if a match has just begun
                 AdvanceWorld(TimeSpan.FromSeconds(1));
                 if (Game.IsOccupied) ClosePopups();
             }
@@ -104,7 +104,7 @@ public sealed class ShopPageTests : ClubTests
     {
         JoinLeague();
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
-        // on the club's first day, the shop wouldn't open automatically
+        // the club isn't new any more: on its first day, the shop wouldn't open automatically
         Game.Preferences.ClubFoundedAt = 1;
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
         Go(new ToHome());

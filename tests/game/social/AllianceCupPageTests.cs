@@ -30,7 +30,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToAllianceSeries());
         Driver.Tap("Join", "Join squad");
         Driver.Tap("Yes", "Successfully added to the squad.");
-        // the other places are free, except in the squad that opens later
+        // the squad's other places are free, and another squad opens later
         Driver.WaitUntil(() => Driver.Shows("Free") && Driver.Shows("Later"));
         // no player of a new club is good enough for the other members, so one of them gets better skills
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
@@ -42,7 +42,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
         Driver.Tap("Lend him");
         Driver.DontSee("lend your best");
-        Driver.Tap("Knockouts", "Who takes it?");
+        Driver.Tap("Knockouts", "Who'll win it?");
         Driver.Tap("Series", "Set line-up");
         Driver.Tap("Set line-up", "Eleven");
     }
@@ -56,7 +56,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.See("Join squad");
         var faster = World.Alliances.ManagersOf(own).First(member => World.SeriesSquads.WhyNotJoin(member, own) == "" && member != Manager);
         ChangeWorld(() => World.SeriesSquads.Join(faster, level: 0, place: 0));
-        Driver.Tap("Yes", "got in first");
+        Driver.Tap("Yes", "were faster");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == World.Clubs[faster.ClubId].Logo);
     }
 
@@ -145,7 +145,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAllianceMatchDay(day)));
         Driver.See("Theirs");
         string[] before = Told();
-        // new managers would be taken to the home page after saving the line-up
+        // this manager isn't new any more: new ones would be taken to the home page after saving the line-up
         Game.Preferences.SetInt("first_match_set_order", 1);
         Driver.Screen.RunGuarded(() => Game.Go(new ToLineup(AllianceMatchDayId: day)));
         Driver.Tap("Load", "Best eleven now");

@@ -101,7 +101,7 @@ public sealed class AlliancePageTests : ClubTests
         bobsDriver.See("Yours");
 
         Go(new ToAlliance());
-        Driver.See("Forget your changes?");
+        Driver.See("Discard your changes?");
         Driver.Tap("Yes");
         Driver.Tap("Lend");
         Driver.See("Lend a player");
@@ -186,7 +186,7 @@ public sealed class AlliancePageTests : ClubTests
         Assert.IsType<ToFriends>(Game.Page!.Route);
     }
 
-    /// <summary>A menu takes the button's place, and the second press could open it.</summary>
+    /// <summary>After the first press, a menu takes the place of the button. The second press must not open it.</summary>
     [Fact]
     public void Double_press_on_the_join_button_joins_and_opens_nothing_else()
     {
@@ -195,7 +195,7 @@ public sealed class AlliancePageTests : ClubTests
         ChangeWorld(() =>
         {
             var alliance = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
-            // the manager asked to join before the alliance was opened to everybody
+            // the manager asks to join while the alliance is still closed, so a request is waiting when it opens to everybody
             World.AllianceTable.Edit(alliance).IsOpen = false;
             World.AllianceAdmissions.Join(Manager, alliance);
             alliance.IsOpen = true;

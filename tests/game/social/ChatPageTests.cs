@@ -95,7 +95,7 @@ public class ChatPageTests
         driver.See("Number 12");
         Receive(32, by: 6);
         driver.See("Number 12");
-        // the manager looks at another club, and comes back
+        // the chat stays at the same message while the manager is on another page
         var chat = driver.Screen.FindDeep<ChatView>()!;
         chat.Hide();
         driver.Wait(1);
@@ -139,7 +139,7 @@ public class ChatPageTests
         var driver = new ScreenDriver(new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [praise] }),
             (ApiHelper.GetPlayerProfile(17, false), new PlayerProfileData { Status = ResponseStatus.Error, Message = "Here he stands." })));
         driver.Tap("Who wants him? Player Id: 17");
-        driver.Tap("See what's shared");
+        driver.Tap("View shared item");
         driver.See("Here he stands.");
         driver.DontSee("Who wants him?");
     }
@@ -153,7 +153,7 @@ public class ChatPageTests
         driver.Tap("You lot can't bat");
         driver.Tap("Report abuse");
         driver.DontSee("Report abuse");
-        driver.See("You've reported this message.");
+        driver.See("Message reported as spam/abuse.");
     }
 
     [Fact]
@@ -180,10 +180,10 @@ public class ChatPageTests
             (seen.Messages, seen.HasMoreMessages) = ([CreateMessage(2, "Ben", "Well played")], false);
             return new();
         })));
-        // the manager was about to reply to the message
+        // the manager begins a reply to Ann, and then blocks her instead
         driver.Tap(driver.Screen.FindDeep<ChatMessage>(message => message.Name == "Ann")!.ReplyButton);
         driver.Tap("Buy my coins!");
-        driver.Tap("Block this manager");
+        driver.Tap("Block manager");
         driver.Tap("Confirm");
         driver.See("Well played");
         driver.DontSee("Buy my coins!");

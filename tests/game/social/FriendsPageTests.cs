@@ -80,7 +80,7 @@ public sealed class FriendsPageTests : ClubTests
             string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
             return new FriendsPage
             {
-                // Ann is on every page: each time she goes offline, she moves below the friends who are online
+                // the server lists Ann on every page, because she moves down the list each time she goes offline
                 OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
                 HasMoreFriends = true,
             };
@@ -183,7 +183,7 @@ public sealed class FriendsPageTests : ClubTests
         Driver.Tap("Follow");
         Driver.See("Following");
         Driver.Tap(Game.FindDeep<TeamView>()!.Head.MoreButton);
-        Driver.See("Give Glintcoins");
+        Driver.See("Gift Glintcoins");
     }
 
     [Fact]
@@ -222,7 +222,7 @@ public sealed class FriendsPageTests : ClubTests
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
         Driver.Tap("Your to-do list shows");
-        Driver.Tap("Watch our sponsor for 1 Glintcoin");
+        Driver.Tap("Watch a clip for 1 Glintcoin");
         Driver.Wait(16);
         Driver.WaitUntil(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
 
@@ -232,6 +232,6 @@ public sealed class FriendsPageTests : ClubTests
         Driver.See("You've seen all 3 of today's clips. More tomorrow!");
         Driver.Press(Vantrel.Stage.Key.Escape);
         Driver.See("First steps");
-        Driver.DontSee("Watch our sponsor for 1 Glintcoin");
+        Driver.DontSee("Watch a clip for 1 Glintcoin");
     }
 }

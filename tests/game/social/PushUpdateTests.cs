@@ -45,8 +45,8 @@ public sealed class PushUpdateTests : ClubTests
         });
         Go(new ToHome());
         Game.Go(new ToChat(box));
-        Driver.Tap("Buy my coins!", "Block this manager");
-        Driver.Tap("Block this manager");
+        Driver.Tap("Buy my coins!", "Block manager");
+        Driver.Tap("Block manager");
         Driver.Tap("Confirm");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChatView>() is { SendButton.Enabled: false });
         Driver.Tap(Driver.Screen.FindDeep<ChatView>()!.SendButton);

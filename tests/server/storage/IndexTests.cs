@@ -13,14 +13,14 @@ public class IndexTests
         var before = clubs.Where(club => club.LeagueId == league).ToList();
         Assert.Equal(before, index[league]);
 
-        // the index is read between the call to Edit and the change itself
+        // reads the index between the call to Edit and the actual change, which the index must still notice
         clubs.Edit(moved);
         Assert.Equal(before, index[league]);
         moved.LeagueId = 1000;
         var added = clubs.Add(new() { LeagueId = 1000 });
         Assert.Equal([moved, added], index[1000]);
 
-        // a long action takes several steps, and is undone as a whole
+        // the rollback below also undoes this step, although it has ended: an action that takes several steps is undone as a whole
         server.World.EndStep();
         Assert.Equal([moved, added], index[1000]);
         clubs.Remove(moved);

@@ -77,7 +77,7 @@ public class OldWorldTests
         new SqliteTable(stored, "Manager").Write(1, """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray());
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
         var pool = Json.CreateFromJson<Manager>(new SqliteTable(stored, "Manager").All()[0].Text).FiveOverPool;
-        // the Sunday on which the stored week began
+        // 20807: the number of the day, a Sunday, on which the stored week 2972 began
         Assert.Equal((20807, 4, 590, 1798000000), (pool.Days.Single().Day, pool.Days[0].Wins, pool.Days[0].Points, pool.RestedAt));
     }
 
@@ -92,7 +92,7 @@ public class OldWorldTests
         {
             clubs.Write(club, Encoding.UTF8.GetBytes($$"""{"id": {{club}}}"""));
             if (club > 1) new SqliteTable(stored, "Manager").Write(club, Encoding.UTF8.GetBytes($$"""{"ClubId": {{club}}}"""));
-            // the last club was founded on this server: its players were born whole days before they joined
+            // clubs 1 and 2 come from other servers. Club 3 was founded on this one, where a new player's age is always a whole number of days
             for (int number = 0; number < 12; number++) Add(club, joinedAt: 14_504, bornAt: 14_504 - 1700 * WorldClock.Day - (club < 3 ? 77 * number : 0));
             Add(club, joinedAt: 99_000, bornAt: -5);
         }

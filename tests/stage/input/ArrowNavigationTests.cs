@@ -30,7 +30,7 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus(
             (Key.Down, rows[0]), (Key.Down, rows[1]), (Key.PageDown, rows[4]), (Key.Home, rows[0]), (Key.PageDown, rows[3]), (Key.PageUp, rows[0]));
 
-        // there is only text at the end, so the focus stays where it is
+        // nothing at the end of the list can have the focus, so the focus stays where it is
         screen.Press(Key.End);
         Assert.Same(rows[0], screen.Focus.Node);
         Assert.True(list.IsAtEnd);

@@ -4,7 +4,7 @@ public class PointerTests
 {
     sealed class TestBubble : Bubble;
 
-    /// <summary>If a button stays in place, such as the back button, a manager may really want to press it twice.</summary>
+    /// <summary>If the pressed button is still there, such as the back button, the manager may want to press it twice.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
@@ -28,7 +28,7 @@ public class PointerTests
         }
         Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
 
-        // a second passes in real time, although late frames have moved nothing
+        // a second later, the next page accepts presses, even if late frames have delayed all animations
         screen.Time.Lag += 1;
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(isStillThere ? 0 : 1, onNext);

@@ -81,7 +81,7 @@ public class PressFilterTests : KeyboardTests
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Equal(1, answered);
-        // the button that replaces "Yes" hasn't been visible yet
+        // another button takes the place of "Yes", but hasn't been drawn yet
         dialog.Yes.Active = false;
         var (more, asked) = (dialog.CloseButton.Parent!.Add(new TestButton { Height = 60, IsDefault = true }), 0);
         more.Pressed = () => asked++;

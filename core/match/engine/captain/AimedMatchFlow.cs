@@ -2,7 +2,7 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// Plays a five-over match in which the manager aims every ball: at a sector of the field when batting, and at a cell of the pitch when
-/// bowling. There is no timeout here: when the time is up, the caller must answer the question with its default.
+/// bowling. This class doesn't enforce time limits: when the time is up, the caller must answer the question with its default.
 /// </summary>
 public sealed class AimedMatchFlow : CaptainedMatchFlow
 {

@@ -8,7 +8,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
     const int Bowlers = 5;
 
-    /// <summary>Whenever this many balls have been due to come to the same side, the last of them comes to the other side instead.</summary>
+    /// <summary>Sides are drawn at random, but every third ball drawn for the same side comes to the other one instead.</summary>
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;

@@ -2,8 +2,8 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// Plays a five-over match in which the manager chooses players and their aggression before each over. In a roulette match, the wheel
-/// decides the outcome of the balls that the manager's team faces. There is no timeout here: when the time is up, the caller must answer
-/// the question with its default.
+/// decides the outcome of the balls that the manager's team faces. This class doesn't enforce time limits: when the time is up, the caller
+/// must answer the question with its default.
 /// </summary>
 public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 {

@@ -17,7 +17,7 @@ public sealed class MatchAnswer
     /// <summary>Whether the elixir was used before the next ball.</summary>
     public bool Elixir;
 
-    /// <summary>Whether the engine decides the outcomes in a roulette match instead of the wheel.</summary>
+    /// <summary>Whether the engine, instead of the wheel, decides the outcomes in a roulette match.</summary>
     public bool Automatic;
 }
 

@@ -4,7 +4,8 @@ namespace Vantrel.Core;
 public readonly record struct WheelRange(int StartAngle, int EndAngle, int Result)
 {
     /// <summary>
-    /// The outcomes of the ranges, which come in this order on every wheel. Only their widths differ. 0 stands for any ordinary runs.
+    /// The outcomes of the ranges. Their order is the same on every wheel; only their widths differ. 0 stands for a random number of runs from 0
+    /// to 2.
     /// </summary>
     static readonly int[] results =
         [6, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0];

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Core;
 
-/// <summary>Checks that a line of commentary names no fielder who isn't on the field.</summary>
+/// <summary>Checks that a line of commentary only mentions fielding positions that are occupied.</summary>
 static partial class MentionedFielders
 {
     [GeneratedRegex(
@@ -15,7 +15,7 @@ static partial class MentionedFielders
     /// Whether every fielding position that the line names is occupied. A line with a <c>{place}</c> that isn't filled in yet is only allowed
     /// if no positions are known.
     /// </summary>
-    /// <param name="standing">The occupied positions. If it is empty, the positions are unknown and every line is allowed.</param>
+    /// <param name="standing">The occupied positions. If there are none, the positions are unknown, and every line is allowed.</param>
     public static bool AreStanding(string line, IReadOnlyCollection<string> standing) => standing.Count == 0 || Places.Matches(line).All(named =>
     {
         string place = named.Value.Replace('-', ' ');

@@ -9,7 +9,7 @@ static class NamedLines
         [
             "{batsman} glances {bowler} past the keeper!", "Just a touch from {batsman}, and fine leg chases in vain!",
             "{bowler} strays onto the pads. {batsman} says thank you!", "{batsman} helps it on its way, very fine!",
-            "{batsman} turns it so fine nobody moves!",
+            "{batsman} turns it so fine that nobody moves!",
         ],
         [
             "{batsman} hits {bowler} through midwicket!", "{batsman} pulls, and it's gone before anybody turns!",
@@ -67,7 +67,7 @@ static class NamedLines
             "Long-on looks up, and {batsman} looks on!", "One for {batsman} to tell the grandchildren!", "{batsman} puts {bowler} on the roof!",
         ],
         [
-            "{batsman} lifts {bowler} over long-off!", "High, straight, out of sight: {batsman}!", "{batsman} hits it so cleanly nobody hears it!",
+            "{batsman} lifts {bowler} over long-off!", "High, straight, out of sight: {batsman}!", "{batsman} hits it so cleanly that nobody hears it!",
             "The sight screen takes a hit from {batsman}!", "{bowler} goes full. {batsman} goes further!",
         ],
         [
@@ -92,7 +92,7 @@ static class NamedLines
             "On the pads, and {bowler} roars: {batsman} has to go.", "{bowler} traps {batsman} in front.",
             "{bowler} asks once. The finger goes up: {batsman} is out.", "{batsman} plays across the line, and it thuds into his pad.",
             "Dead in front: no doubt about {batsman}.", "{batsman} looks at the umpire. The umpire looks at the pavilion.",
-            "Plumb! {batsman} doesn't even wait.", "{bowler} goes up for {batsman}, and so does the finger.",
+            "Plumb! {batsman} doesn't even wait.", "{bowler} appeals, and up goes the finger: {batsman} is out.",
         ],
         Caught =
         [
@@ -101,7 +101,7 @@ static class NamedLines
             "{catcher} runs, stretches, and has {batsman}!", "{bowler} sets the trap, and {batsman} walks in: {catcher} says thank you.",
             "{batsman} hits it well. {catcher} catches it better.", "{batsman} skies it, and {catcher} doesn't drop those.",
             "{catcher} hurls the ball into the air: {batsman} is out.", "Safe hands, {catcher}! {batsman} trudges off.",
-            "{batsman} was after six. {catcher} was under it.",
+            "{batsman} wanted six. {catcher} wanted the catch.",
         ],
         CaughtBehind =
         [

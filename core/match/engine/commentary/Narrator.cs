@@ -180,8 +180,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int PartnershipRuns() => Innings.Partnerships is [.., var pair] ? pair.TotalRuns : 0;
 
-    // the state of a chase in the second innings
-
+    /// <summary>The number of balls that count as the last overs of a chase.</summary>
     int LastOvers => 6 * match.TotalOvers / 4;
 
     int BallsLeft => match.BallsLeft;
@@ -212,14 +211,17 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return beginsSentence ? Format.Capitalized(value) : value;
     });
 
-    /// <summary>The number of wickets in the last 12 balls, of boundaries in a row, or of balls in a row without a run, whichever fits the ball.</summary>
+    /// <summary>
+    /// After a wicket, the number of wickets in the last 12 balls; after a boundary, the number of boundaries in a row; otherwise, the number of
+    /// dot balls in a row.
+    /// </summary>
     string Count(MatchEvent ball) =>
         (ball.EventType == EventKind.Out ? WicketsIn(12) : ball.Runs >= 4 ? CountBoundariesInARow() : CountBack(one => one.Runs == 0)) switch
     {
         3 => "Three", 4 => "Four", 5 => "Five", 6 => "Six", 7 => "Seven", var more => $"{more}",
     };
 
-    /// <summary>For a wicket, the number of balls in which the latest wickets fell; otherwise, the number of balls since the last boundary.</summary>
+    /// <summary>After a wicket, the number of balls in which the latest wickets fell; otherwise, the number of balls since the previous boundary.</summary>
     int Span(MatchEvent ball)
     {
         if (ball.EventType != EventKind.Out) return BallsSinceBoundary();

@@ -74,7 +74,7 @@ static class OrdinaryBallLines
             ". {place} has to chase.", ". {mate} calls him back for more.", ", and the throw goes to the wrong end.",
             " wide of {place}. No doubt in their minds.", ". {batsman} slides his bat in.", ". Quick feet beat {place}.",
             ", and the throw from {place} is late.", ". {batsman} and {mate} run as one.", ", and {place} is made to work.",
-            ". They take on {place}'s arm, and win.", ". {bowler} waits for a throw that comes too late.", ", and they want it more than {place}.",
+            ". They take on {place}'s arm, and win.", ". {bowler} waits for a throw that comes too late.", ", and {place} can't stop the second run.",
         ],
         [
             ". It stops a yard inside the rope.", ", and {place} drags it back in.", ". All run, and {mate} is out of breath.", ", a long chase for {place}.",

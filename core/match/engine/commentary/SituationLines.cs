@@ -39,7 +39,7 @@ static class SituationLines
         Duck = ["Out for a duck.", "Nothing to show for it.", "A duck for his troubles."],
         FineInnings =
         [
-            "{runs} fine runs, and the crowd rises to him.", "Applause all the way back for his {runs}.", "{runs}! That took some ending.",
+            "{runs} fine runs, and the crowd rises to him.", "Applause all the way back for his {runs}.", "{runs}! He took some getting out.",
             "What a hand that was: {runs}.",
         ],
         TwoQuickly = ["Two in {balls} balls.", "One brings two, they say.", "The cheers had hardly died down.", "{bowler} and company are all over them."],
@@ -70,7 +70,7 @@ static class SituationLines
         NearFifty = ["{runs} now, and the crowd is counting.", "{runs}. Nerves?", "He's on {runs}, and knows it.", "A milestone is one blow away."],
         Stand =
         [
-            "{stand} together, and counting.", "The stand is worth {stand} now.", "{batsman} and {mate} have put on {stand}.",
+            "{stand} runs together, and counting.", "The stand is worth {stand} now.", "{batsman} and {mate} have put on {stand}.",
             "{stand} for this wicket, and no end in sight.",
         ],
         ChaseInSight =
@@ -85,7 +85,7 @@ static class SituationLines
         OffTheMark =
         [
             "Off the mark.", "{batsman} is under way.", "His first run, and a deep breath.", "That settles him.", "{batsman} has opened his account.",
-            "Now he can settle in.", "A start for {batsman}.",
+            "Now he can settle in.", "{batsman} is up and running.",
         ],
         Pressure =
         [

@@ -10,7 +10,7 @@ static class TraitLines
     static readonly Dictionary<string, Lines> all = new()
     {
         ["top_order"] = new(
-            ["That's why he bats so early: the academy taught him to open.", "A proper opener's shot, straight out of the academy."],
+            ["That's why he bats at the top: the academy taught him to open.", "A proper opener's shot, straight out of the academy."],
             ["Anybody else nicks that. An academy opener doesn't.", "That gets most openers out, but he learnt his trade at the academy."]),
         ["middle_order"] = new(
             ["He knows how to build an innings, and how to punish a bad ball.", "The academy taught him where to find the gaps."],
@@ -44,7 +44,7 @@ static class TraitLines
             ["The miser saves a boundary: every run counts now.", "You get nothing for free from a miser."]),
         ["partnership_breaker"] = new(
             ["The breaker strikes, and the stand is over.", "A stand like that needs a breaker, and here he is."],
-            ["They were ready to cut loose, but he knows how to stop a pair.", "No boundary off the breaker, however well they're set."]),
+            ["They were ready to cut loose, but he knows how to tie a pair down.", "No boundary off the breaker, however well they're set."]),
     };
 
     public static string[] Of(MatchEvent ball) => all[ball.DecidedBy] is var lines && ball.IsWicketOrBoundary() ? lines.Achieved : lines.Prevented;

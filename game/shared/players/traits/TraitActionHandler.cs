@@ -45,13 +45,14 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     async Task SendToAcademy(Subject subject)
     {
         string question = subject.Warning
-            + "He can't play any matches while he's at the academy.\n\nYou can use Glintcoins to finish his training at once.";
-        if (SkipsConfirmation && subject.Warning == "" || await Game.Dialogs.Confirm("Send him to the academy?", question))
-            await SendRequest(subject.Player, ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id), "Sending him to the academy...");
+            + "Are you sure you want to send your player to the Elite Academy? Your player will NOT be available for any match during his training at the "
+            + "Elite Academy.\n\nNote: You can use Glintcoins to complete his training instantly.";
+        if (SkipsConfirmation && subject.Warning == "" || await Game.Dialogs.Confirm("Join the Elite Academy", question))
+            await SendRequest(subject.Player, ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id), "Entering the academy...");
     }
 
     Task LearnNow(Subject subject) => BuyTrait(
-        subject, "Learn this trait now", subject.Trait.CanUseFreeWeeksForInstantTrait, subject.Trait.GlintcoinsForInstantTrait,
+        subject, "Instant trait", subject.Trait.CanUseFreeWeeksForInstantTrait, subject.Trait.GlintcoinsForInstantTrait,
         subject.Trait.MoneyForInstantTrait,
         step =>
         {
@@ -59,19 +60,19 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         });
 
     Task Finish(Subject subject) => BuyTrait(
-        subject, "Finish training now", subject.Trait.CanUseFreeWeeksToFinish, subject.Trait.GlintcoinsToFinish, subject.Trait.MoneyToFinish, step =>
+        subject, "Finish training", subject.Trait.CanUseFreeWeeksToFinish, subject.Trait.GlintcoinsToFinish, subject.Trait.MoneyToFinish, step =>
             Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
 
     /// <param name="log">Logs what the manager is offered, and how they respond.</param>
     async Task BuyTrait(Subject subject, string title, bool isFree, int glintcoins, int money, Action<string> log)
     {
-        const string AtOnce = "He'll be able to play right away.";
+        const string AtOnce = "The player will be immediately available to play matches.";
         var manager = Game.Manager;
         if (!isFree && manager.Glintcoins < glintcoins)
         {
             log("LACKING_CREDITS_CLICKED");
             string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Glintcoins), "Glintcoin");
-            string message = $"Oops! You're {missing} short. Get some more, and he can learn it now.";
+            string message = $"Oops! You're {missing} short. Let's get some Glintcoins and finish the training early.";
             bool buys = await Game.Dialogs.Confirm(title, message, "Buy Glintcoins", "Not now");
             log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
             if (buys) Game.OpenGlintcoinsShop("player_characteristics");
@@ -82,11 +83,11 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
             log("LACKING_FINANCE_CLICKED");
             Game.Dialogs.ShowMessage(
                 title,
-                $"Oops! You're {Format.Number(money - manager.Money)} short. Earn some more money for the club first.", "OK");
+                $"Oops! You're {Format.Number(money - manager.Money)} short. You need to acquire some more money before you can do this.", "OK");
             return;
         }
         int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.Progress) * subject.Trait.WeeksToLearn);
-        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsBeingLearnt ? "Finish his training now? " : "",
+        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsBeingLearnt ? "Complete the trait training now? " : "",
             price = isFree
                 ? $"This will use {Quantity.Of(freeWeeks, "free academy week")}."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} of club money.";

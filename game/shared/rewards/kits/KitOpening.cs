@@ -52,7 +52,7 @@ static class KitOpening
             coach.Resume();
             return;
         }
-        // doesn't interrupt one of the club's matches, because the cards can wait
+        // don't interrupt one of the club's matches, because the cards can wait
         if (game.Home.Data is { SecondsSinceMatchStart: >= 0 }) return;
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.SeenHints.AreRepeated || !game.SeenHints.TryAdd(FirstKits, KitsWithAdvice)) return;
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");

@@ -6,7 +6,7 @@ public sealed record ToAllianceCup : Route;
 /// <summary>Shows the cup in which the manager's alliance plays, and opens its match days.</summary>
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceCup>
 {
-    public const string UpcomingMessage = "This match day is still to come.";
+    public const string UpcomingMessage = "This match day hasn't started yet.";
     const int GroupTab = 1, KnockoutsTab = 2;
 
     AllianceCupPage cup = new();

@@ -22,13 +22,13 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         day = data.MatchDay;
         View.Show(
             day, Game.Manager.ClubId, data.WhyNotChallenge, club => Run(() => Lend(club)), () => Game.Go(new ToLineup(AllianceMatchDayId: Args.Id)));
-        View.MatchesLink.SetEnabled(day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount > 0, "Nobody has played yet.");
+        View.MatchesLink.SetEnabled(day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount > 0, "No matches!");
     });
 
     async Task Challenge()
     {
         if (View.SelectedOpponent is not { } club || await Request(ApiHelper.ChallengeCupOpponent(Args.Id, club.TeamId)) is not { } played) return;
-        Game.Dialogs.ShowToast($"You've played {club.TeamName}.");
+        Game.Dialogs.ShowToast($"You have challenged {club.TeamName}");
         View.ClosePopup();
         Game.Go(new ToMatchSummary(played.MatchId));
     }
@@ -53,13 +53,13 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         if (await Request(ApiHelper.GetLendableMatchDayPlayers(Args.Id, club.TeamId)) is not { } lendable) return;
         if (lendable.Players.Count == 0)
         {
-            Game.Dialogs.ShowAssistantToast("You don't have enough players");
+            Game.Dialogs.ShowAssistantToast("You don't have enough players to lend one.");
             return;
         }
         await Game.OpenPopup(new ToLendPlayer(
             $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => lendable.Players,
-            "He'll play for {0} today, not for you in the cup.",
+            "He'll play for {0} today, so you can't use him in the cup.",
             (player, _) => ApiHelper.LendMatchDayPlayer(Args.Id, player.Id, club.TeamId))).UntilClosed();
         Refresh();
     }

@@ -23,7 +23,7 @@ public class BallChancesTests
         Assert.Equal([wicket, zero, one, two, boundary], actual.Select(weight => Math.Round(weight, 6)));
     }
 
-    // the weights are 10 for a wicket, 28 for no run, 28 for one, 14 for two and 20 for a boundary
+    // of the 100 possible first draws, the lowest 10 are a wicket, the next 28 no run, 28 one run, 14 two runs, and the last 20 a boundary
     [Theory]
     [InlineData(Wicket, -1, 9)]
     [InlineData(0, -1, 10)]

@@ -2,7 +2,7 @@ namespace Vantrel.Core.Tests;
 
 public class CoachingCalculatorTests
 {
-    /// <summary>The levels start at 0, 100, 250 and 450 points, and a point costs 10, 20, 30 and 40 respectively.</summary>
+    /// <summary>A player reaches the four levels at 0, 100, 250 and 450 coach points. On these levels, each further point costs 10, 20, 30 and 40.</summary>
     [Theory]
     [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]
     [InlineData(440, new[] { 50 }, 1900), InlineData(440, new[] { 50, 50 }, 1900), InlineData(450, new[] { 50 }, 0)]

@@ -158,7 +158,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("The ladder");
         Driver.Wait(.5);
         Driver.Tap(tab);
-        Driver.See(tab switch { "Rankings" => Game.Manager.UserName, "Rewards" => "Iron III", _ => "No matches yet!" });
+        Driver.See(tab switch { "Rankings" => Game.Manager.UserName, "Rewards" => "Iron III", _ => "No matches!" });
         Driver.Press(Key.Escape);
         Driver.DontSee("The ladder");
     }

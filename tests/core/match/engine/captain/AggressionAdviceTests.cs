@@ -9,7 +9,8 @@ public class AggressionAdviceTests
 
     public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
     {
-        // manager bats, runs needed, balls left, wickets fallen, missing star, advised aggression, whether that star can still be won
+        // manager bats, runs needed, balls left, wickets fallen, condition of a star that the manager hasn't won yet, advised aggression, whether that star
+        // can still be won
         { false, 20, 18, 1, null, Aggression.Defensive, false },
         { false, 74, 12, 1, null, Aggression.Aggressive, false },
         { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, true },
@@ -31,7 +32,7 @@ public class AggressionAdviceTests
         Assert.Equal((advised, isOpen), (AggressionAdvice.For(match), match.OpenStarAim != null));
     }
 
-    /// <summary>Against two weak batsmen the advice is to save runs. If the partner can bat, the weak one's wicket is worth more.</summary>
+    /// <summary>If both batsmen are weak, the advice is to save runs. If only the striker is weak, getting him out is worth more.</summary>
     [Theory]
     [InlineData(9, Aggression.Aggressive)]
     [InlineData(1, Aggression.Defensive)]
@@ -44,7 +45,9 @@ public class AggressionAdviceTests
         Assert.Equal(advised, AggressionAdvice.For(match));
     }
 
-    /// <summary>The match is as good as won, but the batsman can score without risk, because the bowler can't get him out.</summary>
+    /// <summary>
+    /// A single run would win the match, but the batsman is so strong that the bowler can't get him out, so he can hit as hard as he likes.
+    /// </summary>
     [Fact]
     public void Aggressive_batting_is_advised_when_it_carries_no_risk()
     {

@@ -38,7 +38,7 @@ public class AimedMatchFlowTests
 
             Assert.Matches(eventOrder, match.ListEventTypes());
             Scorecards.Check(match);
-            // the question for a bowler already names the batsman who faces the next ball
+            // the event that asks for a bowler already names the batsman who faces his first ball
             var steps = match.Events.FindAll(step => step.IsBall() || step.EventType == EventKind.ChooseBowler && !match.InningsOf(step).IsHomeTeam);
             Assert.All(steps.Zip(steps.Skip(1)).Where(pair => !pair.First.IsBall()), pair => Assert.Equal(pair.First.BatsmanId, pair.Second.BatsmanId));
         }

@@ -30,7 +30,7 @@ public class SecondInningsOnlyTests
     [Fact]
     public void Scripted_score_to_chase_is_the_same_for_every_manager()
     {
-        // with these seeds the manager's level is 5 or 6, and the engine no longer helps the manager
+        // with these seeds, the manager's level is 5 or 6, at which the engine no longer helps the manager
         foreach (int seed in (int[])[5, 6, 12])
         {
             var captained = new CaptainedMatch(Page("", seed, chases: true, isScripted: true));
