@@ -117,7 +117,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         }
         while (!View.IsVisible || Game.IsOccupied || !await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack()));
         Game.Preferences.SetInt(WantedServerFound, 1);
-        if (await Game.Dialogs.Confirm("Your server is back", "Take your club there, with everything you've done, and join a league?", "Let's go", "Later"))
+        if (await Game.Dialogs.Confirm("Your server is back online", "Move your club there, with all its progress, and join a league?", "Let's go", "Later"))
             Game.Go(new ToLeagueJoin());
     }
 

@@ -49,7 +49,7 @@ public sealed class MyTasksPanel : PressableArea
         done.Active = tasks.Count == 0;
         int tomorrow = data.SecondsUntilTomorrow, left = data.SecondsUntilNextMatchGoal > 0 ? Math.Min(data.SecondsUntilNextMatchGoal, tomorrow) : tomorrow;
         AllTasks.Text = tasks.Count > room ? $"{tasks.Count - room} more" : "All";
-        heading.Note = tasks.Count > room ? "" : left >= 3600 ? $"New ones in {Math.Round(left / 3600.0)} h" : $"New ones in {left / 60 + 1} min";
+        heading.Note = tasks.Count > room ? "" : left >= 3600 ? $"New tasks in {Math.Round(left / 3600.0)} h" : $"New tasks in {left / 60 + 1} min";
     }
 
     static DashboardTask CreateResultTask(PreviousMatchResult last) => new()

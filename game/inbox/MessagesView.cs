@@ -11,7 +11,7 @@ public sealed class MessagesView : LoadedPopup
         OpenPageButton = new("Show me") { Grow = 1, Icon = Icon.ArrowRight, Height = Space.MainButton };
 
     /// <summary>Leads to the chats, for a manager who looks here for messages from other managers. Only visible if there are no messages.</summary>
-    public readonly Button ChatsButton = new("Read the chats", ButtonKind.Secondary) { Icon = Icon.Forum, Height = Space.MainButton };
+    public readonly Button ChatsButton = new("Go to chats", ButtonKind.Secondary) { Icon = Icon.Forum, Height = Space.MainButton };
 
     public bool CanChat { get; set; }
 

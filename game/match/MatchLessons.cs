@@ -74,7 +74,7 @@ static class MatchLessons
     public static readonly Lesson<FortuneWheel> Wheel = new("select_sector_tutorial_2",
     [
         new("The chance of runs or a wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Press Stop, and the wheel halts somewhere in the light. Get green in there, and keep red out!", wheel => wheel.SpinButton)
+        new("The wheel stops somewhere in the lit part. Press Stop when there's plenty of green there, and no red!", wheel => wheel.SpinButton)
             { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 

@@ -56,7 +56,7 @@ public sealed class Dialogs(GameManager game)
     internal async Task<bool> ConfirmQuitting()
     {
         const string Yes = "Yes";
-        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Press Escape again for yes.", [Yes, "Cancel"], backKeyAnswer: Yes);
+        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Press Escape again to confirm.", [Yes, "Cancel"], backKeyAnswer: Yes);
         await question.UntilClosed();
         return question.Answer == Yes;
     }

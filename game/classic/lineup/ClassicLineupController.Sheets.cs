@@ -22,7 +22,7 @@ public sealed partial class ClassicLineupController
             await sheet.UntilClosed();
             PointAtNextSection();
         });
-        Game.Dialogs.ConfirmDiscarding(sheet, "They only count once you press Done.", () => string.Join(' ', read()));
+        Game.Dialogs.ConfirmDiscarding(sheet, "They're only kept if you press Done.", () => string.Join(' ', read()));
         Wire(sheet.CloseButton, sheet.Dismiss, $"{log}_CLOSE_CLICKED", onlyNew: true);
     }
 

@@ -82,7 +82,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
-        Game.Dialogs.ConfirmDiscarding(View, "They'll only get your message if you send it.", () => View.Message.Text);
+        Game.Dialogs.ConfirmDiscarding(View, "Your message hasn't been sent yet.", () => View.Message.Text);
     }
 
     /// <summary>Shows the terms of the chosen kind, and requests them again whenever the earliest possible start time has passed.</summary>
@@ -151,7 +151,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             if (offer.IsManagerAway) yield return offer.ManagerAwayMessage;
             if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
             if (View.Kind != ChallengeKind.Friendly && !offer.IsWinCounted)
-                yield return "We're far stronger when fully fit, so a win earns little and doesn't count towards achievements.";
+                yield return "At full fitness, we're far stronger than they are. A win earns little, and doesn't count towards achievements.";
             else if (View.Kind == ChallengeKind.Exhibition && offer.StakeChoices.Count == 1)
                 yield return "They won't play for a stake. They're afraid of losing!";
             else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return ChallengeExtensions.NoBountyMessage;
@@ -178,7 +178,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         }
         if (offer.TimeSlots.Count == 0)
         {
-            Game.Dialogs.ShowToast("There's no time when both clubs are free. Ask for an instant match!");
+            Game.Dialogs.ShowToast("There's no time that suits both clubs. Ask for an instant match instead!");
             return;
         }
         await SendChallenge(

@@ -9,7 +9,7 @@ public sealed class PlayNowFilterView : PopupView
 
     static LabelledRangeSlider Range(string name) => new(name, PlayNowPage.MinStars, PlayNowPage.MaxStars, stars => $"{stars:0}");
 
-    protected override Node Build() => new Dialog("How strong?", "", new Column { Gap = Space.Large, Children = [Batting, Bowling, Payers] }, ApplyButton);
+    protected override Node Build() => new Dialog("Team strength", "", new Column { Gap = Space.Large, Children = [Batting, Bowling, Payers] }, ApplyButton);
 }
 
 /// <summary>Searches for opponents by club or region.</summary>

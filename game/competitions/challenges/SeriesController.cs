@@ -22,13 +22,13 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
             var (hour, day) = Game.DescribeTime(offer.TimeSlots[0]);
             View.ShowRemark(offer.IsAfterQualifiers
-                ? $"There's no time for a series during the qualifiers. You can start one {day} at {hour}. Friendlies needn't wait."
+                ? $"You can start a series once the qualifiers are over, {day} at {hour}. Until then, you can play friendlies."
                 : offer.BountyChoices.Count == 1 ? ChallengeExtensions.NoBountyMessage : "");
             // by default, the matches are played at the earliest free times
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesPerSeries));
             Run(KeepTimesCurrent);
             Game.Dialogs.ConfirmDiscarding(
-                View, "They'll only get your request if you send it.",
+                View, "Your request hasn't been sent yet.",
                 () => $"{View.SeriesName.Text} {View.Bounty.SelectedIndex} {string.Join(' ', View.ChosenMatches)}");
         });
     }

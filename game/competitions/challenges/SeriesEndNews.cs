@@ -12,7 +12,7 @@ sealed class SeriesEndNews : News
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var (sign, rival) = (AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange), popup.CustomPopup);
-        var view = new AnnouncementView("Five matches later", popup.Message, sign, "Their club", later: "OK");
+        var view = new AnnouncementView("The series is over", popup.Message, sign, "See their club", later: "OK");
         await controller.Show(view);
         if (view.IsAccepted) controller.Game.OpenLink(rival.BrowserLink, rival.PageName, rival.PageArguments);
     }

@@ -54,7 +54,7 @@ public sealed class CupMatchPanel : Panel
         var (buttonText, icon) = match.MainAction;
         ShowButton(buttonText, icon);
         // the opponent is known before the match is scheduled, but a line-up can only be set afterwards
-        Button.SetEnabled(match.Id > 0, "You can set it in the last few minutes before the match.");
+        Button.SetEnabled(match.Id > 0, "You can set your line-up a few minutes before the match.");
     }
 
     public void ShowScore(Match match, int ownTeamId) => score.Text = match.ScoreFor(ownTeamId);

@@ -43,7 +43,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         {
             if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral)) return;
             // ask first: with several tickets, the price may be scrolled out of sight
-            if (await Game.Dialogs.Confirm("Another ticket", $"{cup.TicketOfferText}?", no: "Not now")) await BuyTicket();
+            if (await Game.Dialogs.Confirm("Buy another ticket?", cup.TicketOfferText, no: "Not now")) await BuyTicket();
         }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
         CupMatches = cup.Matches;

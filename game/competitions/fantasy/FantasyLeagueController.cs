@@ -207,7 +207,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         // the question is about the latest match day, so show that one
         if (chosenDay < days.MatchDayIds.Count - 1) ChooseDay(days.MatchDayIds.Count - 1);
         string words = $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
-            + $"Put in {days.EntryFee} Glintcoins and you can win more. Which will it be?";
+            + $"Put in {days.EntryFee} Glintcoins, and you can win even more of them. Which will it be?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
         {
             if (await Join() is not { } joined) continue;
@@ -254,7 +254,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             });
         };
         popup.SaveButton.Pressed = () => Run(() => Save(popup, matchDay));
-        Game.Dialogs.ConfirmDiscarding(popup, "They only count when you save them.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
+        Game.Dialogs.ConfirmDiscarding(popup, "You haven't saved them yet.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
         Show(popup);
         popup.ClubChosen(clubIndex);
         await popup.UntilClosed();

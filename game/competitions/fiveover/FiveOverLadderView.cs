@@ -21,7 +21,7 @@ public sealed class FiveOverLadderView : LoadedView
         (Currencies, HasFooter) = ([Currency.Money, Currency.Glintcoins], true);
         var heading = new Heading("Opponents");
         heading.Add(new DrawnNode((canvas, r) => canvas.Box(r, 2, SKColors.White)) { Width = 4, Height = 20 });
-        heading.Add(new Label("You choose", TextStyles.Note));
+        heading.Add(new Label("You", TextStyles.Note));
         heading.Add(kind);
         heading.Add(RulesButton);
         var body = Page.Body(Tier, Goal, Quest, heading, opponents);

@@ -74,6 +74,6 @@ public sealed class TierPanel : PressableArea
         int from = tiers.Where(tier => tier.MinimumRankingPoints <= rankingPoints).Select(tier => tier.MinimumRankingPoints).DefaultIfEmpty().Max();
         progressBar.FillTo(above == null ? 1 : (float)(rankingPoints - from) / (above.MinimumRankingPoints - from));
         next.Text = above == null ? "The highest tier there is"
-            : $"{Format.Number(above.MinimumRankingPoints - rankingPoints)} more for {LadderTierStyle.Name(above.TierGroup, above.Name)}";
+            : $"{Format.Number(above.MinimumRankingPoints - rankingPoints)} points to {LadderTierStyle.Name(above.TierGroup, above.Name)}";
     }
 }

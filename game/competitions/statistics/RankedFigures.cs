@@ -40,13 +40,13 @@ static class RankedFigures
     public static string Describe(RankedLeague league, RankingCriterion criterion) => criterion.Key switch
     {
         "top_batting_lineup" or "top_bowling_lineup" => $"{league.PlayerCount} players, {FormatStars(league)} stars each",
-        "top_keeper" => "Keepers' average stars",
-        "top_fielding_side" => "Elevens' average stars",
-        _ => $"{Format.Number(league.Total / Math.Max(1, league.ClubCount))} a club",
+        "top_keeper" => "Average stars per keeper",
+        "top_fielding_side" => "Average stars per eleven",
+        _ => $"{Format.Number(league.Total / Math.Max(1, league.ClubCount))} per club",
     };
 
     public static string DetailsOf(RankedLeague league, RankingCriterion criterion) => criterion.Key is not ("top_tsi" or "top_salary") ? ""
-        : $"{Format.Number(league.AverageFanClubSize)} fans · {Format.Number(league.AverageStadiumSize)} seats a club";
+        : $"{Format.Number(league.AverageFanClubSize)} fans · {Format.Number(league.AverageStadiumSize)} seats per club";
 
     static string FormatStars(RankedLeague league) => FormatStars(league.ScaledStars / (float)StarUnits.Coarse);
 

@@ -133,7 +133,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         RankingKind.Clubs => "The very best clubs. Choose a division, a region or a manager level to see how you compare there.",
         RankingKind.Players => "The best players with bat or ball. Choose an age, a division or the pitch they play on at home. "
             + "If a player has been sold, you'll see when and for how much.",
-        RankingKind.Leagues => "What each league's clubs have in total, or on average.",
+        RankingKind.Leagues => "Leagues ranked by the totals or averages of their clubs.",
         RankingKind.Sales => "Who has spent most on players, who has earned most, and who has come out on top. Press a column to sort the clubs by it.",
         _ => "Managers ranked by what they've done. Choose a division or a region to see how you compare there.",
     };

@@ -111,7 +111,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
             : $"{list.NextMatchRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
         View.Main.Show(
             CupStyle.Of(card), kind, card.TournamentTitle, timeLeft:
-            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, buttonText: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
+            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, buttonText: own == null ? "Join" : match.IsLive ? "Watch" : "View cup");
         View.Main.Button.Cost = own == null ? (Currency.Glintcoins, $"{card.EntryFee}") : null;
         if (own == null && Game.Manager.Glintcoins >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated))
             Game.Assistant.ShowGesture(TournamentLessons.First, View.Main.Button);

@@ -121,7 +121,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         {
             if (team.Players.Count > 0) View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeamId);
             // matches that were played with an earlier version of the game can't be read any more
-            else tab.ShowMessage("The last best eleven is no longer available. The next matches will bring a new one.", icon: Icon.StarShooting);
+            else tab.ShowMessage("This best eleven is no longer available. A new one will be chosen after the next matches.", icon: Icon.StarShooting);
         });
     }
 

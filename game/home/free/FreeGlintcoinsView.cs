@@ -5,8 +5,8 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     public readonly MenuTile
         Clip = new("Watch our sponsor", Icon.PlayCircle, Palette.Violet),
         Week = new("Come back every day", Icon.CalendarCheck, Palette.Green) { Subtitle = "The seventh day in a row pays best" },
-        Achievements = new("Achievements", Icon.Medal, Palette.GoldDeep) { Subtitle = "Every level you reach pays" },
-        Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Subtitle = "Your first few earn you Glintcoins" };
+        Achievements = new("Achievements", Icon.Medal, Palette.GoldDeep) { Subtitle = "Each level earns Glintcoins" },
+        Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Subtitle = "The first few earn you Glintcoins" };
 
     public readonly IconButton HelpButton = new(Icon.InformationVariant, 52) { Name = nameof(HelpButton), TouchMargin = Space.Small };
 

@@ -12,7 +12,7 @@ sealed class TermExplainer(MatchView view, GameManager game)
     static readonly Dictionary<string, string> meanings = new()
     {
         ["Six a side"] = "Six from each side bat and bowl, but all eleven field",
-        ["Eleven a side"] = "Eleven players a side, and five overs each to bat",
+        ["Eleven a side"] = "Eleven players a side, and each side bats for five overs",
         [Shot] = "Press a part of the ground with few fielders to aim there",
         ["Openers"] = "The two batsmen who go in first",
         ["Over"] = "Six balls from one bowler. Then somebody else bowls",
@@ -20,7 +20,7 @@ sealed class TermExplainer(MatchView view, GameManager game)
         ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
         ["LBW"] = "Out: his leg stopped a ball that would have hit the wicket",
         ["On strike"] = "He faces the ball. After a single, his partner does",
-        ["Powerplay"] = "An over in which both batsmen get an extra star",
+        ["Powerplay"] = "For this over, both batsmen get an extra star",
         ["Elixir"] = "Makes the batsman on strike stronger until he's out",
     };
 

@@ -26,7 +26,7 @@ sealed class SkipRestPanel(MatchClient client, MatchEvent ball) : TwoChoicePanel
 
     protected override AnswerButton[] Buttons =>
     [
-        CreateButton(true, "See the result", "Your players see it out", (canvas, x, y, size) => Equipment.DrawStumps(canvas, x, y + size * .4f, size * .8f)),
+        CreateButton(true, "See the result", "Skip the remaining balls", (canvas, x, y, size) => Equipment.DrawStumps(canvas, x, y + size * .4f, size * .8f)),
         CreateButton(false, "Play on", star == null ? "To the last ball" : $"For a star: {star.Description}", (canvas, x, y, size) =>
             Equipment.DrawBat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)),
     ];

@@ -39,9 +39,9 @@ sealed class ChallengeCard : RequestCard
                     : request.Fee > 0 ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Muted) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
-                request.IsCaptainMode ? new Pill("You're captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
+                request.IsCaptainMode ? new Pill("You're the captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
                 request.CanUseBorrowedPlayers ? null : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
-                request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
+                request.CanGetAchievement ? null : new Pill("No achievement progress", Palette.Muted) { Icon = Icon.MedalOutline }));
         if (isSent) AllowWithdrawal(request.CanWithdraw);
 
         // shows the manager's own side on the left

@@ -76,6 +76,6 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
         RootView.Screen!.Clipboard.Text =
             $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.WebsiteLink(Player.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("His details are on the clipboard. Paste them wherever you like!");
+        Game.Dialogs.ShowToast("His details have been copied. Paste them wherever you like!");
     }
 }

@@ -120,8 +120,8 @@ public sealed class MatchStorage(GameManager game)
             {
                 case ResponseStatus.Success:
                     string standing = saved.ScoreText is not "" and var score ? $" at {score}" : "";
-                    string question = $"Your match against {saved.Opponent} was cut off{standing}. Play on from there, or give up and lose?";
-                    switch (await game.Dialogs.Ask("A match is waiting", question, "Give up", "Play on"))
+                    string question = $"Your match against {saved.Opponent} was interrupted{standing}. Would you like to play on, or give up and lose?";
+                    switch (await game.Dialogs.Ask("Unfinished match", question, "Give up", "Play on"))
                     {
                         case "Play on": ResumeMatch(); break;
                         case "Give up":

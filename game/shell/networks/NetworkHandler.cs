@@ -58,7 +58,7 @@ public sealed class NetworkHandler(BaseController page)
 
     /// <summary>Returns whether the game can see the manager's friends. Asks for their permission if necessary.</summary>
     public async Task<bool> GetFriendsAccess(FriendsNetwork network) => network.CanListFriends
-        || CheckSignIn(await RunInBrowser($"Let {network.Name} show us your friends, then come back here.", network.RequestFriendsAccess), network);
+        || CheckSignIn(await RunInBrowser($"Allow {network.Name} to share your friends list, then come back here.", network.RequestFriendsAccess), network);
 
     /// <summary>Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one that they create.</summary>
     public async Task LogInOrReserve(Network network, string token)
@@ -119,7 +119,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>Offers to connect an account or to choose a password, so that the manager doesn't lose their club if they lose this machine.</summary>
     public async Task SaveProgress()
     {
-        const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
+        const string Meaning = "Connect an account to play with your club on any device. Nothing is ever posted in your name.";
         bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password", log: "SAVE_PROGRESS");
         if (isConnected == true)
         {
@@ -158,8 +158,8 @@ public sealed class NetworkHandler(BaseController page)
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
         // a manager whose club is still on this machine can't switch to another club
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string explanation = "It can only open one. If you use it for this club, it won't open the other one any more.";
-        if (asker == null) explanation += " If you open the other one, only a password gets you back into this one.";
+        string explanation = "An account can only open one club. If you use it for this one, it won't open the other any more.";
+        if (asker == null) explanation += " If you open the other one, you'll need a password to get back into this one.";
         string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{explanation}", answers);
         if (answer == UseHere)
         {

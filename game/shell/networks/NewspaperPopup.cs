@@ -30,7 +30,7 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
                 new Paragraph($"{manager.UserName} is here to stay", TextStyles.Name.Sized(42).In(Palette.Ink)) { MaxLines = 3 },
                 new DrawnNode(DrawPlayers) { Height = PictureHeight },
                 new Paragraph(
-                    $"“From now on, I can get to my club from any machine,” says the manager of {club}. The fans sang late into the night.",
+                    $"“From now on, I can run my club from any device,” says the manager of {club}. The fans sang late into the night.",
                     TextStyles.Body.Sized(24).In(Palette.Ink)) { MaxLines = 5 },
             ];
         }

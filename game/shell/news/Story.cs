@@ -47,7 +47,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
                     Children =
                     [
                         new Paragraph(line.Text, TextStyles.SmallName) { MaxLines = 2 },
-                        new Label($"The last of {Quantity.Of(alike.Length, line.Noun)}", TextStyles.Note) { Active = alike.Length > 1 },
+                        new Label($"Latest of {Quantity.Of(alike.Length, line.Noun)}", TextStyles.Note) { Active = alike.Length > 1 },
                     ],
                 },
                 new Amount(Currency.Money, Format.Money(money)) { Active = money > 0 },

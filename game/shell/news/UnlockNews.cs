@@ -29,10 +29,10 @@ sealed class UnlockNews : News
         PopupKind.YouthCup =>
             ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tip the winners!", Icon.Sprout, Palette.Green, new ToYouthCup()),
         PopupKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play in the world cup. Pick an eleven from all of them, and win with what they score!", Icon.Earth,
+            ("The fantasy league", "The best clubs play in the world cup. Pick an eleven from all of them, and score points for how they play!", Icon.Earth,
                 Palette.Cyan, new ToFantasyLeague()),
         PopupKind.YouthScout =>
-            ("Your youth scout", "A jersey calls up a young player, and you already have one. Find the talent of tomorrow!", Icon.Binoculars, Palette.Cyan,
+            ("Your youth scout", "Each jersey calls up a young player. You already have one, so find the talent of tomorrow!", Icon.Binoculars, Palette.Cyan,
                 new ToScout()),
         PopupKind.WorldClassCoaches =>
             ("World-class coaches", "Great achievements now earn you the best coach cards there are.", Icon.Medal, Palette.Violet, new ToReputation()),

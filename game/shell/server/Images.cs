@@ -67,7 +67,7 @@ public sealed class Images(GameManager game)
             string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
             string? trouble = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
             if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
-            game.Dialogs.ShowToast(trouble ?? $"Your picture is saved as {file}, and its caption is on the clipboard.");
+            game.Dialogs.ShowToast(trouble ?? $"Your picture has been saved as {file}, and its caption has been copied.");
         }
         finally
         {

@@ -118,7 +118,7 @@ public sealed partial class ServerClient(GameManager game)
         {
             if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url)))) return;
             game.Screen!.Clipboard.Text = url;
-            game.Dialogs.ShowToast("The browser couldn't be opened. The address is on the clipboard.");
+            game.Dialogs.ShowToast("The browser couldn't be opened. The address has been copied, so you can paste it there.");
         });
     }
 }

@@ -18,8 +18,8 @@ public sealed class ClassicHomeTests
         (ApiHelper.GetVictoryKit(), new VictoryKitData())) { IsClassic = true };
 
     [Theory]
-    [InlineData("classic-home-live", "Talk of the day")]
-    [InlineData("classic-home-announced", "The server rests", "Talk of the day")]
+    [InlineData("classic-home-live", "Talk of the town")]
+    [InlineData("classic-home-announced", "The server rests", "Talk of the town")]
     public void Classic_home_page_fits_the_screen_without_scrolling(string page, params string[] talk)
     {
         var driver = new ScreenDriver(new Gallery().Pages[page].Build());
@@ -40,7 +40,7 @@ public sealed class ClassicHomeTests
     {
         var driver = new ScreenDriver(new Gallery().Pages["classic-home-most"].Build());
         driver.See("The server rests");
-        driver.See("Talk of the day");
+        driver.See("Talk of the town");
         driver.ScrollTo("Who opens the bowling");
     }
 

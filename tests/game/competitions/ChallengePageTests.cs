@@ -249,7 +249,7 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToTeam(FindWillingClub().Id));
         Driver.Tap("Challenge", wanted: "Several matches, one bounty");
         Driver.Tap("Several matches, one bounty");
-        Driver.See("There's no time for a series during the qualifiers");
+        Driver.See("You can start a series once the qualifiers are over");
         var moments = World.FreeTimeSlots.Of(OwnClub, FindWillingClub(), 10);
         Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(moments[0])).Text}.");
         Assert.True(World.Leagues[OwnClub.LeagueId].StartOf(13) < moments[0]);

@@ -64,7 +64,7 @@ public sealed class TournamentPageTests : ClubTests
             World.CupRounds.Enter(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>(), level: 1), Manager);
         });
         Go(new ToTournaments());
-        Driver.See("See the cup");
+        Driver.See("View cup");
         Open("Rookie Cup");
         Driver.See("We'd leave the Rising Cup for it, and get 4 Glintcoins back");
         Driver.Tap("Join");
@@ -199,7 +199,7 @@ public sealed class TournamentPageTests : ClubTests
         var page = new GamePage(new ToTournaments(), (ApiHelper.GetTournaments(), list), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
             (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentLeaderboardsData()));
         var driver = new ScreenDriver(page);
-        driver.See("See the cup");
+        driver.See("View cup");
         driver.Tap("Rising Cup: Bob is in it");
         driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
         driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() == null);

@@ -28,7 +28,7 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.Tap("Take part");
         Driver.See("Under 20");
         Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
-        Driver.See("Tick who's playing!");
+        Driver.See("Choose your players first!");
         Driver.Tap(DisplayNameOf(id));
         Driver.Tap("Register 1");
         Driver.See("We're in");

@@ -37,7 +37,7 @@ public class AcademyPageTests
         var driver = new ScreenDriver(SampleProfile.Page(new ToEliteAcademy(SampleMarket.Star.Id), SampleAcademy.Answers(SampleAcademy.LearntTraits)));
         driver.See("Last stand");
         driver.Tap(driver.Screen.FindDeep<TraitStage>()!.RemoveButton);
-        driver.See("He'll forget Last stand, and Finisher with it.");
+        driver.See("He'll forget Last stand and Finisher.");
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         string ballsBefore = BallHistory;
 
         OpenGame();
-        Driver.See("was cut off");
+        Driver.See("was interrupted");
         Driver.Press(Key.Enter);
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         Assert.Equal(Match.Aimed, Game.Match!.Match.Type);

@@ -11,7 +11,7 @@ public class MatchPageTests
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());
         summary.KitTimeLeft = 2;
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
-        driver.See("Still yours for");
+        driver.See("Expires in");
         driver.See("Kit expired!");
         driver.DontSee("Open");
     }

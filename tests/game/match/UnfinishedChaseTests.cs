@@ -17,7 +17,7 @@ public sealed class UnfinishedChaseTests : ClubTests
         Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         OpenGame();
-        Driver.See("was cut off");
+        Driver.See("was interrupted");
         Driver.Tap("Play on");
         Driver.Tap("Take control");
         Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });

@@ -36,7 +36,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     (string Reads, Action Does)[] Reactions =>
     [
         // interruptions
-        Tap("was cut off", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
+        Tap("was interrupted", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
         Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"), Tap("While you were away", "OK"),
         ("Today's offers", () => Driver.Press(Key.Escape)),
 

@@ -367,7 +367,7 @@ public sealed class NewsPopupTests : ClubTests
             World.LeagueNews.NotifyNotPromoted(World.Clubs[manager.ClubId], 5);
         });
         Driver.See("Another try");
-        Driver.See("The last of 13 seasons");
+        Driver.See("Latest of 13 seasons");
         Driver.DontSee("Welcome to Division II");
     }
 

@@ -95,7 +95,7 @@ public sealed class AllianceCupPageTests : ClubTests
         var driver = new ScreenDriver(
             new GamePage(new ToAllianceCup(), new CannedAnswer(ApiHelper.GetAllianceCupOverview().Path, _ => cup)) { IsClassic = true });
         driver.See("The groups are drawn soon.");
-        driver.See("Next day in");
+        driver.See("Next matches in");
         cup = new() { SubTitle = "Final is on", TimeLeft = 5, Tree = new() { Final = new() } };
         driver.See("Final is on");
         driver.See("Final ends in");

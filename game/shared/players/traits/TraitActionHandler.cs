@@ -20,7 +20,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         /// The titles of the traits that the player loses if this one is removed: a trait of the second tier depends on that of the first.
         /// </summary>
         public string LostTraits =>
-            Trait.Tier == 1 && Tree.Tier2.Find(above => above.LearntLevel() > 0) is { } above ? $"{Trait.Title}, and {above.Title} with it" : Trait.Title;
+            Trait.Tier == 1 && Tree.Tier2.Find(above => above.LearntLevel() > 0) is { } above ? $"{Trait.Title} and {above.Title}" : Trait.Title;
     }
 
     GameManager Game => page.Game;

@@ -31,7 +31,7 @@ public sealed class TraitStudyRow : Row
         bool needsMore = trait.CanBeLearnt && FreeWeeks < trait.WeeksToLearn;
         (free.Active, free.Text) =
             (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.WeeksToLearn} free weeks" : Quantity.Of(FreeWeeks, "free week"));
-        (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody is ready. {trait.WhyNotLearn}")
+        (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody can learn this yet. {trait.WhyNotLearn}")
             : isStudying ? (Icon.School, "Trait activates in")
             : trait.IsLevelLearnt ? (Icon.CheckDecagram, "He has mastered it")
             : !trait.CanBeLearnt ? (Icon.Lock, trait.WhyNotLearn)

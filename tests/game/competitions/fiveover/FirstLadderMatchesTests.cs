@@ -31,7 +31,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
 
         Driver.Tap("New opponents");
         Driver.WaitUntil(() => !Offered.SequenceEqual(first));
-        Driver.See("more for Bronze I");
+        Driver.See("points to Bronze I");
         var others = Offered;
         Go(new ToHome());
         GoToLadder();
