@@ -10,7 +10,7 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
     /// <summary>Whether the manager has decided about the recruit. If not, the recruit keeps waiting.</summary>
     public bool IsDecided { get; private set; }
 
-    /// <summary>A message about the result, or empty if there is nothing to congratulate on.</summary>
+    /// <summary>A message that congratulates the manager on the result. Empty if there is none.</summary>
     public string ResultMessage { get; private set; } = "";
 
     /// <summary>The page of the signed player, or null to stay on the scout's page.</summary>

@@ -42,7 +42,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        // the world tab also shows the preferences and the price of ending the rest, but they are only in the response for the other tabs
+        // the world tab also shows the preferences and the price of ending the scout's rest, but only the response for the other tabs contains them
         Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: async _ =>
         {
             if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data) SetData(data);
@@ -73,7 +73,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         return true;
     }
 
-    /// <summary>Logs an event, but only for managers of certain levels, unless the server asks for all managers.</summary>
+    /// <summary>Logs an event if the manager's level is one of those that are tracked, or if the server asks to track all managers.</summary>
     void Log(string what)
     {
         const int First = 6, Last = 7;

@@ -93,7 +93,7 @@ public sealed class ScoutJerseysView : Column
         Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
         await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
-        // nobody sees the darkness fade out, because the recruit's popup covers it by then
+        // the recruit's popup has opened by then and hides the fade-out
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
     }
@@ -135,7 +135,7 @@ sealed class TalentPanel : Panel
     {
         level = talent.Rarity;
         picture.Invalidate();
-        // written in words, because the star icons in this panel stand for talent, not for the recruit's stars
+        // the recruit's stars are written in words, because the star icons in this panel show his talent
         string stars = talent.MaxRecruitStars > 0 ? $"comes with {talent.MinRecruitStars:0.#} to {Quantity.OfStars(talent.MaxRecruitStars)}" : "";
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeText, stars), $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points");

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">The ID of the player to list first, or 0 to start with the player whom the focus helps most.</param>
+/// <param name="PlayerId">The ID of the player to list first, or 0 to list the player who benefits most from the focus first.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
@@ -11,7 +11,7 @@ public sealed record ToTraining(int PlayerId = 0) : Route
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
-    /// <summary>The group of member features that includes training, and the feature in it that is offered here.</summary>
+    /// <summary>The group of member features to which <see cref="MemberFeature"/> belongs.</summary>
     const int MemberFeatureGroupId = 1;
     const string MemberFeature = "Schedule_Training";
 
@@ -90,7 +90,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         LoadPlayers();
     }
 
-    /// <summary>Returns whether a reload keeps the focus and the players that the manager has selected. If not, the server's are shown.</summary>
+    /// <summary>
+    /// Returns whether the focus and the players that the manager has selected are kept after a reload. If not, the server's selection replaces them.
+    /// </summary>
     /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
@@ -238,16 +240,16 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {
-            // without a match, nobody else can train, so there is nothing left to do on this page
+            // no match is scheduled, so no more players can be trained
             Game.Go(new ToHome());
             return;
         }
         Run(RefreshInBackground);
         hadFirstTraining |= isFirstEver;
         var preparation = answer.Preparation;
-        // the report may have been open for a while, so the countdown has to catch up
+        // the report may have been open for a while, and that time has to be subtracted from the countdown
         preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
-        // other preparations for the match are only suggested when all places in the training are taken
+        // other preparations for the match are only suggested when all training slots are taken
         if (preparation.SecondsUntilMatch > 0
             && trained >= pageData.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
             Game.ShowPreparation(answer, PreparationTask.Training, hadFirstTraining);

@@ -28,7 +28,7 @@ public sealed class TrainingMatchPanel : PressableArea
     public Action CountdownCompleted { set => timer.TimerCompleteCallback = value; }
 
     /// <param name="isMember">Whether the manager is a member. Only members can train for a later match.</param>
-    /// <param name="hasOthers">Whether there are matches to choose from.</param>
+    /// <param name="hasOthers">Whether there are other matches to choose from.</param>
     public void Show(TrainableMatchData match, bool isMember, bool hasOthers)
     {
         bool complete = match.TimerCaption == TrainableMatchData.Complete;
