@@ -65,8 +65,8 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Calls <paramref name="action"/> when the manager is free. News is shown first, because it couldn't appear while the manager is being
-    /// shown what to press. A moving pointer also delays the call, because the manager may be about to press something.
+    /// Calls <paramref name="action"/> once the manager is idle. Waits until all news has been shown, because news can't appear while the assistant is
+    /// pointing at something. Also waits while the pointer is moving, because the manager may be about to press something.
     /// </summary>
     /// <param name="idleSeconds">The number of seconds that must have passed since the manager's last input.</param>
     protected async Task RunWhenIdle(Action action, double idleSeconds = 0)
@@ -87,13 +87,13 @@ public abstract partial class HomeControllerBase
 
     void GuideToLeague(DashboardData data)
     {
-        // a manager who has already played the first match, by continuing an interrupted one, no longer needs the lesson about it
+        // a manager who has continued an interrupted first match no longer needs the lesson about it
         if (data.HasPlayedLadder == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep)) return;
         if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
-        // only the match itself is required, because there may have been no reward to collect
+        // the next lesson only requires that a match has been played, because there may have been no reward to collect
         if (data is not { HasPlayedLadder: 1, Team.League: null }) return;
-        // forgets the lesson again, so that it is repeated if the manager comes back without having joined a league
+        // marks the lesson as unseen again, so that it is repeated if the manager comes back without having joined a league
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
     }
 

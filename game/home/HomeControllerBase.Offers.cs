@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the shop's limited-time offers, and opens new offers automatically.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>The network type of all desktops. The server lists the types for which offers open automatically.</summary>
+    /// <summary>The type that stands for desktop computers in the server's list of networks on which offers open automatically.</summary>
     const string NetworkType = "None";
 
     /// <summary>After this many seconds without input, the manager is assumed to be staying on the home page.</summary>
@@ -27,8 +27,8 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens a new cup or offer automatically when the manager is free. If something else has already interrupted the manager on this visit to the
-    /// home page, or if they have come to collect something, it opens on the next visit.
+    /// Opens a new cup or offer automatically once the manager is idle. Waits for the next visit to the home page if something else has already interrupted
+    /// the manager on this visit, or if they have come to collect something.
     /// </summary>
     void OpenNewOffer()
     {

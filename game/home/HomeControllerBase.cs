@@ -104,8 +104,8 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     }
 
     /// <summary>
-    /// While a server on this machine replaces the manager's usual one, waits until the usual one can be reached again. Then offers once to take the club
-    /// there.
+    /// While a server on this machine replaces the manager's usual one, waits until the usual server can be reached again. Then offers, only once, to move
+    /// the club to that server.
     /// </summary>
     async Task AwaitWantedServer()
     {

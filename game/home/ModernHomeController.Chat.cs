@@ -41,8 +41,8 @@ public sealed partial class ModernHomeController
     }
 
     /// <summary>
-    /// Discards the waiting messages that are older than the given one. If this leaves a gap after the visible messages, the next two appear together,
-    /// instead of one beside an older message.
+    /// Discards the waiting messages that are older than the given one. If there are any, the next two messages replace both visible ones, so that no message
+    /// appears beside a much older one.
     /// </summary>
     void SkipTo(int id)
     {
@@ -71,7 +71,8 @@ public sealed partial class ModernHomeController
         if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
-        // if a newly sent message was pushed before this response arrived, start over: the loaded messages are older and have to be shown first
+        // if the chat bar is still empty, start over: a new message may have been pushed before this response arrived, but the older, loaded messages come
+        // first
         if (View.ChatBar.IsEmpty)
         {
             waitingMessages.Clear();

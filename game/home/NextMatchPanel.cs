@@ -73,7 +73,7 @@ public sealed class NextMatchPanel : PressableArea
         title.Style = TextStyles.Label.In(match.IsLive ? Palette.Lime : Palette.Text.Opacity(.85f));
         Watch.Active = match.IsLive;
         timer.Show(match.TimeLeft);
-        // hidden during a match: if there were hardly any time left, the manager would know that a team is about to be all out
+        // hidden during a match, because the time left would give away what happens next: if it is very short, a team is about to be all out
         timer.Active &= !match.IsLive;
         if (match.IsLive) ShowScore(match, data.Team.Id);
         else status.Text = match.NextMatchTimeString();
@@ -95,7 +95,8 @@ public sealed class NextMatchPanel : PressableArea
     }
 
     /// <summary>
-    /// Returns the share of a team's ring that is filled. All rings use the scale on which the manager's usual team fills <paramref name="ownPart"/>.
+    /// Returns how much of a team's strength ring is filled, from 0 to 1. The scale is chosen so that the ring of the manager's usual team is filled up to
+    /// <paramref name="ownPart"/>.
     /// </summary>
     static float StrengthShare(float strength, float ownPart, float ownStrength) => ownStrength > 0 ? strength * ownPart / ownStrength : strength > 0 ? 1 : 0;
 }

@@ -41,7 +41,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     {
         var read = messages[current];
         if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
-        // if the manager has moved on to a later message during the request, its index drops by one when this one is removed
+        // removing this message lowers the index of all later ones, and the manager may have moved on to one of them during the request
         if (messages.IndexOf(read) < current) current--;
         messages.Remove(read);
         if (messages.Count > 0)
@@ -61,7 +61,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Game.OpenNotification(message);
         Run(async () =>
         {
-            // doesn't wait if the link has opened another popup, because that doesn't hide this one
+            // only waits if the link has opened a page, because another popup doesn't hide this one
             if (Game.PopupLayer.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0) ChangeMessage(0);

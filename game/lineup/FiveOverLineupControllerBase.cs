@@ -28,7 +28,9 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
         ? SideStrength.Of(Side, inForm)
         : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Discipline.Batting, inForm), player.StarsFor(Discipline.Bowling, inForm)))]);
 
-    /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected. Empty if there is nothing to tell.</summary>
+    /// <summary>
+    /// Tells the manager which other players will take part, who is away at the academy, and who should be selected. Empty if there is nothing to tell.
+    /// </summary>
     protected string Notes => Format.Lines(
         isNextOfEleven && Args.IsOfEleven == null
             ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of your other players will join these six." : "",

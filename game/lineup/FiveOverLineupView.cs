@@ -15,7 +15,7 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
         Batting = new(Discipline.Batting, large: true) { Width = 96 }, Bowling = new(Discipline.Bowling, large: true) { Width = 96 };
     public readonly Button SaveButton = new("Save") { Icon = Icon.Check, Height = Space.MainButton, Grow = 1 };
 
-    /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected.</summary>
+    /// <summary>Tells the manager which other players will take part, who is away at the academy, and who should be selected.</summary>
     public readonly Paragraph Notes = new("", TextStyles.Note) { Align = .5f, MaxLines = 4 };
 
     public readonly Row Tools;

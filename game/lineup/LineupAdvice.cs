@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Advises the manager to swap two players if one is clearly better at the other's job. Batsmen and bowlers must be better both with and without
-/// form and fitness. Each text is empty if there is nothing to improve.
+/// Advises the manager to swap two players if one is clearly better at the other's job. Batsmen and bowlers are only suggested if they are better both with
+/// and without the effect of form and fitness. Each piece of advice is empty if there is nothing to improve.
 /// </summary>
 sealed class LineupAdvice(LineupDraft lineup)
 {

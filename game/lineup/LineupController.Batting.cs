@@ -5,7 +5,10 @@ public sealed partial class LineupController
 {
     bool batsSecond;
 
-    /// <summary>The aggression level of each phase: as stored, and as first shown on the page, which can't show every stored level.</summary>
+    /// <summary>
+    /// The aggression levels of the phases: as stored, and as the page showed them at first. The two can differ, because the page can't show every stored
+    /// level.
+    /// </summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
     MatchOrder BattingOrder => batsSecond ? BowlFirstOrder : BatFirstOrder;

@@ -53,7 +53,7 @@ public abstract partial class LineupControllerBase<TView>
     /// </summary>
     protected async Task OnMatchStarted()
     {
-        // a pending save may still reach the server in time, and then leads to the match
+        // wait for a pending save: if it reaches the server in time, the match opens after all
         while (isSaving) await NextFrame();
         await View.UntilShown();
         if (MatchId == -1) return;

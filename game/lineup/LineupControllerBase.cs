@@ -32,7 +32,9 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Whether there are no unsaved changes.</summary>
     protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;
 
-    /// <summary>Whether the line-up is still the one that the server has sent. If a lesson has freed a place for the manager to fill, it isn't.</summary>
+    /// <summary>
+    /// Whether the page still shows the line-up as the server has sent it. False if a lesson has taken out a player for the manager to put back in.
+    /// </summary>
     bool IsUntouched => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
 
     protected abstract void Wire();
@@ -74,7 +76,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
             View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
-    /// <summary>Makes the home page reload: it shows the match preparation, and looking at the line-up counts towards it.</summary>
+    /// <summary>Makes the home page reload, because it shows the match preparation, and opening the line-up counts as a part of that.</summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
     void Render(LineupPage data)

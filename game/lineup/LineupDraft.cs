@@ -116,14 +116,14 @@ sealed class LineupDraft(LineupPage page)
             RestoreOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
-        // if the captain or the keeper has left the side, and nobody is clearly the best replacement, the newcomer takes over his role
+        // if the captain or the keeper has left the side, the best replacement takes over his role, or the new player if nobody is clearly the best
         BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () => LineupRules.ChooseCaptain(side));
         BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
         {
-            // the role isn't held by the last deputy any more, so the manager has chosen somebody else for it
+            // if the role is no longer held by the last deputy, the manager has given it to somebody else
             if (currentId != role.Deputy) role.Wanted = currentId;
             return role.Deputy = player.Id == role.Wanted ? player.Id
                 : Plays(currentId) ? currentId

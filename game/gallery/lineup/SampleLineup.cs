@@ -37,7 +37,7 @@ static class SampleLineup
         Make(18, "Zubin", "India", Batsman, 12, 2.5f, 1, "Right-hand", "Off break"),
     ];
 
-    /// <summary>The ID of the player who bowls each over.</summary>
+    /// <summary>The IDs of the bowlers, one for each over.</summary>
     public static readonly int[] BowlerIds = [9, 10, 9, 10, 11, 7, 11, 8, 6, 8, 6, 8, 3, 8, 3, 6, 10, 9, 10, 9];
 
     /// <summary>The batting aggression in each phase of the innings.</summary>
@@ -120,7 +120,7 @@ static class SampleLineup
     };
 
     /// <summary>The line-up for a match.</summary>
-    /// <param name="free">The numbers of the overs, in both innings, that have no bowler yet.</param>
+    /// <param name="free">The numbers of the overs that have no bowler yet, whether the side bats or bowls first.</param>
     public static LineupPage Page(params int[] free)
     {
         var page = DefaultLineup;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose how much to spend on something, in fixed steps. The first step is free, and can't be removed.</summary>
+/// <summary>Lets the manager choose how much to spend on something, in fixed steps. The first step is free and always selected.</summary>
 sealed class BudgetPanel : Panel
 {
     static readonly SKColor reachedColor = new(0, 153, 51, 176);
@@ -52,7 +52,7 @@ sealed class BudgetPanel : Panel
     }
 }
 
-/// <summary>Dims a picture while it is animated, and hides the parts of the page that would distract from it. They appear when the curtain opens.</summary>
+/// <summary>Dims a picture while it is animated, and hides distracting parts of the page. Opening the curtain shows them again.</summary>
 sealed class Curtain : Node
 {
     readonly Node header;
