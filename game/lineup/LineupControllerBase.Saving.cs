@@ -42,7 +42,7 @@ public abstract partial class LineupControllerBase<TView>
             NavigateBack();
             Game.Dialogs.ShowToast("Changes saved!");
         }
-        // new managers are taken home once after saving; if the match is about to begin, that has to wait until the next save
+        // a new manager is taken home after the first save; if that save led to the match instead, it doesn't count, and the next one leads home
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.Preparation.MatchId == MatchId)
             Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);

@@ -51,7 +51,7 @@ public sealed class AssistantMessage : Node
 /// <summary>A hint that says what a tap does, readable on any background.</summary>
 public sealed class TapHint : Row
 {
-    /// <summary>How far the shade extends above and below the hint, if there is room.</summary>
+    /// <summary>How far the dark background extends above and below the hint, if there is room.</summary>
     public const float ShadeHeight = Space.Button - Space.Touch + Space.Medium;
 
     static readonly Fill shade =
@@ -73,7 +73,7 @@ public sealed class TapHint : Row
         if (ShadeAbove >= 0) canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
     }
 
-    /// <summary>Fades in after a moment, when taps are accepted. Earlier taps are ignored, because they were meant for the page.</summary>
+    /// <summary>Fades in as soon as taps are accepted. Earlier taps are ignored, because they were meant for the page.</summary>
     protected override void OnStart()
     {
         Alpha = 0;
