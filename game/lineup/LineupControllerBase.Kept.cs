@@ -1,34 +1,35 @@
 namespace Vantrel.Game;
 
-/// <summary>Loads line-ups that the manager has saved for other matches. There are several kinds, with one saved line-up for each.</summary>
+/// <summary>Loads line-ups that the manager has saved for other matches. One can be saved of each kind, such as the usual side or the cup side.</summary>
 public abstract partial class LineupControllerBase<TView>
 {
-    /// <summary>The kind of the saved line-up that was loaded last. Loading the game's own proposal doesn't change it.</summary>
+    /// <summary>The kind of the saved line-up that was loaded last. Stays the same when the manager loads the eleven that the game proposes.</summary>
     string loadedType = "";
 
     /// <summary>Whether there are saved line-ups to load.</summary>
     protected bool CanLoad => Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// The index of the kind that is suggested when the line-up is saved for other matches. It is the kind that the line-up was loaded from, so that a
-    /// side for cups doesn't replace the usual one.
+    /// The index of the kind that is suggested when the line-up is saved for other matches. This is the kind of the saved line-up that was loaded, so that a
+    /// cup side doesn't replace the usual side.
     /// </summary>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 
     /// <summary>
-    /// Whether to suggest saving the line-up for other matches too. Not suggested to former members if their line-up for cups would replace the usual one.
+    /// Whether to suggest saving the line-up for other matches too. False for former members who have loaded a cup side, for example: they can only save a
+    /// usual side, which would then be replaced.
     /// </summary>
     protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 
-    /// <summary>The index of the kind that the line-up was loaded from, or -1 if it wasn't a saved one.</summary>
+    /// <summary>The index of the kind of the saved line-up that was loaded, or -1 if the current one isn't a saved line-up.</summary>
     int LoadedKind => KindOf(loadedType);
 
     int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);
 
-    /// <summary>Called when a saved line-up has been loaded, for pages that show the suggested kind.</summary>
+    /// <summary>Called when a saved line-up has been loaded, so that the page can update the suggested kind.</summary>
     protected virtual void OnLineupLoaded() { }
 
-    /// <summary>Returns whether the manager may save a line-up as this kind. Shows a message if only members may.</summary>
+    /// <summary>Returns whether the manager may save a line-up of this kind. Shows a message if only members may.</summary>
     protected bool CheckKindAllowed(int kind)
     {
         Game.Events.LogForNewManager("LINEUP_CORVY_CLICKED");
@@ -38,7 +39,7 @@ public abstract partial class LineupControllerBase<TView>
         return false;
     }
 
-    /// <summary>Loads the saved line-up of each kind. The order is null if there is none.</summary>
+    /// <summary>Loads the saved line-up of each kind. The order is null if none has been saved.</summary>
     protected async Task<(string Label, MatchOrder? Order)[]> LoadSavedLineups(List<DefaultLineupType> kinds)
     {
         var kept = new List<(string, MatchOrder?)>();

@@ -7,8 +7,8 @@ public abstract partial class LineupControllerBase<TView>
 
     bool isSaving;
 
-    /// <param name="keeps">Whether the line-up is also kept for other matches.</param>
-    /// <param name="kind">The index of the kind that it is kept as.</param>
+    /// <param name="keeps">Whether the line-up is also saved for other matches.</param>
+    /// <param name="kind">The index of the kind of saved line-up that is replaced.</param>
     protected async Task<bool> Save(bool keeps, int kind)
     {
         var form = LineupForm.Of(BatFirstOrder, Data.CanSetBowlFirstLineup ? BowlFirstOrder : null, Data.CanSetAggressionOrder);

@@ -6,7 +6,7 @@ public static class PressableExtensions
     public static void SetEnabled(this Pressable button, bool can, string whyNot)
     {
         (button.Enabled, button.Tip) = (can, can || whyNot == "" ? null : () => new Hint(whyNot));
-        // unlike other buttons, a PressableArea doesn't look different by itself when it is disabled
+        // a disabled PressableArea has to be dimmed here, because it doesn't change its own appearance as other buttons do
         if (button is PressableArea) button.Alpha = can ? 1 : .5f;
     }
 }

@@ -24,7 +24,10 @@ public sealed class StrengthStars(float size = 22) : Node
         return (kind, Math.Min(StarCount, halves - kind * StarCount));
     }
 
-    /// <summary>Returns the star to show for a value where there is only room for one. Half a star isn't enough to reach the next better kind.</summary>
+    /// <summary>
+    /// Returns the star to show for a value where there is only room for one. The value is rounded down to whole stars, so half a star isn't enough for the
+    /// next better kind.
+    /// </summary>
     public static (Icon Icon, SKColor Color) SingleStar(float value) => kinds[CountStars(MathF.Floor(RoundAsShown(value))).Kind];
 
     /// <summary>Rounds a value the way it is written beside the stars.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The background of a page or popup. In a wide window, it also fills the space on both sides of the page. The side panels are hidden for a popup
-/// with such a background, but not for a page. It is cached in three parts: the page, and the area on each side.
+/// The background of a page or popup. In a wide window, it can also fill the space on both sides of the page. A popup with such a background hides the side
+/// panels; a page doesn't. The picture is cached in three parts: the page, and the area on each side.
 /// </summary>
 public abstract class WideBackground : Node
 {

@@ -90,7 +90,7 @@ public sealed class TilePicker : ScrollView
     /// <summary>Unlike other scroll views, the row only handles keys while it has the focus.</summary>
     protected override bool OnUnhandledKey(KeyPress key) => false;
 
-    /// <summary>The Tab key only stops at the selected tile, then leaves the row.</summary>
+    /// <summary>The Tab key only reaches the selected tile. The next press leaves the row.</summary>
     protected override IEnumerable<Node> ReachableChildren => [tiles[SelectedIndex]];
 }
 
