@@ -47,7 +47,7 @@ public sealed class GamePage : GalleryScreen
     /// <summary>Called every second, to simulate updates that a server would push.</summary>
     public Action<GameManager>? PushUpdate { get; init; }
 
-    /// <summary>The text to enter into the page's first field, before each button of <see cref="Presses"/> is pressed.</summary>
+    /// <summary>The text to enter into the page's first text field. Entered again before each of the <see cref="Presses"/>.</summary>
     public string EnteredText { get; init; } = "";
 
     /// <summary>The names or texts of buttons to press, one after the other. Each is pressed as soon as it appears.</summary>
@@ -90,7 +90,7 @@ public sealed class GamePage : GalleryScreen
     /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
     ApiResponse? AnswerSidePanels(ApiRequest request) =>
         request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
-        : request.Path == ApiHelper.RefreshDashboard().Path // the data for the first request, then nothing, because nothing changes
+        : request.Path == ApiHelper.RefreshDashboard().Path // only the first response has data, because nothing changes later
             ? new RefreshedDashboardData { DashboardJson = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
         : null;
 

@@ -95,7 +95,7 @@ public sealed partial class LineupController
 
     protected override void ShowEleven()
     {
-        // the player may have left the club, and form may have changed
+        // looks up the player again, because he may have left the club, or his form may have changed
         incoming = incoming == null ? null : Lineup.FindPlayer(incoming.Id);
         var side = Lineup.Side;
         bool inForm = ElevenStep.FormButton.IsOn = Game.ShowsForm;

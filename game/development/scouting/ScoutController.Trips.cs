@@ -62,7 +62,7 @@ public sealed partial class ScoutController
     async Task CollectPoints()
     {
         if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
-        // set before the animation, because other buttons can be pressed during it, and the server has already added the points
+        // update the data before the animation: the server has already added the points, and other buttons can be pressed while the animation plays
         pageData = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.AnimateCollecting(answer.Skills);

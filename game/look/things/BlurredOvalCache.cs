@@ -9,8 +9,8 @@ namespace Vantrel.Look;
 static class BlurredOvalCache
 {
     /// <summary>
-    /// The number of pixels per unit of blur; the number of different sizes per unit of blur; the largest radius to cache, in units of blur; and the
-    /// maximum number of cached images.
+    /// The resolution of the images, in pixels per unit of blur; the number of steps per unit of blur to which sizes are rounded; the largest radius to
+    /// cache, in units of blur; and the maximum number of cached images.
     /// </summary>
     const int PixelsPerBlur = 2, StepsPerBlur = 4, MaxRadius = 40, MaxImages = 2000;
 
@@ -30,7 +30,8 @@ static class BlurredOvalCache
             canvas.DrawOval(x, y, rx, ry, sharp);
             return;
         }
-        // each colour has its own image, because tinting an image while drawing it is slow; all opacities share one, because fading it costs nothing
+        // each colour needs its own image, because tinting an image while drawing it is slow; an image is shared by all opacities, because fading it costs
+        // nothing
         var full = color.WithAlpha(255);
         if (!spots.TryGetValue((wide, high, full), out var spot))
         {
