@@ -60,8 +60,8 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Waits until the manager has seen all news and is idle.
-    /// Doesn't open the shop if the manager has seen offers today or leaves the home page first: the list of tasks mentions the kit too.
+    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Waits until the manager has seen all news and is idle. Doesn't open
+    /// the shop if the manager has seen offers today or leaves the home page first. They can still find the kit, because the list of tasks mentions it too.
     /// </summary>
     async Task OpenShopAutomatically()
     {

@@ -24,7 +24,7 @@ public sealed partial class ModernHomeController
             if (news.IsGone) RemoveMessages(message => message.Id == news.MessageId);
             else
             {
-                // skips the loaded messages that are still waiting, except the last one, so that the new message appears soon
+                // skips the backlog of loaded messages, except for the last one, so that the new message appears soon
                 SkipTo(newestLoadedId);
                 EnqueueMessages([news.Message]);
             }

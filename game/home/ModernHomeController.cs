@@ -13,9 +13,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     new ModernHomeView View => (ModernHomeView)base.View;
 
-    /// <summary>
-    /// The top of the area where praise appears. The area is over the tasks, so that the match above them, which may be about to start, stays visible.
-    /// </summary>
+    /// <summary>The top of the area where praise appears. Praise covers the tasks rather than the match above them, which may be about to start.</summary>
     public override float PraiseTop => View.MyTasks.IsVisible ? View.MyTasks.ScreenArea.Top : base.PraiseTop;
 
     protected override void OnStart()
@@ -112,7 +110,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         }
         finally
         {
-            // closes the menu even if the manager has left the page, but not if they have started to use it
+            // closes the menu even if the manager has left the page, but not if they have started to use the menu
             if (frame.IsMenuPreview) frame.CloseLeftMenu();
         }
     }

@@ -61,7 +61,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Game.OpenNotification(message);
         Run(async () =>
         {
-            // only waits if the link has opened a page, because another popup doesn't hide this one
+            // doesn't wait if the link has opened another popup, because a popup doesn't hide the one below it
             if (Game.PopupLayer.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0) ChangeMessage(0);

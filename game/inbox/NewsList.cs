@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The list of news. The latest unread item is shown as a headline. Match results never are, because there are too many of them.</summary>
+/// <summary>The list of news. The latest unread item is shown as a headline. Match results are never headlines, because there are too many of them.</summary>
 public sealed class NewsList : Column
 {
     static readonly string resultPageName = Routes.Pages[typeof(ToMatchSummary)].Name;

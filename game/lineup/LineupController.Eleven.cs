@@ -70,7 +70,9 @@ public sealed partial class LineupController
         Game.Dialogs.HideToast();
     }
 
-    /// <summary>Deselects the player whom the manager has tapped. Going back calls this first, and only leaves the step if nobody was selected.</summary>
+    /// <summary>
+    /// Deselects the player whom the manager has tapped. The back button only leaves the step if there was no player to deselect.
+    /// </summary>
     /// <returns>Whether a player was selected.</returns>
     bool ClearSelection()
     {

@@ -39,8 +39,8 @@ public sealed partial class LineupController
     });
 
     /// <summary>
-    /// Sets the switch that keeps the line-up for other matches. It is locked on if there is no match, or if the match has started, because the line-up
-    /// can then only be used for other matches.
+    /// Sets the switch that keeps the line-up for other matches. If there is no match, or if it has started, the switch is locked in the "on" position,
+    /// because the line-up can then only be used for other matches.
     /// </summary>
     void UpdateKeepSwitch()
     {

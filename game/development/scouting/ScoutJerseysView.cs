@@ -61,7 +61,7 @@ public sealed class ScoutJerseysView : Column
         Preferences.Show(data.Scout);
         // while a recruit is waiting, no other can be scouted
         if (data.Scout.WaitingRecruits.Count > 0) return;
-        // the selection is kept after the last jersey has been used, so that the manager doesn't use a more valuable one by mistake
+        // the selected rarity is kept after its last jersey has been used, so that the manager doesn't use a more valuable jersey by mistake
         SelectRarity(Rarity > 0 ? Rarity : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max());
     }
 

@@ -156,7 +156,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!IsMember) OfferMembership("Plan ahead", "Members can plan the training for later matches, each with its own focus.");
         else Run(async () =>
         {
-            // reloads the list of matches, because it says how much time is left until each of them
+            // reloads the list of matches, to update the time left until each match
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
             // if the manager has left the page in the meantime, the list only appears when they come back
             await RootView.UntilShown();

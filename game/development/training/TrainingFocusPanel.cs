@@ -78,7 +78,7 @@ public sealed class TrainingFocusPanel : Panel
     }
 }
 
-/// <summary>A place in the training: either taken by a player, with the points that he has gained, or free.</summary>
+/// <summary>A training slot: either taken by a player, with the points that he has gained, or free.</summary>
 sealed class TrainingSlot : Node
 {
     const float PictureSize = 66;

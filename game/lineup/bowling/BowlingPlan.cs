@@ -52,7 +52,9 @@ public sealed class BowlingPlan
             : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!" : null;
     }
 
-    /// <summary>Assigns the free overs, spread over the innings. The first players in the list get as many as they may bowl.</summary>
+    /// <summary>
+    /// Assigns the free overs, and spreads them across the innings. The players at the start of the list get as many overs as they may bowl.
+    /// </summary>
     public void AssignFreeOvers(IReadOnlyList<Player> players)
     {
         int[] free = [.. FreeOvers];

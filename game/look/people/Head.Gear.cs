@@ -93,7 +93,7 @@ readonly ref partial struct Head
     void Helmet()
     {
         Dome(18.8f, 24, shell, sight.Small ? look.Shirt.Darker(.2f) : look.Shirt);
-        // the visible part of a stripe that runs from the front over the top
+        // draws the visible part of a stripe that runs from the front of the helmet over its top
         using var builder = new SKPathBuilder();
         bool started = false;
         for (int i = 0; i <= 12; i++)
