@@ -71,7 +71,7 @@ public sealed partial class LineupController
     }
 
     /// <summary>
-    /// Deselects the player whom the manager has tapped. The back button only leaves the step if there was no player to deselect.
+    /// Deselects the player whom the manager has tapped. Escape does this first, and only leaves the step if no player was selected.
     /// </summary>
     /// <returns>Whether a player was selected.</returns>
     bool ClearSelection()

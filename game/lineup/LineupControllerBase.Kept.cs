@@ -17,7 +17,7 @@ public abstract partial class LineupControllerBase<TView>
 
     /// <summary>
     /// Whether to suggest saving the line-up for other matches too. False for former members who have loaded a cup side, for example: they can only save a
-    /// usual side, which would then be replaced.
+    /// usual side, and the cup side would replace it.
     /// </summary>
     protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 

@@ -8,7 +8,7 @@ public abstract partial class LineupControllerBase<TView>
     bool isSaving;
 
     /// <param name="keeps">Whether the line-up is also saved for other matches.</param>
-    /// <param name="kind">The index of the kind of saved line-up that is replaced.</param>
+    /// <param name="kind">The index of the kind of line-up that it is saved as.</param>
     protected async Task<bool> Save(bool keeps, int kind)
     {
         var form = LineupForm.Of(BatFirstOrder, Data.CanSetBowlFirstLineup ? BowlFirstOrder : null, Data.CanSetAggressionOrder);
@@ -42,7 +42,7 @@ public abstract partial class LineupControllerBase<TView>
             NavigateBack();
             Game.Dialogs.ShowToast("Changes saved!");
         }
-        // a new manager is taken home after the first save; if that save led to the match instead, it doesn't count, and the next one leads home
+        // a new manager is taken home after the first save; if that save led to the match instead, the next one leads home
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.Preparation.MatchId == MatchId)
             Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public sealed partial class ScoutController
 {
     /// <summary>
-    /// The first time that the manager presses a skill is logged: the preference that remembers it, and the skill's name in the log. In the order of <see
-    /// cref="PlayerSkill.All"/>.
+    /// For each skill, in the order of <see cref="PlayerSkill.All"/>: the preference that remembers whether the manager has pressed it, and the name under
+    /// which the first press is logged.
     /// </summary>
     static readonly (string Told, string Log)[] skillPressKeys =
     [

@@ -120,7 +120,7 @@ static class SampleLineup
     };
 
     /// <summary>The line-up for a match.</summary>
-    /// <param name="free">The numbers of the overs that have no bowler yet, whether the side bats or bowls first.</param>
+    /// <param name="free">The overs that have no bowler yet, both in the plan for batting first and in the one for bowling first.</param>
     public static LineupPage Page(params int[] free)
     {
         var page = DefaultLineup;

@@ -30,8 +30,7 @@ static class BlurredOvalCache
             canvas.DrawOval(x, y, rx, ry, sharp);
             return;
         }
-        // each colour needs its own image, because tinting an image while drawing it is slow; an image is shared by all opacities, because fading it costs
-        // nothing
+        // each colour needs its own image, because tinting an image is slow; all opacities share one, because fading an image costs nothing
         var full = color.WithAlpha(255);
         if (!spots.TryGetValue((wide, high, full), out var spot))
         {
