@@ -44,7 +44,8 @@ sealed class Playoffs(World world)
     }
 
     /// <summary>
-    /// Whether the loser of the final is promoted as well, because a place is free. This is only known when all leagues have played their finals.
+    /// Whether the loser of the final is promoted as well. This also depends on the other leagues, so it is only known when all of them have played their
+    /// finals.
     /// </summary>
     bool GoesUpToo(ClubMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)

@@ -72,7 +72,8 @@ sealed class SessionEndpoints : Endpoints
     {
         if (record == null) throw new Refusal("Your club couldn't be read. Please try again!");
 
-        // if the response to an earlier attempt was lost, its manager still has this mark: it is removed when the game first uses the token
+        // if the response to an earlier attempt was lost, the manager already exists and still has this mark, which is only removed when the game first uses
+        // its token
         string mark = MarkOf(record, device);
         var known = World.Managers.FirstOrDefault(manager => manager.FoundersMark == mark);
         var manager = register(record, known);

@@ -10,8 +10,8 @@ sealed class MarketTips(World world)
     const int MaxAge = 29, MinFitness = 4000;
 
     /// <summary>
-    /// A recommended player must be better than those he would replace by this many stars. The manager shouldn't spend a season's money without
-    /// seeing a difference.
+    /// A recommended player must be at least this many stars better than the player he would replace. Otherwise the manager would spend a season's money
+    /// without seeing a difference.
     /// </summary>
     const float MinImprovement = .5f;
 
