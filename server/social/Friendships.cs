@@ -124,7 +124,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
-        // a manager who follows another first waits to be followed back. Computer managers don't mind waiting, so their notices aren't urgent
+        // the notice is urgent if a human manager is waiting to be followed back. Computer managers don't mind waiting
         bool waits = !isAnswer && !manager.IsComputer;
         string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} now follows you.";
         // there is no notice if a computer manager follows back, because it sends a chat message instead, or if an earlier notice already says the same

@@ -130,7 +130,7 @@ abstract class PublicText : Entity
     public int ManagerId;
     public string Text = "";
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the text was written, in real Unix time.</summary>
     public long At;
 
     /// <summary>The IDs of the managers who have reported the text.</summary>

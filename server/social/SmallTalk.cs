@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start a conversation
+/// Lets computer managers chat. They reply to private messages after a while, join in group chats now and then, and sometimes start a conversation
 /// themselves.
 /// </summary>
 sealed class SmallTalk(World world) : IScheduled, IDaily
 {
-    /// <summary>The range of real seconds that a computer manager takes to answer.</summary>
+    /// <summary>The range of real seconds that a computer manager takes to reply.</summary>
     const int MinDelay = 6, MaxDelay = 35;
 
     const float GroupAnswerChance = .8f, TalkChance = .7f;
