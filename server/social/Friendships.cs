@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Friendships(World world) : IScheduled, IDaily
 {
-    /// <summary>The chance on each day of the world that a computer manager starts to follow an active manager.</summary>
+    /// <summary>The chance on each in-game day that a computer manager starts to follow an active manager.</summary>
     const float FollowChance = .35f;
 
     /// <summary>Once a manager has this many followers, computer managers only follow them back.</summary>

@@ -75,7 +75,7 @@ sealed class MatchPerformances(World world)
             BowlingPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
         };
 
-    /// <param name="clubs">The clubs that the player has played for. They tell which side he was on if an older sheet doesn't store it.</param>
+    /// <param name="clubs">The clubs that the player has played for. They show which side he was on, because older sheets don't store it.</param>
     MatchPerformance Write(MatchSheet sheet, PlayerMatchLine line, List<int> clubs)
     {
         // the match itself may have been deleted
