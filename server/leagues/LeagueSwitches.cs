@@ -29,7 +29,8 @@ sealed class LeagueSwitches(World world)
     }
 
     /// <summary>
-    /// Names the friends in the manager's current league, who would stay behind. One of them may have moved there just to join the manager.
+    /// Names the manager's friends in the current league, whom the manager would leave behind. One of them may have moved to this league just to join the
+    /// manager.
     /// </summary>
     string DescribeLeftFriends(Club club)
     {

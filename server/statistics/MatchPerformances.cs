@@ -110,7 +110,7 @@ sealed class MatchSheet : Entity
     /// <summary>The name of the <see cref="MatchKind"/>.</summary>
     public string Kind = Friendlies.Kind;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the match started, in world time.</summary>
     public long StartsAt;
     public string HomeScore = "", AwayScore = "";
 

@@ -13,7 +13,10 @@ sealed class CachedPicture : IDisposable
     readonly SKPointI corner;
     readonly float scale;
 
-    /// <summary>The last transformation, and the first frame that used it. If it is used again, the result is cached in <see cref="transformed"/>.</summary>
+    /// <summary>
+    /// The last transformation that was drawn, and the first frame that used it. If a later frame uses the same one, the result is cached in <see
+    /// cref="transformed"/>.
+    /// </summary>
     (SKMatrix Place, int Since) lastTransform;
     CachedPicture? transformed;
 
