@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. A club takes the lowest place
-/// in the new league that belongs to a computer manager.
+/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. The club takes the place of the
+/// lowest club in the new league that has a computer manager.
 /// </summary>
 sealed class LeagueSwitches(World world)
 {

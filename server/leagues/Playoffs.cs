@@ -91,8 +91,8 @@ sealed class Playoffs(World world)
     public int Winner(ClubLeague league) => Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
 
     /// <summary>
-    /// The start times of a club's remaining matches if it keeps winning. Empty if it is out. Until the playoffs are scheduled, the first four clubs
-    /// of the table are assumed to be in them.
+    /// The start times of a club's remaining matches if it keeps winning. Empty if the club is out of the playoffs. Until the playoffs are scheduled, the
+    /// first four clubs of the table are assumed to be in them.
     /// </summary>
     public IEnumerable<long> MatchTimesOf(Club club, ClubLeague league)
     {

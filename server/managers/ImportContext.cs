@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A club that is moving here from another server. Each <see cref="IManagerData"/> uses it to check its data.</summary>
+/// <summary>Describes a club that is moving here from another server. Each <see cref="IManagerData"/> uses this description to check its own data.</summary>
 /// <param name="newIds">The players' new IDs, by their old ones.</param>
 sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> newIds)
 {

@@ -36,8 +36,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't respond to other bids in that
-    /// time.
+    /// Extends auctions after the server was off, by the length of that time. This only concerns auctions in which human managers have bid, because they
+    /// couldn't respond to other bids.
     /// </summary>
     public void ExtendForDowntime(long time)
     {

@@ -146,8 +146,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Writes a phrase that fits the facts: one that hasn't been used in this chat, or else the one that was used there longest ago. If several
-    /// qualify, it is the one whose last use in any chat was longest ago.
+    /// Writes a phrase that fits the facts. Phrases that haven't been used in this chat are preferred, then those that were used there longest ago. Among
+    /// equals, the phrase that was used longest ago in any chat is chosen.
     /// </summary>
     void WritePhrase(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
