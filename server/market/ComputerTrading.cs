@@ -31,7 +31,7 @@ sealed class ComputerTrading(World world)
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
-    /// <summary>A player only joins a club if his stars are below the usual level of its division times this factor.</summary>
+    /// <summary>Computer clubs only buy players whose stars are below the usual level of the club's division times this factor.</summary>
     const float BeyondDivision = 1.3f;
 
     /// <summary>

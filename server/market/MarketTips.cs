@@ -22,7 +22,7 @@ sealed class MarketTips(World world)
 
     /// <summary>
     /// Returns the recommended auction, or null if there is none. The club must have enough money left for its next salaries. Players whom the club could
-    /// afford even at their full value are preferred, and among them the one with the biggest saving. The saving is measured in money and not in percent,
+    /// afford even at their market price are preferred, and among them the one with the biggest saving. The saving is measured in money and not in percent,
     /// which would favour cheap players who hardly help.
     /// </summary>
     public Auction? Recommend(Club club, IEnumerable<Auction> auctions)

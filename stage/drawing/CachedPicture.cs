@@ -14,8 +14,7 @@ sealed class CachedPicture : IDisposable
     readonly float scale;
 
     /// <summary>
-    /// The last transformation that was drawn, and the first frame that used it. If a later frame uses the same one, the result is cached in <see
-    /// cref="transformed"/>.
+    /// The last transformation, and the first frame that used it. If another frame uses it too, the result is cached in <see cref="transformed"/>.
     /// </summary>
     (SKMatrix Place, int Since) lastTransform;
     CachedPicture? transformed;
