@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. A club takes the lowest place
-/// in the new league that belongs to a computer manager.
+/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. The club takes the place of the
+/// lowest club in the new league that has a computer manager.
 /// </summary>
 sealed class LeagueSwitches(World world)
 {
@@ -29,7 +29,8 @@ sealed class LeagueSwitches(World world)
     }
 
     /// <summary>
-    /// Names the friends in the manager's current league, who would stay behind. One of them may have moved there just to join the manager.
+    /// Names the manager's friends in the current league, whom the manager would leave behind. One of them may have moved to this league just to join the
+    /// manager.
     /// </summary>
     string DescribeLeftFriends(Club club)
     {

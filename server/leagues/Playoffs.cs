@@ -44,7 +44,8 @@ sealed class Playoffs(World world)
     }
 
     /// <summary>
-    /// Whether the loser of the final is promoted as well, because a place is free. This is only known when all leagues have played their finals.
+    /// Whether the loser of the final is promoted as well. This also depends on the other leagues, so it is only known when all of them have played their
+    /// finals.
     /// </summary>
     bool GoesUpToo(ClubMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
@@ -90,8 +91,8 @@ sealed class Playoffs(World world)
     public int Winner(ClubLeague league) => Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
 
     /// <summary>
-    /// The start times of a club's remaining matches if it keeps winning. Empty if it is out. Until the playoffs are scheduled, the first four clubs
-    /// of the table are assumed to be in them.
+    /// The start times of a club's remaining matches if it keeps winning. Empty if the club is out of the playoffs. Until the playoffs are scheduled, the
+    /// first four clubs of the table are assumed to be in them.
     /// </summary>
     public IEnumerable<long> MatchTimesOf(Club club, ClubLeague league)
     {

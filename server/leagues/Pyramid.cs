@@ -11,7 +11,7 @@ sealed class Pyramid(World world)
     /// <summary>The number of leagues in each division, from the first to the last. The last one grows when managers need more places.</summary>
     static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
-    /// <summary>The average of the best skills of a division's players, in stars.</summary>
+    /// <summary>The average of each player's best skill in a division, in stars.</summary>
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>
@@ -25,7 +25,7 @@ sealed class Pyramid(World world)
     /// <summary>The usual number of fans of a club in a division.</summary>
     public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
-    /// <summary>The average of the best skills of the players in a club's division, in stars.</summary>
+    /// <summary>The average of each player's best skill in a club's division, in stars.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
@@ -112,8 +112,9 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The pairs of clubs that swap leagues when the season is over. The last clubs of each league make room for the best from below: table leaders first,
-    /// then cup winners, then other clubs from the playoffs while there are places left. The best of them get the higher places.
+    /// The pairs of clubs that swap leagues when the season is over. The last clubs of each league are replaced by the best clubs from the leagues below:
+    /// table leaders first, then cup winners, then other clubs from the playoffs, until all places are filled. The best promoted club takes the highest of
+    /// these places.
     /// </summary>
     public List<(Club Falls, Club Rises)> Moves() =>
     [

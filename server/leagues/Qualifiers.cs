@@ -17,7 +17,9 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The time from the end of the last match until the clubs move on.</summary>
     const int Settling = 2 * WorldClock.Hour;
 
-    /// <summary>The division to which clubs go up from a level. For the first level, it is still below the pyramid.</summary>
+    /// <summary>
+    /// The division to which clubs are promoted from a level. Clubs from the first level go to the second, which counts as one division below the pyramid.
+    /// </summary>
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
     /// <summary>The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is against one of them.</summary>
@@ -27,7 +29,7 @@ sealed class Qualifiers(World world) : IScheduled
     const float RivalFactor = 1.25f;
 
     /// <summary>
-    /// A club that is this many times as strong as the rivals counts as grown. Only clubs that have developed on another server are that strong.
+    /// A club that is this many times as strong as the rivals counts as grown: it must have developed on another server, because no new club is that strong.
     /// </summary>
     const float GrownFactor = 3;
 
@@ -113,7 +115,7 @@ sealed class Qualifiers(World world) : IScheduled
         bool HasGrown(Club one) => Strength.Of(one, world).Total > GrownFactor * RivalFactor * Stars(league.Level) * Strength.PerStar;
     }
 
-    /// <summary>The league that a club would join now, with the club itself in the first place.</summary>
+    /// <summary>The league that a club would join now, with the club itself at the top of the table.</summary>
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
@@ -124,9 +126,8 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// Picks computer managers' clubs for a new league. The first club in the list gives up its place to the newcomer, and the last one is the newcomer's
-    /// first opponent. Leaves out clubs that have already been promoted to the division above this league, and those that the newcomer has left behind in the
-    /// qualifiers.
+    /// Picks computer managers' clubs for a new league. The newcomer will take the place of the first club in the list, and play its first match against the
+    /// last one. Leaves out clubs that have already been promoted to the division above this league, and clubs that weren't promoted when the newcomer was.
     /// </summary>
     List<Club> Opponents(int level, Club newcomer)
     {

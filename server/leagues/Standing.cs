@@ -9,11 +9,12 @@ sealed class Standing
 
     public int ClubId;
 
-    /// <summary>The ID of the club that had this place before a swap this season, or 0 if there was none.</summary>
+    /// <summary>The ID of the club that this row belonged to before another club took its place this season, or 0 if no club was replaced.</summary>
     [JsonPropertyName("FormerId")] public int FormerClubId;
 
     /// <summary>
-    /// The ID of the club that had this place when the latest round began. Its match counts here, even if the club has moved to another league since.
+    /// The ID of the club that this row belonged to when the latest round began. The result of that club's match is added to this row, even if the club has
+    /// moved to another league since.
     /// </summary>
     public int RoundClubId;
     public int Played, Won, Lost, Tied, Points;

@@ -15,8 +15,7 @@ static class AutoLineup
     public const float KeepingWeight = 2;
 
     /// <summary>
-    /// How much more the pitch must help the bowlers in one innings than in the other to decide the toss. If the difference is smaller, the captain can
-    /// choose.
+    /// The pitch decides the toss only if it helps the bowlers more in one innings than in the other by this much. Otherwise the captain can choose.
     /// </summary>
     const float CloseCall = 12;
 

@@ -34,8 +34,9 @@ sealed class LineupEndpoints : Endpoints
         World.Notices.MarkRead(manager, PageNames.Lineup, id);
         var missed = World.MissingPlayers.FindFor(club, match);
         (page.Advice, page.MissingPlayerIds) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
-        // by default, a line-up for a match outside the league is saved for that match alone. There are two exceptions in the cups: a line-up for cups is
-        // used in all cup matches, and a better player who is missing from the usual line-up should be added for all matches
+        // by default, a line-up for a match outside the league is saved for that match alone. There are two exceptions in the cups: if the manager has a
+        // line-up for cups, changes are saved for all cup matches; and if a better player is missing from the usual line-up, changes are saved for all
+        // matches, so that he plays in all of them
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.LineupType == "");
@@ -69,7 +70,7 @@ sealed class LineupEndpoints : Endpoints
 
     /// <param name="venue">A match in which only the ground and the pitch are filled in.</param>
     /// <param name="kept">The saved line-up, or null if there is none.</param>
-    /// <param name="match">The match for which the line-up is set, or null if it counts for several.</param>
+    /// <param name="match">The match for which the line-up is set, or null if it is used for several matches.</param>
     LineupPage CreatePage(Manager manager, Club club, List<Cricketer> players, Match venue, SavedLineup? kept, ClubMatch? match = null)
     {
         var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
@@ -205,7 +206,7 @@ sealed class LineupEndpoints : Endpoints
             IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
             IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
-        // AddBarTo estimates the earlier odds with the new line-up, so replace them with the odds from before saving
+        // the new line-up has already been saved, so AddBarTo can't find out the earlier odds: use those from before saving
         answer.OddsOfWinningBeforeTheAction = before;
         return answer;
     }

@@ -127,8 +127,8 @@ sealed class AccountEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Sets or changes the password. A change ends all sessions, so that anybody who knows the old password is signed out. If there was no password,
-    /// the old one isn't checked.
+    /// Sets or changes the password. A change ends all sessions, so that anybody who knows the old password is signed out. If the manager has no password
+    /// yet, <paramref name="old"/> is ignored.
     /// </summary>
     ApiResponse ChangePassword(Manager manager, string old, string password, string repeated)
     {

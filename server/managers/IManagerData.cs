@@ -7,7 +7,8 @@ namespace Vantrel.Server;
 interface IManagerData
 {
     /// <summary>
-    /// Called on the new server when the manager's club moves there. Returns what is stored there. The data may be forged, so it has to be checked.
+    /// Called on the new server when the manager's club moves there. Returns the data that the new server stores. Implementations must check it, as it may be
+    /// forged.
     /// </summary>
     IManagerData Import(ImportContext context);
 }

@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-/// <summary>A club that is moving here from another server. Each <see cref="IManagerData"/> uses it to check its data.</summary>
+/// <summary>Describes a club that is moving here from another server. Each <see cref="IManagerData"/> uses this description to check its own data.</summary>
 /// <param name="newIds">The players' new IDs, by their old ones.</param>
 sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> newIds)
 {
     /// <summary>The limits for the number of matches, of names in a list, and of characters in a name. No honest club has more.</summary>
     public const int MaxMatches = 2000, MaxNames = 100, MaxNameLength = 100;
 
-    /// <summary>The limit for any other number. It is higher than what anybody has, and leaves room to earn more.</summary>
+    /// <summary>The limit for any other number. No real value comes near it, and managers can still earn more without an overflow.</summary>
     const int Plenty = 1_000_000_000;
 
     /// <summary>Whether anything that Glintcoins can buy is accepted, because they cost nothing here.</summary>

@@ -86,8 +86,8 @@ sealed class ManagerUpdates : IRooms
         if (world.PlayNowPool.Has(manager) != wasInPool) world.PlayNowPool.NotifyPoolChanged();
     }
 
-    /// <param name="requestToken">The token of the session whose request made the changes. Its game gets them with the response, so it isn't notified. Empty
-    /// if there was no request.</param>
+    /// <param name="requestToken">The token of the session whose request made the changes. The game with this session gets the changes in the response, so it
+    /// isn't notified. Empty if there was no request.</param>
     /// <returns>The IDs of the managers whose data has changed.</returns>
     public IReadOnlySet<int> SendChanges(string requestToken)
     {

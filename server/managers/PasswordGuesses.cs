@@ -34,8 +34,8 @@ sealed class PasswordGuesses(World world)
     }
 
     /// <summary>
-    /// Called when a password was right. Other wrong attempts from the same address still count, so that nobody can guess faster by logging in to
-    /// their own account in between.
+    /// Called when a password was right. Earlier wrong attempts from the same address still count, so that nobody can guess faster by logging in to their own
+    /// account in between.
     /// </summary>
     public void ConfirmAttempt(Call call, string account)
     {

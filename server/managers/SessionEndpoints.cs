@@ -20,7 +20,8 @@ sealed class SessionEndpoints : Endpoints
             "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."));
     }
 
-    /// <param name="register">Creates the manager. Gets the sign-up form, and the manager whom an earlier attempt has already created, or null.</param>
+    /// <param name="register">Creates the manager from the sign-up form. If an earlier attempt has already created the manager, the second argument is that
+    /// manager, otherwise null.</param>
     RegistrationResponse SignUp(DeviceForm device, string exportedClub, Func<OfflineClubData, Manager?, Manager> register) =>
         RunInBackground(() => Fields.ParseRecord<OfflineClubData>(exportedClub), record => SignUp(device, record, register));
 
@@ -44,8 +45,8 @@ sealed class SessionEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Imports a club from another server, and applies for a league. If the response to an earlier attempt was lost, the manager may have gone on
-    /// playing with the old club, so its data is read again.
+    /// Imports a club from another server, and applies for a league. If the response to an earlier attempt was lost, the manager already exists here, but may
+    /// have gone on playing on the old server. The club is then imported again.
     /// </summary>
     Manager ImportClub(OfflineClubData record, Manager? known)
     {
@@ -72,7 +73,8 @@ sealed class SessionEndpoints : Endpoints
     {
         if (record == null) throw new Refusal("Your club couldn't be read. Please try again!");
 
-        // if the response to an earlier attempt was lost, its manager still has this mark: it is removed when the game first uses the token
+        // if the response to an earlier attempt was lost, the manager already exists and still has this mark, which is only removed when the game first uses
+        // its token
         string mark = MarkOf(record, device);
         var known = World.Managers.FirstOrDefault(manager => manager.FoundersMark == mark);
         var manager = register(record, known);

@@ -35,7 +35,7 @@ sealed class OperatorAnnouncement : Entity
     /// <summary>The link may be empty.</summary>
     public string Text = "", Link = "";
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the announcement was made, in real Unix time.</summary>
     public long At;
 }
 

@@ -14,7 +14,7 @@ sealed class Auction : Entity
     /// <summary>The percentage of the price that the agent takes.</summary>
     public int Fee;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the auction ends, in world time.</summary>
     public long EndsAt;
 
     /// <summary>When computer managers next consider a bid, on the world's clock.</summary>

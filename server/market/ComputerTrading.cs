@@ -6,19 +6,19 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ComputerTrading(World world)
 {
-    /// <summary>The number of players that are kept on sale, and how many of them have no club.</summary>
+    /// <summary>The minimum number of players on sale, and how many of them have no club.</summary>
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in this many new players without a club is a young talent, which adds up to one or two a season. They give even the top managers somebody to buy.
-    /// With twice as many, the computer clubs that buy them would become so strong that a good champion would win too few titles.
+    /// One in this many new players without a club is a young talent. This produces one or two talents a season, so that even the top managers find somebody
+    /// to buy. With twice as many, the computer clubs that buy them would become so strong that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
 
     /// <summary>
-    /// The average number of market rounds until a star of the first division is put up for sale, which lets even a champion make the club stronger and a
-    /// rival weaker. The second number applies if a manager from another division finds nobody to buy: such a sale doesn't threaten the first division, so it
-    /// can happen more often.
+    /// The average number of market rounds until a star of the first division is put up for sale. Such sales let even a champion strengthen the club and
+    /// weaken a rival. The second number applies if a manager from a lower division finds nobody to buy. These sales can happen more often, because they
+    /// don't make any club of the first division stronger.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
@@ -31,10 +31,12 @@ sealed class ComputerTrading(World world)
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
-    /// <summary>The factor by which a player may exceed the level of a club's division and still join the club.</summary>
+    /// <summary>Computer clubs only buy players whose stars are below the usual level of the club's division times this factor.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>The share of a player's estimated value that clubs bid at their last look if several of them need the player for their eleven.</summary>
+    /// <summary>
+    /// If several clubs need a player for their eleven, they bid this share of his estimated value when they look at the auction for the last time.
+    /// </summary>
     const float SeriousBidShare = .7f;
 
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
@@ -44,8 +46,8 @@ sealed class ComputerTrading(World world)
     const int MoneyPerBid = 2;
 
     /// <summary>
-    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, even if the seller asks for less. As a percentage of
-    /// the player's value.
+    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, as a percentage of the player's value. They don't bid
+    /// less even if the seller asks for less.
     /// </summary>
     public const int MinPercent = 35;
 
@@ -77,9 +79,9 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Sometimes puts a star of a computer club in the first division up for sale. If a manager who is playing finds nobody suitable on the market, it is
-    /// a player whom that manager needs and can pay for. Otherwise it is the most valuable player of a club. The price is the full value, because the
-    /// club doesn't have to sell. Players who were bought within the last season aren't sold.
+    /// Sometimes puts a star of a computer club in the first division up for sale. If a manager who is playing now finds nobody suitable on the market, the
+    /// star is a player whom that manager needs and can pay for. Otherwise he is the most valuable player of some club. The price is his full value, because
+    /// the club doesn't have to sell. Players who were bought within the last season aren't sold.
     /// </summary>
     void OfferStar()
     {
@@ -111,8 +113,8 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Returns the length of the given number of hours, shortened so that it ends on the hour. Computer managers end their auctions and look at others on the
-    /// hour, because events at the same moment cost the server less.
+    /// Returns the seconds until a full hour: 1 stands for the next one, 2 for the one after that. Computer managers end their auctions and look at others on
+    /// the hour, because events at the same moment cost the server less.
     /// </summary>
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 

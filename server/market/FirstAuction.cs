@@ -38,8 +38,8 @@ sealed class FirstAuction(World world)
     }
 
     /// <summary>
-    /// Returns the price of a player, which depends on the club's money. What the club has earned since the manager first saw the offer doesn't raise
-    /// the price. What it has spent lowers the price, but never below the minimum.
+    /// Returns the price of a player. Apart from stars, players cost no more than a part of the club's money, so that the manager can afford them. What
+    /// counts is the club's money now or when the manager first saw the offer, whichever is less.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
     {

@@ -36,8 +36,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't respond to other bids in that
-    /// time.
+    /// Extends auctions after the server was off, by the length of that time. This only concerns auctions in which human managers have bid, because they
+    /// couldn't respond to other bids.
     /// </summary>
     public void ExtendForDowntime(long time)
     {
@@ -186,7 +186,7 @@ sealed class Market(World world) : IScheduled
         if (seller != null) world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
-        // two human managers could agree on an inflated price to disguise a bargain, so a sale between them counts at no more than the market price
+        // two human managers could agree on an inflated price to disguise a bargain, so the recorded price is never higher than the market price
         bool isBetweenHumans = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
         long countedPrice = isBetweenHumans ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);

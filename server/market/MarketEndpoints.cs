@@ -178,8 +178,8 @@ sealed class MarketEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Lists the manager's sales, the auctions in which they have bid, and those of bookmarked players. Managers who aren't members see only one of
-    /// their bids.
+    /// Lists the auctions of the manager's own players, the auctions in which the manager has bid, and the auctions of bookmarked players. Managers who
+    /// aren't members see only one of the auctions in which they have bid.
     /// </summary>
     AuctionTrackerData Track(Manager manager)
     {

@@ -1,6 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the players on sale whom the assistant recommends: those whom the club can afford, and who would play for it for some time.</summary>
+/// <summary>
+/// Chooses the players on sale whom the assistant recommends: those whom the club can afford, and who would be in its eleven for some time.
+/// </summary>
 sealed class MarketTips(World world)
 {
     /// <summary>
@@ -10,8 +12,8 @@ sealed class MarketTips(World world)
     const int MaxAge = 29, MinFitness = 4000;
 
     /// <summary>
-    /// A recommended player must be better than those he would replace by this many stars. The manager shouldn't spend a season's money without
-    /// seeing a difference.
+    /// A recommended player must be at least this many stars better than the player he would replace. Otherwise the manager would spend a season's money
+    /// without seeing a difference.
     /// </summary>
     const float MinImprovement = .5f;
 
@@ -19,9 +21,9 @@ sealed class MarketTips(World world)
     const int Rich = 500_000;
 
     /// <summary>
-    /// Returns the recommended auction, or null if there is none. The club must have enough money left for its next salaries. Players whom it could pay even at
-    /// their full price are preferred, and among them the one with the biggest saving. The saving is measured in money and not in percent, which would favour
-    /// cheap players who hardly help.
+    /// Returns the recommended auction, or null if there is none. The club must have enough money left for its next salaries. Players whom the club could
+    /// afford even at their market price are preferred, and among them the one with the biggest saving. The saving is measured in money and not in percent,
+    /// which would favour cheap players who hardly help.
     /// </summary>
     public Auction? Recommend(Club club, IEnumerable<Auction> auctions)
     {

@@ -30,7 +30,7 @@ sealed class SavedSearches(World world)
 
     SavedSearch? Find(Manager manager, int place) => world.SavedSearchesOf[manager.Id].Find(kept => kept.Number == place);
 
-    /// <summary>Reads the criteria from one group of a request's fields.</summary>
+    /// <summary>Reads the criteria from one group of request fields: see <see cref="Fields.Group"/>.</summary>
     public static TransferCriteria Read(Fields fields, string group)
     {
         var json = new JsonObject(fields.Group(group).ToDictionary(field => field.Key, field => (JsonNode?)field.Value));

@@ -35,7 +35,7 @@ sealed class AuctionReport : Entity
     public int ManagerId, AuctionId, PlayerId, SellerId, LeaderId;
     public long Price;
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the auction was reported, in real Unix time.</summary>
     public long At;
 }
 

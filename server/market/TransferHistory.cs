@@ -67,7 +67,7 @@ sealed class Sale : Entity
     public long Amount;
     public int SkillIndex, Worth, Age;
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the auction ended, in real Unix time.</summary>
     public long At;
 
     /// <summary>The skill levels in this order: batting against seam, batting against spin, main bowling, variation, fielding, keeping.</summary>

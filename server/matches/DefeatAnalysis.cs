@@ -1,6 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>Tells the loser of a match between two clubs how often they would win such a match, and what would help them in the next one.</summary>
+/// <summary>
+/// Tells the loser of a match between two clubs how often they would win if it were played again, and what would help them in the next match.
+/// </summary>
 sealed class DefeatAnalysis
 {
     const int MaxTips = 2;
@@ -52,7 +54,7 @@ sealed class DefeatAnalysis
     public List<LossReason> GetReasons(bool hasExtremes) =>
         [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
 
-    /// <summary>Says how often the loser would win such a match, since the stronger side may just have had bad luck.</summary>
+    /// <summary>Says how many of ten such matches the losing side would win. It may be the stronger side, and just have been unlucky.</summary>
     public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => CreateTip($"You'd win {wins} in 10 matches like this. {FormatConsolation(match)}"),

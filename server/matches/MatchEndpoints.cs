@@ -87,7 +87,7 @@ sealed class MatchEndpoints : Endpoints
         return match;
     }
 
-    /// <summary>Adds how both sides are expected to bat and bowl: the manager's own side according to its line-up, the opponent according to a guess.</summary>
+    /// <summary>Adds the expected line-ups: the manager's own as it is set, and the opponent's as <see cref="AutoLineup"/> would choose it.</summary>
     void AddExpectedLineups(MatchViewPage page, Manager manager, ClubMatch fixture)
     {
         var match = page.Match;

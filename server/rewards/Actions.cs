@@ -79,8 +79,8 @@ sealed class DayBook : IManagerData
 sealed partial class Manager
 {
     /// <summary>
-    /// The last day on which the manager played, and the one before it. Both are kept: if the clock was wrongly ahead and has been corrected, today may be the
-    /// earlier one.
+    /// The last two days on which the manager played. The earlier one is needed if the clock was ahead on the later one: once the clock has been corrected,
+    /// today may be the earlier day.
     /// </summary>
     public DayBook Today = new(), DayBefore = new();
 }

@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
     };
 }
 
-/// <summary>The number of the latest event in which a manager made progress, and how much.</summary>
+/// <summary>The number of the latest event in which a manager made progress, and the progress made in it.</summary>
 sealed class EventBook : IManagerData
 {
     public int Number, Done;

@@ -11,7 +11,7 @@ sealed class BookmarksEndpoints : Endpoints
         Map(ApiHelper.ToggleAuctionReminder).To(SwitchReminder);
     }
 
-    /// <summary>Lists the bookmarks of a kind. If none is given, it is the kind of the manager's latest bookmark.</summary>
+    /// <summary>Lists the bookmarks of a kind, or of the same kind as the manager's latest bookmark if <paramref name="kind"/> is empty.</summary>
     BookmarksData Page(Manager manager, string kind)
     {
         RequireMembership(manager);

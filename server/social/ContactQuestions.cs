@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers ask friends how to reach them outside the game, if the friend allows it. The question is a message in their conversation, and a task
-/// on the friend's home page until it has been read. The friend decides what to answer.
+/// Lets managers ask friends how to reach them outside the game, if the friend allows such questions. The question is a message in their conversation, and a
+/// task on the friend's home page until it has been read. The friend decides how to reply.
 /// </summary>
 sealed class ContactQuestions(World world)
 {

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Friendships(World world) : IScheduled, IDaily
 {
-    /// <summary>The chance on each day of the world that a computer manager starts to follow an active manager.</summary>
+    /// <summary>The chance on each in-game day that a computer manager starts to follow an active manager.</summary>
     const float FollowChance = .35f;
 
     /// <summary>Once a manager has this many followers, computer managers only follow them back.</summary>
@@ -124,10 +124,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
-        // a manager who follows another first waits to be followed back. Computer managers don't mind waiting, so their notices aren't urgent
+        // the notice is urgent if a human manager is waiting to be followed back. Computer managers don't mind waiting
         bool waits = !isAnswer && !manager.IsComputer;
         string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} now follows you.";
-        // there is no notice if a computer manager follows back, because it sends a chat message instead, or if an earlier notice already says the same
+        // there is no notice if a computer manager follows back and therefore sends a chat message, or if an earlier notice already says the same
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Add(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
         if (isAnswer)

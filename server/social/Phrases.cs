@@ -14,8 +14,8 @@ enum Topic
 static partial class Topics
 {
     /// <summary>
-    /// Finds the topic of a message by its words. The first match counts. A question doesn't count as a greeting, because its writer expects more
-    /// than a greeting in return.
+    /// Finds the topic of a message by its words. If several topics fit, the first one is chosen. A question never counts as a greeting, because its writer
+    /// expects more than a greeting in return.
     /// </summary>
     /// <param name="duringMatch">Whether the message was written during a match between the two managers. It is then never about arranging a match or trading
     /// players.</param>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks what managers write for others to read. The server's operator decides about everything that has been reported. Until then, it is hidden if
-/// several managers have reported it.
+/// Checks what managers write for others to read. The server's operator decides about everything that has been reported. Until then, texts that several
+/// managers have reported are hidden.
 /// </summary>
 sealed class PublicTexts(World world) : ICommandSource
 {
@@ -130,7 +130,7 @@ abstract class PublicText : Entity
     public int ManagerId;
     public string Text = "";
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the text was written, in real Unix time.</summary>
     public long At;
 
     /// <summary>The IDs of the managers who have reported the text.</summary>

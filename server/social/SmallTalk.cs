@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start a conversation
+/// Lets computer managers chat. They reply to private messages after a while, join in group chats now and then, and sometimes start a conversation
 /// themselves.
 /// </summary>
 sealed class SmallTalk(World world) : IScheduled, IDaily
 {
-    /// <summary>The range of real seconds that a computer manager takes to answer.</summary>
+    /// <summary>The range of real seconds that a computer manager takes to reply.</summary>
     const int MinDelay = 6, MaxDelay = 35;
 
     const float GroupAnswerChance = .8f, TalkChance = .7f;
@@ -91,7 +91,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
                 Plan(greeter, ChatPage.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 
-    /// <summary>Lets computer managers who can read a message answer it.</summary>
+    /// <summary>Lets a computer manager who takes part in the chat reply to a message.</summary>
     public void OnMessage(ChatMessage message)
     {
         var writer = world.Managers[message.ManagerId];
@@ -99,14 +99,14 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         {
             if (world.Managers[conversation.OtherIdOf(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
-        // a question always gets an answer, and in the chat of a match nobody else may be there to give one
+        // questions always get a reply. So do messages about a match, because nobody else may be in that chat
         else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(GroupAnswerChance))
             && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
             Plan(listener, message.Box, Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null), message.Id);
     }
 
     /// <summary>
-    /// Returns the manager to whom a message is addressed: the author of the message that it answers, or a manager whose first name it mentions. If
+    /// Returns the manager to whom a message is addressed: the author of the message to which it replies, or a manager whose first name it mentions. If
     /// several share the name, those who have written in the chat come first, latest first, then human managers. Null if nobody is addressed.
     /// </summary>
     Manager? SpokenTo(ChatMessage message)
@@ -123,7 +123,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
-        // a computer manager with several messages to answer only answers the last one
+        // a computer manager who has several messages to reply to only replies to the last one
         foreach (var earlier in world.PlannedMessages.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0)
             .ToList())
             world.PlannedMessages.Remove(earlier);
@@ -146,8 +146,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Writes a phrase that fits the facts: one that hasn't been used in this chat, or else the one that was used there longest ago. If several
-    /// qualify, it is the one whose last use in any chat was longest ago.
+    /// Writes a phrase that fits the facts. Phrases that haven't been used in this chat are preferred, then those that were used there longest ago. Among
+    /// equals, the phrase that was used longest ago in any chat is chosen.
     /// </summary>
     void WritePhrase(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
@@ -239,15 +239,15 @@ sealed class PlannedMessage : Entity
     public int AboutId;
 
     /// <summary>
-    /// Only used if <see cref="ManagerId"/> is 0. The message is then about a result in this league or, if this is 0 as well, in the cup to which the chat
-    /// belongs.
+    /// The ID of the league whose result the message is about, or 0 for a result in the cup to which the chat belongs. Only used if <see cref="ManagerId"/>
+    /// is 0.
     /// </summary>
     public int LeagueId;
 
     /// <summary>The name of a <see cref="Server.Topic"/>.</summary>
     public string Topic = "";
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the message will be written, in world time.</summary>
     public long At;
 }
 

@@ -17,7 +17,10 @@ sealed class SupportEndpoints : Endpoints
         return new() { Message = "Your question has been sent. Press \"Talk\" for a first answer." };
     }
 
-    /// <summary>Stores which device the manager plays on. Managers who no longer want this to be known send no facts.</summary>
+    /// <summary>
+    /// Stores which device the manager plays on. If <paramref name="facts"/> is empty, the manager no longer wants to share this, and the stored description
+    /// is removed.
+    /// </summary>
     ApiResponse SaveDevice(Manager manager, Dictionary<string, string> facts)
     {
         string device = string.Join(", ", facts.Select(fact => $"{fact.Key} {fact.Value}"));

@@ -75,7 +75,7 @@ sealed class MatchPerformances(World world)
             BowlingPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
         };
 
-    /// <param name="clubs">The clubs that the player has played for. They tell which side he was on if an older sheet doesn't store it.</param>
+    /// <param name="clubs">The clubs that the player has played for. They show which side he was on, because older sheets don't store it.</param>
     MatchPerformance Write(MatchSheet sheet, PlayerMatchLine line, List<int> clubs)
     {
         // the match itself may have been deleted
@@ -110,7 +110,7 @@ sealed class MatchSheet : Entity
     /// <summary>The name of the <see cref="MatchKind"/>.</summary>
     public string Kind = Friendlies.Kind;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the match started, in world time.</summary>
     public long StartsAt;
     public string HomeScore = "", AwayScore = "";
 

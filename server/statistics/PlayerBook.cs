@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A player's league statistics, except those for his current club in the current season, which are in <see cref="Cricketer.Season"/>. The ID is the
-/// player's. When he leaves the game, the book is kept for as long as pages list its seasons.
+/// A player's league statistics, stored under the player's ID. Those for his current club in the current season are in <see cref="Cricketer.Season"/>
+/// instead. After he has left the game, the book is kept for as long as pages list its seasons.
 /// </summary>
 sealed class PlayerBook : Entity
 {

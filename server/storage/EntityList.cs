@@ -42,7 +42,7 @@ sealed class EntityList<T> : IEnumerable<T> where T : Entity
         gaps = 0;
     }
 
-    /// <summary>Entities that are added or removed during the enumeration aren't returned.</summary>
+    /// <summary>Skips entities that are added or removed during the enumeration.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         for (int i = 0, count = slots.Count; i < count; i++)

@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// A migration that fills in <see cref="Club.ImportedSalaries"/> for clubs that came from other servers before the field existed. The players who came with
-/// such a club all joined it at the same time. So did the first players of a club that was founded here, but each of those joined a whole number of days after
-/// his birth. Like every migration, this must never be changed.
+/// such a club can be recognised, because they all joined it at the same time. The first players of a club that was founded here did so too, but each of them
+/// joined a whole number of days after his birth. Like every migration, this must never be changed.
 /// </summary>
 static class ImportedSalariesMigration
 {

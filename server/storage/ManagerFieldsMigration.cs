@@ -19,8 +19,8 @@ static class ManagerFieldsMigration
     ];
 
     /// <summary>
-    /// Fields that counted actions with a daily limit, which are now counted together in <c>Today.Deeds</c>: the field with the day, the field with
-    /// the number (empty if the limit was one), and the new key.
+    /// The old fields for actions with a daily limit, which are now counted together in <c>Today.Deeds</c>. Each entry names the field with the day, the
+    /// field with the count (empty if the limit was one), and the new key.
     /// </summary>
     static readonly (string Day, string Count, string Deed)[] counted =
     [

@@ -41,7 +41,7 @@ static class Migrations
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
         }),
-        // league tables now also store which club plays the current round in each place
+        // each row of a league table now also stores the club that plays the current round
         world => world.Change("ClubLeague", league =>
         {
             foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;

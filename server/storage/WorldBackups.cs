@@ -67,7 +67,9 @@ sealed class WorldBackups(string folder)
         }
     }
 
-    /// <summary>Replaces the latest copy with the fresh one. Before that, each older copy that has become too old is replaced by the next newer one.</summary>
+    /// <summary>
+    /// Makes the fresh copy the latest backup. First, each older backup that is missing or has become too old is replaced by the next newer one.
+    /// </summary>
     void Rotate()
     {
         var now = File.GetLastWriteTimeUtc(fresh);

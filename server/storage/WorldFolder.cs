@@ -119,7 +119,10 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
-    /// <summary>Copies, moves or deletes a database file together with its log. If one of the two is missing, it is also deleted at the target.</summary>
+    /// <summary>
+    /// Copies, moves or deletes a database file together with its log. If one of the two doesn't exist, an old file in its place at the target is deleted, so
+    /// that the target has no log of another database.
+    /// </summary>
     static void Each(string from, string to, Action<string, string> work)
     {
         foreach (string end in (string[])["", "-wal"])

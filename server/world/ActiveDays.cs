@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Counts the real days on which somebody plays, starting with 1. Events for several managers are scheduled by these days: a day of the world is too
-/// short for managers to meet, and nobody should miss anything while the world is paused.
+/// Counts the real days on which somebody plays, starting with 1. Events for several managers are scheduled by these days: an in-game day is too short for
+/// managers to meet, and nobody should miss anything while the world is paused.
 /// </summary>
 sealed class ActiveDays(World world)
 {
@@ -13,7 +13,7 @@ sealed class ActiveDays(World world)
     /// </summary>
     public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.LastActiveDay < Today - days;
 
-    /// <summary>The last real day for which the schedule has been updated.</summary>
+    /// <summary>The real day on which <see cref="Update"/> last updated the schedules.</summary>
     int known;
 
     /// <summary>The IDs of the managers who were online when the day began.</summary>

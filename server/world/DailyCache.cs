@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Caches values that take long to calculate and needn't be exact. They are calculated again on the next day of the world.</summary>
+/// <summary>Caches values that take long to calculate and needn't be exact. They are calculated again on the next in-game day.</summary>
 sealed class DailyCache<TKey, TValue>(World world) where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> known = [];

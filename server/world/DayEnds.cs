@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Runs what is due at the end of each day and week of the world. A day ends after its matches.</summary>
+/// <summary>Runs what is due at the end of each in-game day and week. A day ends when its matches are over.</summary>
 sealed class DayEnds(World world) : IScheduled
 {
     readonly StepRunner day = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
@@ -17,15 +17,13 @@ sealed class DayEnds(World world) : IScheduled
     }
 }
 
-/// <summary>
-/// A part of the world that does something at the end of each day of the world. Such parts are found automatically, and must not rely on any order.
-/// </summary>
+/// <summary>A component that does something at the end of each in-game day. Implementations are found automatically, and may run in any order.</summary>
 interface IDaily
 {
     void PassDay();
 }
 
-/// <summary>A part of the world that does something at the end of each week of the world. Otherwise like <see cref="IDaily"/>.</summary>
+/// <summary>A component that does something at the end of each in-game week. Otherwise like <see cref="IDaily"/>.</summary>
 interface IWeekly
 {
     void PassWeek();

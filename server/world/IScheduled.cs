@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 interface IScheduled
 {
     /// <summary>
-    /// When this must happen next, on the world's clock. The value must depend on stored data only, because it is only read again after stored data has
-    /// changed.
+    /// When <see cref="Run"/> must be called next, on the world's clock. The value must depend on stored data only, because it is only read again after
+    /// stored data has changed.
     /// </summary>
     long Due { get; }
 

@@ -13,11 +13,13 @@ sealed class CachedPicture : IDisposable
     readonly SKPointI corner;
     readonly float scale;
 
-    /// <summary>The last transformation, and the first frame that used it. If it is used again, the result is cached in <see cref="transformed"/>.</summary>
+    /// <summary>
+    /// The last transformation, and the first frame that used it. If another frame uses it too, the result is cached in <see cref="transformed"/>.
+    /// </summary>
     (SKMatrix Place, int Since) lastTransform;
     CachedPicture? transformed;
 
-    /// <param name="corner">The offset of the picture from the part's own corner, in pixels.</param>
+    /// <param name="corner">The picture's corner relative to the corner of the part of the page that it shows, in pixels.</param>
     /// <param name="scale">Pixels per unit.</param>
     /// <param name="lasts">Whether the picture will be copied more than once, so that it is worth preparing for fast copies.</param>
     public CachedPicture(SKSurface surface, SKPointI corner, float scale, bool lasts)

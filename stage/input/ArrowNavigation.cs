@@ -28,8 +28,8 @@ static class ArrowNavigation
         var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
         List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
         if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
-        // a node straight above or below is preferred to the nearest one if both are at about the same height: of two cards side by side, one may have its
-        // only button further down
+        // prefers a node straight above or below to the nearest one if both are at about the same height: if two cards are side by side, the only button of
+        // one may be further down than those of the other
         var nearestArea = Seen(nearest);
         return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
             && GapBetween(nearestArea.Top, nearestArea.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
@@ -89,13 +89,13 @@ static class ArrowNavigation
             return crossed == 0
                 && (to.MidY - edge) * arrow.Vertical > 0 ? WeightedDistance(apartY, apartX, GapBetween(column, column, to.Left, to.Right)) : null;
         }
-        // two nodes on the page are side by side if they overlap in height; between the page and a panel beside it, height doesn't matter. The direction is
-        // judged by the nodes' centres, so that the arrow keys also lead from a pressable row to a button inside it
+        // two nodes on the page count as side by side if they overlap in height. Between the page and a panel beside it, height doesn't matter. The nodes'
+        // centres decide which one is further left, so that the arrow keys also lead from a pressable row to a button inside it
         bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
         if (!isAside || (to.MidX - from.MidX) * arrow.Horizontal <= 0) return null;
         float askew = GapBetween(from.MidY, from.MidY, to.Top, to.Bottom);
-        // between the page and a panel beside it, a node at the same height is preferred to one that is nearer to the page's edge, such as a button in the
-        // footer
+        // between the page and a panel beside it, differences in height count more: otherwise the focus would move to the node nearest to the page's edge,
+        // such as a button in the footer
         return WeightedDistance(apartX, apartY, askew) + (crossed == 0 ? 0 : Math.Max(0, askew));
     }
 

@@ -172,8 +172,8 @@ public class ScrollView : Node
             && focus.MoveInto(this) : focus.MoveToNeighbour(arrow, Contains(focus.Node) ? this : null));
 
     /// <summary>
-    /// Scrolls by a page or to an end. The focus moves to the node that is then at the same place on the screen. If the list reaches its end before it has
-    /// scrolled by the whole distance, the focus moves by the rest.
+    /// Scrolls by a page or to an end. The focus moves to the node that is then at the same place on the screen. If the list reaches its end too early to
+    /// scroll the whole distance, the focus moves by the remaining distance.
     /// </summary>
     bool ScrollFar(float by)
     {

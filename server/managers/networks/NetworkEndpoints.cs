@@ -45,7 +45,7 @@ sealed class NetworkEndpoints : Endpoints
         TakenCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
     };
 
-    /// <param name="statusWithoutClub">Called if the account has no club yet. Gets the account's ID, and returns the status of the response.</param>
+    /// <param name="statusWithoutClub">Called with the account's ID if the account has no club yet. Returns the status of the response.</param>
     LoginResponseData LogIn(string network, string token, Func<string, string> statusWithoutClub) => WithOwner(network, token, id =>
         World.NetworkAccounts.Find(network, id) is { } manager ? SessionEndpoints.LogIn(manager, Call, World)
             : new LoginResponseData { Status = statusWithoutClub(id), Message = $"Your {network} account has no club here yet." });

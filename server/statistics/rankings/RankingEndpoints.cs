@@ -5,7 +5,7 @@ sealed class RankingEndpoints : Endpoints
 {
     const int MaxShown = 50;
 
-    /// <summary>The number of clubs in the ranking by worth: from the top, and on each side of the manager's own club.</summary>
+    /// <summary>How many clubs the ranking by worth shows: the richest ones, and those on each side of the manager's own club.</summary>
     const int Richest = 10, Close = 2;
 
     public RankingEndpoints(World world) : base(world)
