@@ -31,7 +31,7 @@ public class LossReasonsTests
     public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
     {
         string[] messages = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.Text)];
-        Assert.Contains(messages, text => text.Contains("6 balls to spare") && text.Contains(advice));
+        Assert.Contains(messages, text => text.Contains("6 balls left") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, but bowled less.", messages);
         Assert.DoesNotContain(messages, text => text.Contains("Best"));
     }
