@@ -10,6 +10,6 @@ public static class Rounding
     /// </summary>
     public static int WholeStars(float stars) => (int)MathF.Round(Hundredths(stars), MidpointRounding.AwayFromZero);
 
-    /// <summary>The complete stars, counted after rounding to the one decimal that pages show: 9.95 is shown as 10 and counts as ten.</summary>
+    /// <summary>The number of full stars. Rounds to one decimal first, as pages do: 9.95 is shown as 10, and so counts as ten.</summary>
     public static int FullStars(float stars) => (int)MathF.Round(stars, 1, MidpointRounding.AwayFromZero);
 }
