@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The contents of a player's page: his career, and what the club can do with him. Some responses contain only a part.</summary>
+/// <summary>The contents of a player's page: his career, and what the club can do with him. Some responses fill in only some of the fields.</summary>
 public sealed class PlayerProfileData : ApiResponse
 {
     public Team Team = new();

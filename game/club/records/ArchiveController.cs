@@ -11,7 +11,7 @@ public sealed record ToPerformanceArchive : Route
 
 public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanceArchive>
 {
-    /// <summary>Requests the player's latest season. The response says which season that is.</summary>
+    /// <summary>The season ID that requests a player's latest season. The response says which season that is.</summary>
     const int LatestSeason = -1;
 
     List<Player> squad = [];

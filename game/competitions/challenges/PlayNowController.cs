@@ -16,7 +16,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     PlayNowPage data = new();
 
-    /// <summary>The previous search popup. What the manager typed there is filled in again in the next one.</summary>
+    /// <summary>The last search popup. What the manager typed there is filled in when the popup opens again.</summary>
     PlayNowSearchView search = new();
 
     /// <summary>Whether the list shows search results. If so, it isn't updated when somebody joins or leaves the pool.</summary>

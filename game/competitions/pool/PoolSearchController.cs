@@ -11,6 +11,8 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     /// <summary>The number of seconds between two requests for the state of the search.</summary>
     const double RequestInterval = 5;
     const double CancelInterval = .5;
+
+    /// <summary>The numbers of requests after which the server may choose a computer opponent, and after which the search is given up.</summary>
     const int RequestsForPeople = 13, MaxRequests = 20;
 
     int requestId;
