@@ -2,8 +2,8 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. If a sheet is already
-/// complete, its lesson removes a player or frees an over, so that the manager can practise. The line-up itself only changes when the manager presses
-/// Done.
+/// complete, its lesson removes a player or frees an over, so that the manager can practise. This only changes the copy on the sheet, not the line-up
+/// itself.
 /// </summary>
 public sealed partial class ClassicLineupController
 {

@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// The preference key of the welcome question, if the manager wanted to play for Glintcoins but didn't have enough of them. The question is asked
-    /// again once they do. Otherwise empty.
+    /// The preference key of a postponed welcome question, or empty. The question is postponed if the manager wants to play for Glintcoins, but
+    /// doesn't have enough of them.
     /// </summary>
     string postponed = "";
 
