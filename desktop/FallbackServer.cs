@@ -4,8 +4,8 @@ using Vantrel.Server;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// A server on this machine that is used while the wanted server can't be reached. It starts with the first request. When the club has moved to the
-/// wanted server, the world on this machine is archived.
+/// A server on this machine that stands in while the server on which the manager wants to play (the wanted server) can't be reached. It starts with
+/// the first request. Once the club has moved to the wanted server, the world on this machine is archived.
 /// </summary>
 /// <param name="folder">The folder with the game's files for the wanted server.</param>
 /// <param name="identity">The server addresses and the key that the game's requests currently use.</param>
@@ -29,7 +29,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
 
     public MovableClub? MovableClub { get; init; }
 
-    /// <summary>Returns why the wanted server isn't trusted, or null: see <see cref="KnownServer.GetWarning"/>.</summary>
+    /// <summary>Returns why the certificate of the wanted server isn't trusted, or null if it is. See <see cref="KnownServer.GetWarning"/>.</summary>
     public Func<string?> WhyNotConnect { private get; init; } = () => null;
 
     public string UnreachableReason => WhyNotConnect() ?? $"No answer from {WantedIdentity.GameServer}.";
@@ -85,7 +85,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
     public void Dispose()
     {
         gameServer = null;
-        // the program may end while Archive runs on another thread
+        // atomic, because the program may end while Archive disposes of the server on another thread
         Interlocked.Exchange(ref server, null)?.Dispose();
     }
 }

@@ -22,7 +22,7 @@ public sealed class GameHost : IDisposable
     /// <param name="serverElsewhere">The address of another server, or null to run one inside the program.</param>
     /// <param name="localFolder">The folder that the game uses when it runs its own server. A club stored there can move to the other server.</param>
     /// <param name="trustsNewCertificate">Whether to trust a new certificate of the other server.</param>
-    /// <param name="quit">Ends the program. Null to close the window.</param>
+    /// <param name="quit">Called when the manager quits the game. If null, the window is closed.</param>
     /// <param name="audible">False to leave the sound device unused.</param>
     public GameHost(string folder, StoredPreferences preferences, string? serverElsewhere, Action? quit = null, bool audible = true,
         bool trustsNewCertificate = false, string? localFolder = null)
@@ -69,7 +69,7 @@ public sealed class GameHost : IDisposable
         {
             identity.GameServer = identity.AnalyticsServer = own.Url;
             if (!preferences.AreNew && own.DataLossMessage == null) return;
-            // sign the manager in again, because the key to their club was lost with the settings, or with the newest part of the world
+            // the key to the manager's club was lost, with either the settings or the latest changes to the world, so sign them in again
             identity.AuthToken = own.SignInOwner(identity.AuthToken);
             preferences.AuthToken = identity.AuthToken;
         }
@@ -104,7 +104,7 @@ public sealed class GameHost : IDisposable
         }
         catch (OperationCanceledException)
         {
-            // the process is the browser itself, which is still open
+            // the command is still running because it is the browser itself, so the address has been opened
             return true;
         }
         catch (Win32Exception fault)

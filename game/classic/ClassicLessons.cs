@@ -24,7 +24,7 @@ static class ClassicLessons
     public static readonly string[] SectionKeys =
         ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
 
-    /// <summary>The messages for a new manager who opens a section too early. The index is that of the section that has to be set first.</summary>
+    /// <summary>The messages for a new manager who opens a section too early, indexed by the section that has to be set first.</summary>
     public static readonly string[] SetFirstMessages = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",

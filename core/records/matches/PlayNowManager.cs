@@ -16,7 +16,7 @@ public sealed class PlayNowManager : ResponsePart
 /// <summary>The managers who are available for a match right now, and whether the signed-in manager is one of them.</summary>
 public sealed class PlayNowPage : ApiResponse
 {
-    /// <summary>The full range of the star filter, which excludes nobody.</summary>
+    /// <summary>The full range of the star filter. With these values, the filter excludes nobody.</summary>
     public const int MinStars = 15, MaxStars = 100;
 
     [JsonPropertyName("pool_managers")] public List<PlayNowManager> Managers = [];

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The contents of a player's page: his career, and what the club can do with him. Some responses contain only a part.</summary>
+/// <summary>The contents of a player's page: his career, and what the club can do with him. Some responses fill in only some of the fields.</summary>
 public sealed class PlayerProfileData : ApiResponse
 {
     public Team Team = new();
@@ -50,7 +50,7 @@ public sealed class PlayerProfileData : ApiResponse
     [JsonPropertyName("rename_credits_customary_message")] public string RenameNote = "";
 
     /// <summary>
-    /// The number of seconds for which the game still offers to rename the player. 0 once he has been renamed, even if he can be renamed
+    /// The number of seconds left to rename a new player, for the countdown on his page. 0 if he has been renamed already, even if he can be renamed
     /// again.
     /// </summary>
     public int TimeLeftForPlayerRename;
@@ -58,7 +58,7 @@ public sealed class PlayerProfileData : ApiResponse
     [JsonPropertyName("show_region_change_button")] public bool CanChangeRegion;
     public bool CanUseTimeMachine;
 
-    // the keys and the names have the same order
+    // each skill has the same index in both lists
     [JsonPropertyName("sorted_skill_to_be_displayed")] public List<string> TimeMachineSkillKeys = [];
     [JsonPropertyName("sorted_skill_to_be_displayed_for_drop_down")] public List<string> TimeMachineSkillNames = [];
 }

@@ -74,7 +74,7 @@ sealed class ClubMigration(BaseController page)
             if (await handler.SignIn(network) is not { } token) return false;
             do moved = await Send(network.MoveClub(club, token));
             while (moved is { Status: not ResponseStatus.Success } && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity));
-            // null prevents a second message, because the manager has already been told why the club hasn't moved
+            // the manager has already been told why the club hasn't moved, and HandleResponse would tell them again
             if (moved?.Status != ResponseStatus.Success) moved = null;
             return moved != null;
         }

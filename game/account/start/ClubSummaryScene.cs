@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sums up the presentation: shows the new club's money, players, seats and ways to train side by side.</summary>
+/// <summary>The last scene of the presentation. Shows the new club's money, players, seats and ways to train side by side.</summary>
 sealed class ClubSummaryScene : NewClubScene
 {
     const float MaxNameWidth = Screen.PageWidth - 2 * Space.Edge - 30, CrestSize = 200;

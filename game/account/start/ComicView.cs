@@ -81,7 +81,7 @@ public sealed class ComicView : PopupView
             for (double secondsLeft = FadeSeconds + ReadSeconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= .1) await Screen!.Time.RealSeconds(.1);
         }
         LogEvent?.Invoke("SLIDER_INTRO_ENDED");
-        // a manager who has tapped is still looking at the pictures, so the headline doesn't cover them
+        // a manager who has skipped the animation is still looking at the pictures, so the newspaper doesn't cover them
         if (IsSkipped) return;
         LogEvent?.Invoke("NEWS_PAPER_SEEN");
         // the newspaper spins while it appears

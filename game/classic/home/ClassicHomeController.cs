@@ -133,7 +133,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
     protected override void Show(List<TimedOffer> offers)
     {
         base.Show(offers);
-        // offers replace the invite button, because friends can also be invited on the friends page
+        // offers take the place of the invite button; friends can still be invited on the friends page
         View.Invite.Active = offers.Count == 0;
     }
 }

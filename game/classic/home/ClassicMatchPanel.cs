@@ -47,7 +47,9 @@ public sealed class ClassicMatchPanel : PressableArea
         else status.Text = Match.NextMatchTimeString();
     }
 
-    /// <summary>Shows the score of a live match. Once both sides have batted, the home side's score comes first, like its name above.</summary>
+    /// <summary>
+    /// Shows the score of a live match. Once both sides have batted, the home side's score comes first, because its name comes first too.
+    /// </summary>
     public void ShowScore(int ownTeamId) =>
         status.Text = Match.ScoreFor(Match is { HomeTeamScore: not "", AwayTeamScore: not "" } ? Match.HomeTeamId : ownTeamId);
 }

@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. To give the manager something to
-/// do, a lesson may take out a player or free an over. This only changes the sheet's copy, never the line-up itself.
+/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. If a sheet is already
+/// complete, its lesson removes a player or frees an over, so that the manager can practise. This only changes the copy on the sheet, not the line-up
+/// itself.
 /// </summary>
 public sealed partial class ClassicLineupController
 {
@@ -29,7 +30,7 @@ public sealed partial class ClassicLineupController
         }
     }
 
-    /// <summary>Points at the next section to set. A new manager starts with the plan for batting first, so the page switches to that plan.</summary>
+    /// <summary>Points at the next section to set. Switches to the plan for batting first, because a new manager has to start with that plan.</summary>
     void PointAtNextSection()
     {
         if (NextSection == AllSet) return;

@@ -45,7 +45,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         };
     }
 
-    /// <summary>Whether the line-up is for a match that hasn't started. Only then can the opponent's line-up be viewed.</summary>
+    /// <summary>Whether the line-up is for a match that hasn't started, so that the opponent's line-up can be viewed.</summary>
     bool HasOpponent => Data.OpponentTeamName != "";
 
     protected override void Prepare()

@@ -11,7 +11,7 @@ public sealed record ToPerformanceArchive : Route
 
 public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanceArchive>
 {
-    /// <summary>Requests the player's latest season. The response says which season that is.</summary>
+    /// <summary>The season ID that requests a player's latest season. The response says which season that is.</summary>
     const int LatestSeason = -1;
 
     List<Player> squad = [];
@@ -53,7 +53,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId)) is not { } answer)
         {
-            // selects what is still shown; otherwise, the manager couldn't retry by choosing the same player or season again
+            // select the player and season that are still shown, so that the manager can retry by selecting the new ones again
             RestoreSelection();
             return;
         }

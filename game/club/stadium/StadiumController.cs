@@ -9,7 +9,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 {
     StadiumPage data = new();
 
-    /// <summary>The custom pitch that the manager chose last. The popup starts with it when it is opened again.</summary>
+    /// <summary>The custom pitch that the manager last chose, with which the popup starts when it is opened again.</summary>
     CustomPitch wish = new();
 
     protected override void OnStart()

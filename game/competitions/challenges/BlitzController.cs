@@ -30,7 +30,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Run(() => Play(Args.Matches, Args.Pitch));
     }
 
-    /// <summary>Refreshes the home page and the page under this popup, as the matches have changed what they show.</summary>
+    /// <summary>Refreshes the home page and the page under this popup, because the matches may have changed what these pages show.</summary>
     protected override void OnClosed()
     {
         Game.Home.Invalidate();

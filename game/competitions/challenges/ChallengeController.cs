@@ -16,7 +16,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     TeamPage offer = new();
     Routine? termsUpdate;
 
-    /// <summary>Why a friendly is offered instead of the kind that the manager asked for. Empty if the kind hasn't changed.</summary>
+    /// <summary>Why a friendly is offered instead of the match type that the manager chose. Empty if that type is possible.</summary>
     string whyFriendly = "";
 
     Team Rival => offer.ChallengedTeam;
@@ -193,7 +193,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(request, refused: answer =>
         {
             Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button");
-            // refresh the start times, as one of the clubs may have planned another match for the chosen one
+            // refresh the start times, because one of the clubs may now have another match at the chosen time
             KeepTermsCurrent();
         }) is not { } sent) return;
         if (Game.Page?.Route is ToTeam { Id: var shown } && shown == Rival.Id)

@@ -48,7 +48,7 @@ public sealed class PitchPicker : CaptionedInput
 
     public event Action? Changed;
 
-    /// <summary>Whether only existing pitches can be chosen, and no custom one.</summary>
+    /// <summary>Whether the manager can only choose existing pitches, and can't make a custom one.</summary>
     public bool HasOnlyStandard { get; init; }
 
     /// <summary>Whether only the home pitch and a custom one can be chosen.</summary>

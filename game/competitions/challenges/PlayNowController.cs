@@ -7,7 +7,7 @@ public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 /// <summary>Lists managers who would like to play now. The manager can join the list, search for opponents, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    /// <summary>The number of managers listed above the manager's own entry in the second part of the leaderboard.</summary>
+    /// <summary>The number of entries listed above the manager's own, in the part of the leaderboard that shows the ranks around them.</summary>
     const int RanksAbove = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
@@ -16,7 +16,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     PlayNowPage data = new();
 
-    /// <summary>The previous search popup. What the manager typed there is filled in again in the next one.</summary>
+    /// <summary>The last search popup. What the manager typed there is filled in when the popup opens again.</summary>
     PlayNowSearchView search = new();
 
     /// <summary>Whether the list shows search results. If so, it isn't updated when somebody joins or leaves the pool.</summary>

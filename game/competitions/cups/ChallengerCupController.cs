@@ -47,7 +47,7 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
         if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: ShowTooLate) != null) Refresh();
 
-        // the match has begun without a boost: refresh, so that the manager can watch it
+        // the match has begun, so it's too late for a boost: refresh, so that the manager can watch the match
         void ShowTooLate(ApiResponse answer)
         {
             Game.Dialogs.ShowToast(answer);

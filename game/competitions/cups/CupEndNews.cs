@@ -11,7 +11,7 @@ sealed class CupEndNews : News
     /// <summary>As urgent as a match result, because the manager is waiting for it.</summary>
     public override NewsPriority Priority => NewsPriority.Result;
 
-    /// <summary>Null if the manager has won a kit, which is opened in a celebration of its own and not just mentioned in a list of news.</summary>
+    /// <summary>Null if the manager has won a kit, because a kit is opened in a popup of its own, not in a list of news.</summary>
     public override StoryLine? GetStoryLine(NewsPopup popup) => popup.CupResult.Kit != null ? null
         : new(Icon.Trophy, Palette.Gold, popup.CupResult.Title, "cup", (int)popup.CupResult.RewardsData.Money);
 

@@ -28,7 +28,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
     void Show(IndependenceCupPage cup)
     {
         ticketId = cup.ShownTicketId;
-        // the page now shows this ticket, so no loading indicator is needed when the same ticket is refreshed
+        // remember which ticket is shown, because refreshing the same one needs no loading indicator
         View.Part.Source = Source;
         View.Show(cup, OwnTeamId, View.OwnShirt());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
@@ -42,7 +42,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         if (View.Tickets.BuyButton is { } more) Wire(more, () => Run(async () =>
         {
             if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral)) return;
-            // ask first: with several tickets, the price may be scrolled out of sight
+            // ask for confirmation, because the price may be scrolled out of sight if there are several tickets
             if (await Game.Dialogs.Confirm("Buy another ticket?", cup.TicketOfferText, no: "Not now")) await BuyTicket();
         }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");

@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// The preference key of a welcome question that will be asked again, because the manager wanted to play for Glintcoins but didn't
-    /// have enough of them. Empty if there is none.
+    /// The preference key of a postponed welcome question, or empty. The question is postponed if the manager wants to play for Glintcoins, but
+    /// doesn't have enough of them.
     /// </summary>
     string postponed = "";
 
@@ -97,8 +97,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     }
 
     /// <summary>
-    /// Shows the match days. The selected day stays selected when another one is scheduled. If the rankings show the latest day, they
-    /// move on to the new one.
+    /// Shows the match days. The selected day stays selected when another one is scheduled. Rankings of the latest day switch to the new one once it
+    /// has begun.
     /// </summary>
     void Show(FantasyLeagueData data)
     {
@@ -133,8 +133,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     }
 
     /// <summary>
-    /// Loads the selected match day. Its matches are only shown together with the manager's eleven. Otherwise, it would look at first
-    /// as if the manager had missed the day.
+    /// Loads the selected day's matches and the manager's eleven, and shows both at once. Without the eleven, the page would first say that the
+    /// manager had missed the day.
     /// </summary>
     void LoadDay()
     {

@@ -18,7 +18,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
 
     bool HasBeenPromoted => Args.OldTierId < Args.NewTierId;
 
-    /// <summary>Leaves out the changes after the last match, so that they aren't announced again when the manager returns to the page.</summary>
+    /// <summary>Omits the results of the last match, so that they aren't announced again when the manager returns to the page.</summary>
     public override Route ReturnRoute => new ToFiveOverLadder();
 
     protected override void OnStart()

@@ -41,7 +41,7 @@ public sealed class GoalPanel : PressableArea
         });
     }
 
-    /// <summary>Leaves out the last win until <see cref="AnimateLastWin"/> is called.</summary>
+    /// <summary>Shows the progress without the last win, which <see cref="AnimateLastWin"/> adds later.</summary>
     public void HideLastWin() => steps.DoneCount = Math.Max(0, won - 1);
 
     public void AnimateLastWin() => steps.AnimateTo(won);

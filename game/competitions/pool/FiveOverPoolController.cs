@@ -10,7 +10,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The number of managers listed above the manager's own entry in the second part of the leaderboard.</summary>
+    /// <summary>The number of entries listed above the manager's own, in the part of the leaderboard that shows the ranks around them.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();

@@ -8,9 +8,11 @@ public sealed record ToPoolSearch(int Batting, int Bowling) : Route;
 /// <summary>Searches the pool for an opponent, and starts the match against them.</summary>
 public sealed class PoolSearchController : BaseController<OpponentSearchView, ToPoolSearch>
 {
-    /// <summary>The seconds between two requests. After <see cref="RequestsForPeople"/> requests, the server may choose a computer opponent.</summary>
+    /// <summary>The number of seconds between two requests for the state of the search.</summary>
     const double RequestInterval = 5;
     const double CancelInterval = .5;
+
+    /// <summary>The numbers of requests after which the server may choose a computer opponent, and after which the search is given up.</summary>
     const int RequestsForPeople = 13, MaxRequests = 20;
 
     int requestId;
@@ -20,13 +22,13 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         var manager = Game.Manager;
         View.Show(manager, Args.Batting, Args.Bowling, Game.Dice.Pick(GameTips.For(manager)));
-        // if the manager decides every ball, there is no line-up to set: each side has eleven players, who are chosen in the match itself
+        // a manager who decides every ball sets no line-up, but chooses the players during the match
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
         {
-            // don't cancel the search if an opponent has been found: the match can be resumed from the page below
+            // once an opponent has been found, closing the popup doesn't cancel the match, which can be resumed on the page below
             if (hasOpponent) Close();
             else Cancel();
         };
@@ -83,7 +85,8 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     }
 
     /// <summary>
-    /// Cancels the search. The server may be about to find an opponent, so the request is repeated until it has decided.
+    /// Cancels the search. While the server is still choosing an opponent, the request is repeated, until the search has either been cancelled or
+    /// succeeded.
     /// </summary>
     async Task Withdraw()
     {

@@ -43,7 +43,7 @@ sealed class PoolSide : Row
 
     public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
 
-    /// <summary>The width of the area that is visible on each side of the page. The band is extended to cover it.</summary>
+    /// <summary>The width of the window's visible area on each side of the page. The band is extended to cover it.</summary>
     public float SideMargin
     {
         set

@@ -5,7 +5,7 @@ public sealed record ToLeaderboards : Route;
 
 public sealed class LeaderboardController : BaseController<LeaderboardView, ToLeaderboards>
 {
-    /// <summary>The lowest manager level at which managers are shown their own rank, however far down it is.</summary>
+    /// <summary>The lowest manager level at which the leaderboard also shows the manager's own rank, even if it isn't among the best.</summary>
     const int FirstLevelWithRank = 6;
 
     /// <summary>The responses since the popup was opened. They are shown at once when the manager comes back to a ranking.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>Opens the page about the manager's reputation. Either parameter scrolls to the ways to earn points.</summary>
+/// <summary>Opens the page about the manager's reputation. If either parameter is true, the page scrolls to the ways to earn points.</summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
 public sealed record ToReputation(
     [property: JsonPropertyName("show_earn_mrp")] bool ShowsWaysToEarn = false,

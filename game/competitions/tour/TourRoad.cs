@@ -15,7 +15,7 @@ public sealed class TourRoad : Node
     Walker? walker;
     int reachedRank;
 
-    /// <summary>Aligns the road to the bottom of the page, so that a taller top bar only hides some sky.</summary>
+    /// <summary>Aligns the road with the bottom of the page. If the top bar gets taller, it only covers some of the sky.</summary>
     public TourRoad() =>
         (Anchor, Width, Height, IsCached, BlocksPointer) = (new(0, 1), Screen.PageWidth, Screen.PageHeight - Space.TopBar, true, true);
 

@@ -15,7 +15,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
-        // if the manager decides every ball, there is no line-up to set: each side has eleven players, who are chosen in the match itself
+        // a manager who decides every ball sets no line-up, but chooses the players during the match
         (everyBall.IsOn, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
         everyBall.Changed += on =>
         {

@@ -60,7 +60,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
             View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
         LoadGroups(View.Groups.Range.SelectedIndex);
-        // when a new round begins, show it, unless the manager is just looking at another one
+        // when a new round begins, show it, unless the manager is looking at another one
         bool isViewingKnockouts = View.Tabs.SelectedIndex == YouthCupView.KnockoutsTab;
         int seen = isNewCup || isNewRound && !isViewingKnockouts ? CurrentRound() : View.Knockouts.Rounds.SelectedIndex;
         View.Knockouts.Rounds.Show(CupStyle.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
@@ -68,7 +68,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         LoadAllStars();
     }
 
-    /// <summary>Returns the index of the current knockout round: the first one before the knockouts, the last one after the cup.</summary>
+    /// <summary>Returns the index of the current knockout round. Before the knockouts, this is the first round; after the cup, the last.</summary>
     int CurrentRound()
     {
         int current = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);

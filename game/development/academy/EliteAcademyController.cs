@@ -18,7 +18,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     /// <summary>The popup for choosing another player. Null while it is closed.</summary>
     AcademyPlayersView? playersPopup;
 
-    /// <summary>The trait that was last selected in the hidden tree. There is one tree for batting and one for bowling.</summary>
+    /// <summary>The last selected trait in the tree that is hidden: the bowling tree while the batting tree is shown, and vice versa.</summary>
     PlayerTrait? otherTreeTrait;
 
     protected override void OnStart()

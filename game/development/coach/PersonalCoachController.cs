@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // if the club can't pay for the selected cards, CheckMoney tells the manager
+            // CheckMoney tells the manager if the club can't pay for the cards; otherwise, no card has been selected
             if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
@@ -79,7 +79,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first card is for the player's best discipline; a second one is only used if it is for the same one, so that a batsman isn't taught to bowl
+        // only use a second card if it is for the same discipline as the first, the player's best one, so that a batsman isn't taught to bowl
         var cards = first.FindAll(tile => PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
@@ -127,13 +127,13 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // after an earlier upgrade, the assistant may still be pointing at the back button
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
-        // updates the page behind the popup, because the cards have been used
+        // update the page behind the popup, because the cards have been used up
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
         await BackFrom(popup);
         GuideHome();
 
-        // the request may have been refused because the player has been sold in the meantime
+        // reload the player after a refusal, because he may have been sold in the meantime
         void Refuse(ApiResponse answer)
         {
             Game.Dialogs.ShowToast(answer);

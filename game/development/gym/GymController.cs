@@ -11,7 +11,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 {
     const int MinLoggedLevel = 3, MaxHelpLevel = 4;
 
-    /// <summary>The number of seconds without a session after which the button counts as released.</summary>
+    /// <summary>If there has been no session for this number of seconds, the button counts as released.</summary>
     const double ReleaseSeconds = .5;
 
     const string LessonSeenKey = "seen_gym_page_vessi_after_5_gym_sessions";
@@ -247,7 +247,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         });
     }
 
-    /// <summary>When the manager releases the button, selects the next tired player instead of the one who has just recovered.</summary>
+    /// <summary>Waits until the manager releases the button, and then selects the next tired player in place of the one who has recovered.</summary>
     async Task SelectNextTired(int recoveredId)
     {
         await RootView.Screen!.Time.Until(() => RootView.Screen.Time.Real - lastPressedAt > ReleaseSeconds, every: .1);
