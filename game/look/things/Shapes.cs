@@ -69,7 +69,7 @@ public static class Shapes
         canvas.DrawLine(x0, y0, x1, y1, paint);
     }
 
-    /// <summary>Draws a blurred copy of a shape: its shadow, or with a bright colour its glow.</summary>
+    /// <summary>Draws a blurred copy of a shape, as a shadow or (in a bright colour) as a glow.</summary>
     public static void BlurredShape(this SKCanvas canvas, SKPath shape, SKColor color, float blur, float down = 0)
     {
         const float Fine = 3;
