@@ -55,7 +55,7 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>Logs a name with the number of the match. The first match is number 1 with the wheel, and number 2 without it.</summary>
+    /// <summary>Logs a name with the number of the match. Matches are counted from 1 with the wheel, and from 2 without it. Aimed ones are number 0.</summary>
     void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
     void LogIfEarly(string name)
