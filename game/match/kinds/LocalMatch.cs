@@ -2,8 +2,8 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// A match with the manager as captain, played in this program, not on the server. <see cref="MatchClient"/> takes the events one by one, shows
-/// them, and returns the manager's decisions. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until the
-/// server has the result. A manager who leaves the match loses it.
+/// them, and returns the manager's decisions. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until
+/// the server has the result. A manager who leaves the match loses it.
 /// </summary>
 public class LocalMatch
 {
