@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The time machine, which makes a player better and older at once.</summary>
+/// <summary>The time machine, which makes a player both better and older.</summary>
 public abstract partial class ProfileControllerBase<TView>
 {
     bool hasTravelled;

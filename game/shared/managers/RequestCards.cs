@@ -126,8 +126,8 @@ sealed class SwapCard : RequestCard
 }
 
 /// <summary>
-/// A friend's request for the points that they need to reach the next level. The manager gives half of them. The server adds the rest, in the name of a
-/// council.
+/// A friend's request for the points that they need to reach the next level. The manager gives half of the points. The other half is a gift
+/// from the league's council.
 /// </summary>
 sealed class PointsCard : RequestCard
 {
