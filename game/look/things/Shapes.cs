@@ -147,7 +147,7 @@ public static class Shapes
     public static float Brightness(this SKColor color) => (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
 }
 
-/// <summary>Colours for pictures. Colours that tell the manager something are in the <see cref="Palette"/>.</summary>
+/// <summary>Colours for pictures only. Texts and controls use those of the <see cref="Palette"/>.</summary>
 public static class Rgb
 {
     public static readonly SKColor Navy = Of(0x24315F), Blue = Of(0x3E6BFF);
