@@ -124,7 +124,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     void OnEnded(PlayerAuction last)
     {
         bool isOurs = !IsSeller && last.IsManagerLeading;
-        // if the manager has won, PlayerArrivalNews says so
+        // if the manager has won, PlayerArrivalNews tells them
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");

@@ -33,7 +33,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // a popup may keep the manager here after the match has begun. From then on, ignore the messages about each ball, and only react to the end
+        // if a popup keeps the manager here after the match has begun, ignore the messages about each ball, and only react to the end
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();

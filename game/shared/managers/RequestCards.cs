@@ -100,7 +100,7 @@ sealed class SeriesCard : RequestCard
     }
 }
 
-/// <summary>Another manager's request to swap places in their leagues.</summary>
+/// <summary>Another manager's request to swap leagues.</summary>
 sealed class SwapCard : RequestCard
 {
     public SwapCard(LeagueSwitchRequest request)
