@@ -7,7 +7,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// <summary>The number of seconds before the end of an auction during which nothing else interrupts the manager.</summary>
     public const int FinalSeconds = 60;
 
-    /// <summary>If fewer seconds are left after a new manager's first bid, the assistant doesn't send them away to other tasks.</summary>
+    /// <summary>If fewer seconds are left after a new manager's first bid, the lesson that leads them back to the home page is skipped.</summary>
     const int NearEndSeconds = 300;
 
     bool isSubscribed;
@@ -124,7 +124,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     void OnEnded(PlayerAuction last)
     {
         bool isOurs = !IsSeller && last.IsManagerLeading;
-        // if the manager has won, PlayerArrivalNews says so
+        // if the manager has won, PlayerArrivalNews tells them
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
@@ -170,7 +170,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
-            // skips the lesson for good if the auction is about to end, because there is no time to explain what happens next
+            // if the auction is about to end, there is no time for the lesson: marked as seen, it won't be shown after later bids either
             Game.SeenHints.Add(MarketLessons.AfterBid.Key);
             Game.Dialogs.ShowToast("Your bid has been placed!");
         }
@@ -179,7 +179,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await page.RootView.Screen!.Time.Seconds(seconds);
             page.Teach(MarketLessons.AfterBid, view, () =>
             {
-                // a manager who has been outbid in the meantime stays here, because the home page wouldn't tell them
+                // if the manager has been outbid in the meantime, stay on this page: the home page wouldn't tell them
                 if (Transfer.IsManagerLeading) Game.Go(new ToHome());
             });
         }

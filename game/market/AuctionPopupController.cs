@@ -29,7 +29,7 @@ public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPop
         });
     }
 
-    /// <summary>Refreshes the lists of auctions, because they show who leads.</summary>
+    /// <summary>Refreshes the page below if it lists auctions, because the manager may have placed a bid.</summary>
     protected override void OnClosed()
     {
         if (Game.Page?.Route is ToAuctions or ToTransferGuru) Game.Frame?.RefreshAll();

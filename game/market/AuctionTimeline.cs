@@ -16,7 +16,7 @@ public sealed class AuctionTimeline : Node
         [("1 min", 60), ("5 min", 300), ("15 min", 900), ("45 min", 2700), ("6 h", 6 * 3600), ("1 day", 24 * 3600), ("3 days", 72 * 3600)];
 
     /// <summary>
-    /// The visible marks, up to the end of the longest auction. On a server whose world runs fast, auctions are too short for the later marks.
+    /// The marks that the timeline shows. If the server's world runs fast, auctions are shorter, and the later marks aren't needed.
     /// </summary>
     (string Name, int Seconds)[] marks = allMarks[..4];
 

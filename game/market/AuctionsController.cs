@@ -51,8 +51,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // searches with the criteria stored on the server: if two of the manager's devices each sent their own, each would make the other reload
-                // forever
+                // use the criteria stored on the server instead of sending our own: if the manager had two devices with different criteria, they would
+                // make each other reload forever
                 searchCriteria = null;
                 OnResumed();
             }
@@ -92,7 +92,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, searchCriteria) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.TraitOptions, page.IsFirstAuction ? null : page.Criteria);
-        // marks the list as belonging to these criteria, so that the next request with them counts as a refresh
+        // store the request that the list came from, so that repeating it counts as a refresh
         View.Part.Source = ListRequest(0);
         View.HelpingText = page.HelpfulPlayersText;
         transfers.Clear();

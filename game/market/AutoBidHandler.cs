@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
 sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 {
-    // the open popup, and the question it has led to; both are closed when the auction ends
+    // the open popup, and the routine that asks the manager a question; both end with the auction
     AutoBidView? view;
     Routine? openQuestion;
 
@@ -69,7 +69,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
         }
         string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
         if (!await Game.Dialogs.Confirm("Auto-bid", question)) return;
-        // the value of sparesSeller doesn't matter, because sellers can't bid for their own players
+        // sparesSeller means "don't outbid the seller", and has no effect, because sellers can't bid for their own players
         var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, sparesSeller: false, view.OnlyLastMinutes.IsOn));
         if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
         await OnOrderChanged(view, answer);

@@ -103,13 +103,13 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
-        // shows the manager as the highest bidder until the purchase has been celebrated
+        // show the manager's bid as the highest until the purchase has been celebrated
         var bought = Profile.Auction;
         (bought.CurrentBid, bought.TotalBids) = (new() { Id = 1, Amount = bought.MinAllowedBidAmount, Team = Game.Home.Data?.Team ?? new() }, 1);
         View.Subtitle = "";
         View.Auction.Show(bought, BidState.Leading, Player.RecommendedPrice, "");
         View.Auction.Stage.AnimateBid();
-        // the purchase is celebrated as news, which may take a moment to arrive
+        // wait until the news popup that celebrates the purchase has been closed; it may take a moment to appear
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);
         await RootView.UntilShown();

@@ -31,7 +31,7 @@ sealed class MatchElixir(MatchClient client)
     public void RaiseChanged() => Changed?.Invoke();
 
     /// <summary>
-    /// Called before an event is shown. If the next ball is already settled by then, the elixir can't affect it any more, and is used later.
+    /// Called before an event is shown. If the outcome of the next ball has already been decided, the elixir is saved for a later ball.
     /// </summary>
     public void OnEvent(MatchEvent matchEvent)
     {

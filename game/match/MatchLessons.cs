@@ -50,7 +50,7 @@ static class MatchLessons
                 { CanUseTarget = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
 
-    /// <param name="isFull">Whether the elixir was full, so that the manager needn't be told that waiting pays off.</param>
+    /// <param name="isFull">Whether the elixir was full. If not, the manager is also told that waiting gives more stars.</param>
     public static Lesson<MatchView> ElixirWorks(bool isFull)
     {
         LessonStep<MatchView> works = new("Great! Our batsman's ability has increased", match => match.Cards.Striker),

@@ -22,7 +22,7 @@ sealed class MatchLog(MatchClient client)
     /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
-    /// <summary>Logs that the manager has pressed one of the buttons around a match. Does nothing above the first few manager levels.</summary>
+    /// <summary>Logs that a new manager has pressed a button on a match page, such as the one for the scorecard.</summary>
     public static void LogButton(GameManager game, string button)
     {
         const int FirstLevels = 3;
@@ -55,7 +55,7 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>Logs a name with the number of the match. Matches without the wheel have a count of their own, which starts at 2.</summary>
+    /// <summary>Logs a name with the number of the match. Matches are counted from 1 with the wheel, and from 2 without it. Aimed ones are number 0.</summary>
     void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
     void LogIfEarly(string name)

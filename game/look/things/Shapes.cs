@@ -69,7 +69,7 @@ public static class Shapes
         canvas.DrawLine(x0, y0, x1, y1, paint);
     }
 
-    /// <summary>Draws a blurred copy of a shape: its shadow, or with a bright colour its glow.</summary>
+    /// <summary>Draws a blurred copy of a shape, as a shadow or (in a bright colour) as a glow.</summary>
     public static void BlurredShape(this SKCanvas canvas, SKPath shape, SKColor color, float blur, float down = 0)
     {
         const float Fine = 3;
@@ -147,7 +147,7 @@ public static class Shapes
     public static float Brightness(this SKColor color) => (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
 }
 
-/// <summary>Colours for pictures. Unlike those of the <see cref="Palette"/>, they have no meaning.</summary>
+/// <summary>Colours for pictures only. Texts and controls use those of the <see cref="Palette"/>.</summary>
 public static class Rgb
 {
     public static readonly SKColor Navy = Of(0x24315F), Blue = Of(0x3E6BFF);

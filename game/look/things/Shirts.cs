@@ -29,7 +29,7 @@ public static class Shirts
         new(ShirtPattern.Diamonds, Rgb.Of(0xE8A4D3), Rgb.Of(0xF7D6EC)), new(ShirtPattern.Stripes, Rgb.Of(0xD9BA3D), Rgb.Of(0xF6E7A6)),
     ];
 
-    /// <summary>Returns the shirt with the given index. Indices beyond the last shirt start again at the first: a server may have more shirts.</summary>
+    /// <summary>Returns the shirt with the given index. Larger indices wrap around, because a server may have more shirts.</summary>
     public static Shirt Of(int number) => All[(uint)number % All.Length];
 
     /// <param name="number">The index as text, as stored in match records. Any other text gives the first shirt.</param>
@@ -41,7 +41,7 @@ public static class Shirts
         if (number != "") Number(canvas, x, y, size, number, Ink(shirt));
     }
 
-    /// <summary>Draws the shirt that stands for the youth scout's points, in the metal of their rarity.</summary>
+    /// <summary>Draws the shirt that stands for scout points. Its metal shows how rare they are.</summary>
     public static void DrawScoutPoints(SKCanvas canvas, float x, float y, float size, int level)
     {
         var metal = Metal.OfRarity(level);

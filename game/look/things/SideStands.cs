@@ -1,8 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws the floodlit stands beside a page in wide windows. They continue the picture of the <see cref="Arena"/>: the stands on the right come
-/// closer to the viewer, and those on the left mirror them. They are drawn only once, for a page that is 1280 units high, and then scaled.
+/// Draws the floodlit stands beside a page in wide windows. They continue the stands of the <see cref="Arena"/>. The left side is a mirror
+/// image of the right side. The picture is drawn only once, for a page that is 1280 units high, and then scaled.
 /// </summary>
 public static class SideStands
 {
@@ -51,7 +51,7 @@ public static class SideStands
             Stairs(canvas);
         }
         canvas.BlurredShape(Roof, Palette.Night.Opacity(.6f), 12, 14);
-        // the gradient runs across the roof, at right angles to its slope next to the page
+        // the gradient is perpendicular to the slope that the roof has next to the page
         canvas.Shape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
         canvas.Shape(RoofEdge, steel.Lighter(.4f).Opacity(.8f), 2.5f);
         Lamps(canvas);
@@ -69,7 +69,7 @@ public static class SideStands
         canvas.Box(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 1100, 0, Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
     }
 
-    /// <summary>The y-coordinate of a row at <paramref name="x"/>. Part 0 is the last row, under the roof, and part 1 is the boards.</summary>
+    /// <summary>Returns a row's y-coordinate at <paramref name="x"/>. <paramref name="part"/> is 0 for the back row, and 1 for the boards.</summary>
     static float Row(float x, float part)
     {
         float top = 350 - x * (.36f + x * .00006f), low = 600 + x * (.24f + x * .0002f);

@@ -11,7 +11,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
 
     const float RunUpSeconds = 2.2f, ShortRunUpSeconds = .85f, LeapSeconds = .46f, Bounce = .6f, Reach = .075f, ContactProgress = .4f;
 
-    /// <summary>How far to the side of the stumps the bowler runs in, and how dark it gets for ordinary and for decisive balls.</summary>
+    /// <summary>The bowler's sideways distance from the stumps, and how much the surroundings darken for ordinary and for decisive balls.</summary>
     const float BowlerOffset = .92f, Darkness = .26f, DecisiveDarkness = .44f;
 
     /// <summary>When the sound of a heartbeat is played for a decisive ball, in seconds after the ball has left the bowler's hand.</summary>
@@ -38,7 +38,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>Whether this ball can win the match. It gets more drama: heartbeats, flashing cameras, and a closer view.</summary>
     public bool IsDecisive { get; set; }
 
-    /// <summary>A callback, and how many seconds before the ball arrives to call it. It is called once.</summary>
+    /// <summary>A callback that is called once, <c>Before</c> seconds before the ball arrives.</summary>
     public (float Before, Action Call)? TimedCallback { get; set; }
 
     public Action? BallHit { get; set; }

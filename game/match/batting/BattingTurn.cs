@@ -62,7 +62,7 @@ sealed class BattingTurn
 
     public int RunsMade { get; private set; }
 
-    /// <summary>The part of the match that is zoomed in on and hidden: all of it, or only the ground if that is beside the page.</summary>
+    /// <summary>The node that is enlarged and then hidden when zooming in: the whole match, or only the ground if it is beside the page.</summary>
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
@@ -205,7 +205,7 @@ sealed class BattingTurn
     }
 
     /// <summary>
-    /// Creates the explanation that is shown until the manager has hit a ball. Only managers who skipped the tutorial's final still need it.
+    /// Creates the explanation that is shown until the manager has hit a ball. Only managers who skipped the tutorial match need it.
     /// </summary>
     static AssistantRemark Lesson() => new(MatchLessons.OwnBalls.Message, MatchLessons.OwnBalls.Mood)
     {

@@ -13,7 +13,7 @@ public sealed class WinnersCelebration
     readonly Action<string> play;
     float time;
 
-    /// <param name="cup">The kind of cup that the hero holds up, such as "div" for that of a division.</param>
+    /// <param name="cup">The code of the trophy that the hero holds up, such as "div" for a division's cup.</param>
     /// <param name="play">Plays a sound, given by its name.</param>
     public WinnersCelebration(PitchView stage, PitchPerson hero, Shirt shirt, string cup, Action<string> play)
     {

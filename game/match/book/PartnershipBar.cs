@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows a partnership: its total in the middle, and a bar to each side for the runs of each batsman.</summary>
-/// <param name="isLive">Whether the bar only replaces that of the previous ball, and so appears without animation.</param>
+/// <param name="isLive">Whether the bar replaces that of the previous ball, in which case it appears without animation.</param>
 sealed class PartnershipBar(Partnership pair, float longest, SKColor color, bool isLive) : Node
 {
     const float MiddleWidth = 106;

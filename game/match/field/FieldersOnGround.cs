@@ -68,7 +68,7 @@ sealed class FieldersOnGround
             person.RaiseArms(0);
             if (person == Bowler) continue;
             float distance = SKPoint.Distance(person.Spot, person.Home);
-            // also called for fielders who are in their places, as they may just have started to run elsewhere
+            // this includes fielders who are still in position, because they may just have started to run elsewhere
             ReturnToPosition(person, distance == 0 ? 0 : .5f + distance * 1.6f);
         }
     }

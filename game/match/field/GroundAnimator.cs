@@ -18,7 +18,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
 
     /// <summary>
     /// The position of the fielder who fielded the last ball, such as "cover". Empty if he wasn't standing in the sector into which the
-    /// ball was hit. Cleared when the match goes on.
+    /// ball was hit. Cleared by <see cref="UpdatePeople"/>.
     /// </summary>
     public string LastFielderPosition { get; private set; } = "";
 

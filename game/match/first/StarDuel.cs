@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Compares the stars of the striker and the bowler. They decide the outcome of the balls that the manager doesn't play.</summary>
+/// <summary>Compares the stars of the striker and the bowler, which decide the outcome of each ball that the manager doesn't play.</summary>
 public sealed class StarDuel : Panel
 {
     readonly Label batter = new("", TextStyles.Heading);

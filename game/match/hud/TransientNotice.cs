@@ -19,12 +19,12 @@ abstract class TransientNotice : Pressable
     /// <summary>Waits until the notice starts to disappear.</summary>
     public Wait UntilClosed() => closed.Wait();
 
-    /// <summary>Whether the notice is removed when one of another kind is shown in the same container.</summary>
+    /// <summary>Whether the notice is removed when a notice of another type is shown in the same container.</summary>
     protected virtual bool IsReplaceable => true;
 
     /// <summary>
-    /// Shows a notice in a container, and removes the notices that are already there, so that they don't overlap. Notices of another kind stay if
-    /// they aren't <see cref="IsReplaceable"/>.
+    /// Shows a notice in a container, and removes the notices that are already there, so that they don't overlap. Notices of another type only stay if
+    /// <see cref="IsReplaceable"/> is false.
     /// </summary>
     public static T Show<T>(Node container, T notice) where T : TransientNotice
     {

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A match with the manager as captain, played in this program, not on the server. <see cref="MatchClient"/> takes the events one by one, shows each
-/// of them, and answers it. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until the
-/// server has the result. A manager who leaves the match loses it.
+/// A match with the manager as captain, played in this program, not on the server. <see cref="MatchClient"/> takes the events one by one, shows
+/// them, and returns the manager's decisions. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until
+/// the server has the result. A manager who leaves the match loses it.
 /// </summary>
 public class LocalMatch
 {
@@ -134,7 +134,7 @@ public class LocalMatch
     public void Forfeit() => Client.Game.Matches.ForfeitMatch(savedMatch);
 
     /// <summary>
-    /// Called when the last event has been shown. Sends the result to the server, which answers with the summary. If the manager isn't signed in, or the
+    /// Called when the last event has been shown. Sends the result to the server, which responds with the summary. If the manager isn't signed in, or the
     /// server can't be reached, the match shows the result itself.
     /// </summary>
     /// <param name="celebration">The celebration of the result, which may still be running.</param>

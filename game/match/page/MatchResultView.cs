@@ -22,7 +22,7 @@ public sealed class MatchResultView : LoadedView
     /// <summary>Starts a match against the winners at once. Only visible if the manager's club didn't play in the match that is shown.</summary>
     public readonly Button ChallengeButton = new("Play the winners", ButtonKind.Secondary) { Icon = Icon.LightningBolt, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>What the result means for a cup.</summary>
+    /// <summary>Says what the result means for the cup in which the match was played. Hidden if empty.</summary>
     readonly Paragraph meaning = new("", TextStyles.SmallName.In(Palette.Gold)) { Align = .5f, MaxLines = 3 };
     readonly Column consequence;
     readonly ContentSwitcher deck = new() { Grow = 1 };

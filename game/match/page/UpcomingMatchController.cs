@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows an upcoming match. When the match begins, the page takes the manager there, or to the replay if the server has already finished the match.
-/// If the match has begun or ended before the page is opened, this happens at once.
+/// Shows an upcoming match. When the match begins, opens the live match, or the replay if the server has already finished the match.
+/// If the match has already begun or ended when this page is opened, this happens immediately.
 /// </summary>
 public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, ToMatch>
 {
@@ -33,7 +33,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // a popup may keep the manager here after the match has begun. From then on, ignore the messages about each ball, and only react to the end
+        // if a popup keeps the manager here after the match has begun, ignore the messages about each ball, and only react to the end
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();

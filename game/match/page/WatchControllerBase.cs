@@ -35,7 +35,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Whether the last event has been received.</summary>
     protected bool HasEnded { get; private set; }
 
-    /// <summary>Whether the server has to be polled for events. Such servers count positions in the match by time, others by events.</summary>
+    /// <summary>Whether the server has to be polled. Such servers identify a position in the match by its time, others by the number of events.</summary>
     protected bool IsPolled => MatchData.PollInterval > 0;
 
     /// <summary>
@@ -145,7 +145,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         return true;
     }
 
-    /// <summary>Reloads the match for the second innings, whose scorecards come from the server. Tries again if the server doesn't answer.</summary>
+    /// <summary>Reloads the match before the second innings, to get the scorecards from the server. Tries again if there is no response.</summary>
     async Task ReloadMatch()
     {
         int till = Match.Events.Count + 1;

@@ -6,8 +6,8 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     const int MaxSeconds = 2;
 
     /// <summary>
-    /// How long the opponent seems to think: as long as a person would, if a computer manager passes for one, and otherwise just long enough for the
-    /// manager to read the panel.
+    /// How many seconds the opponent seems to think. An opponent who is presented as a real person takes as long as one would. Otherwise, the panel is
+    /// only shown for long enough to be read.
     /// </summary>
     float Seconds { get; init; } = client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
 
@@ -59,7 +59,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Pretends that the opponent takes a moment to choose players. Null in matches in which the computer manager doesn't pass for a person.
+    /// Pretends that the opponent takes a moment to choose players. Null if the opponent isn't presented as a real person.
     /// </summary>
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A player whom the manager can select, with the figures that help to decide.</summary>
 /// <param name="Boost">How much form, fitness and pitch change the player's stars, in percent.</param>
 /// <param name="Cause">The icon for the main cause of the boost: form, fitness or pitch.</param>
-/// <param name="Strength">Only serves to compare the player with other candidates.</param>
+/// <param name="Strength">Only used to compare the player with other candidates.</param>
 sealed record Candidate(Player Player, float Stars, int Boost, Icon Cause, float Strength, string Note);
 
 /// <summary>A button that selects a player. It shows the player's stars, how much they are boosted in this match, and a note.</summary>

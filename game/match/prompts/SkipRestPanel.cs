@@ -7,7 +7,7 @@ sealed class SkipRestPanel(MatchClient client, MatchEvent ball) : TwoChoicePanel
     /// <summary>The star of the world tour that can still be won, or null if there is none.</summary>
     readonly StarAim? star = client.Match.OpenStarAim;
 
-    /// <summary>Whether the manager leaves the remaining balls to the players. That is also the default, unless a star can still be won.</summary>
+    /// <summary>Whether to skip the remaining balls instead of playing them. True by default, unless a star can still be won.</summary>
     public bool SkipsRest => Selected;
 
     protected override string Title => "As good as over";

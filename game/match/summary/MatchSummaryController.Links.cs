@@ -52,7 +52,7 @@ public sealed partial class MatchSummaryController
         OpenFromSummary(() => Game.Go(reason.PageName, reason.PageArguments));
     }
 
-    /// <summary>Leads to the page on which the manager starts the next match, and which shows the progress made with this one.</summary>
+    /// <summary>Opens the page on which the manager can start the next match. That page also shows the progress made with this one.</summary>
     void OpenNextMatch()
     {
         if (summary.IsWorldTourMatch)
@@ -62,7 +62,7 @@ public sealed partial class MatchSummaryController
     }
 
     /// <summary>
-    /// Whether the manager has come from the match, or has just collected its rewards. Otherwise, the next page doesn't show the progress again.
+    /// Whether the manager has just played the match, or just collected its rewards. Only then does the next page show their progress.
     /// </summary>
     bool IsNewResult => Args.Data != null || hasCollected;
 

@@ -19,7 +19,7 @@ sealed class PreparationPanel : Panel
     public PreparationPanel(MatchPreparation data, Shirt shirt)
     {
         filled = data.Progress;
-        // in a season's first two matches the bar fills by a step when it appears, to show what it is for
+        // in a season's first two matches, the bar starts one step lower and then fills up, to show what it is for
         bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
         Node reward = data.IsRewardPaid
             ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }

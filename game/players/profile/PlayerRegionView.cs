@@ -45,7 +45,7 @@ public sealed class PlayerRegionView : PopupView
         Countries.Show(names, chosen);
     }
 
-    /// <summary>Offers the move again, because the manager may have been to the shop.</summary>
+    /// <summary>Makes the button offer the move again instead of the shop, because the manager may have bought Glintcoins there.</summary>
     protected override void OnShown()
     {
         base.OnShown();

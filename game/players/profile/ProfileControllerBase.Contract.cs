@@ -124,7 +124,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.FirePlayer(Args.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
-        // the manager can't go back to the page of this player
+        // keep this page out of the history, because the player has been fired
         Game.Go(new ToSquad { DontAddLastPageToStack = true });
     }
 }

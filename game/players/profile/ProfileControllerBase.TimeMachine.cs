@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The time machine, which makes a player better and older at once.</summary>
+/// <summary>The time machine, which makes a player both better and older.</summary>
 public abstract partial class ProfileControllerBase<TView>
 {
     bool hasTravelled;
@@ -80,7 +80,7 @@ public abstract partial class ProfileControllerBase<TView>
                 Run(() => OfferGlintcoins(wanted));
                 return;
             }
-            // any other refusal means that the player has changed since the time machine was opened
+            // if the server has refused for any other reason, the player has changed since the time machine was opened
             machine.ClosePopup();
             Game.Dialogs.ShowToast(answer);
             Refresh();

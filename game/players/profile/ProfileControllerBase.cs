@@ -64,7 +64,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     void LoadTraits() => Load(View.Traits, ApiHelper.GetTraitTrees(Args.Id), data =>
     {
-        // the selected tree stays, because the manager may just have changed one of its traits
+        // when reloading, keep the selected tree, because the manager may just have changed one of its traits
         bool bowls = skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
             : data.TraitInTraining is { } studied ? studied.TreeType == "bowling" : Player.GetRole() == PlayerRole.Bowler;
         skillTrees = data;
@@ -112,7 +112,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
             Profile.Squad.Find(player => player.Id == Player.Id));
     }
 
-    /// <summary>Sends the request of a popup, closes the popup, and shows the player's new data.</summary>
+    /// <summary>Sends a request from a popup. If it succeeds, closes the popup, and shows the player's new data.</summary>
     async Task SendAndClose(PopupView popup, ApiRequest<ApiResponse> request)
     {
         if (await Request(request) is not { } answer) return;

@@ -51,7 +51,7 @@ sealed class PlayerFiguresLoader
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
         {
-            // selects the season that is still shown; otherwise, the manager couldn't retry by choosing the same season again
+            // go back to the season that is still shown, so that the manager can retry by choosing the other one again
             ShowSelection(shownOption);
             return;
         }

@@ -53,7 +53,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     {
         var before = Game.Manager;
         string status = "";
-        // the two statuses below come as refusals, but mean that the reward has been or will be paid
+        // the two statuses below count as refusals, although they mean that the reward has been paid, or soon will be
         await Request(ApiHelper.CollectAchievementReward(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";

@@ -168,7 +168,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             else Refresh();
         });
         if (kit == null) return;
-        // stays open if the manager can collect other goals now that the kit is empty again; in the tutorial, the home page shows what to do next
+        // stay open if other goals can be collected now that the kit is empty again, except in the tutorial, which continues on the home page
         if (CanCollectOthers && !Args.IsFromTutorial) Refresh();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.Kit.Id)));

@@ -70,7 +70,7 @@ public sealed class DailyGoalsView : PopupView
         SetLineup.Show((GoalState)goals.LineupGoalState, goals.SetLineupPoints, goals.CanCollectKit);
         Match.Show(goals, managerLevel);
         Event.Show(goals.Event);
-        // the focused goal has just been collected: the next key press starts at a goal that can still be collected
+        // if the focused goal has just been collected, clear the focus, so that the next key press selects a goal that can still be collected
         if (focusedGoal is { CanCollect: false }) Screen!.Focus.Set(null);
     }
 }

@@ -40,7 +40,7 @@ static class DailyReward
             if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
-                // members had only this button; now they also get the one that closes the popup
+                // until now, members only had the bonus button: also show the one that closes the popup
                 if (!view.DoneButton.Active) view.MarkCollected();
                 return;
             }
@@ -91,8 +91,8 @@ static class DailyReward
     {
         var preferences = controller.Game.Preferences;
         var week = today.IsStoredWeekValid == 1 ? Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days : null;
-        // the stored week may be from another division, or from before a new week started on another machine. It is only used if today's money matches;
-        // on days without money, it can't be checked
+        // the stored week is outdated if the division has changed, or if a new week has begun on another machine. Only use it if today's money matches;
+        // on days without money, this can't be checked, so request the week again
         if (today.MoneyReward > 0 && week?.ElementAtOrDefault(today.Day - 1)?.MoneyReward == today.MoneyReward) return week;
         if (await controller.Request(ApiHelper.GetLoginRewardsOfWeek(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(WeekKey, text);

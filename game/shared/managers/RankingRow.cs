@@ -66,7 +66,7 @@ public sealed class RankingRow : PressableRow
                     Gap = Space.Medium,
                     Children = [new Column { Grow = 1, Gap = 3, Children = [name, note] }, new Column { Align = Align.End, Children = [value, secondary] }],
                 },
-                // placed below both columns, so that there is more room for the details, and all bars have the same length
+                // these span both columns, to leave more room for the details, and to make all bars equally long
                 details, bar,
             ],
         },

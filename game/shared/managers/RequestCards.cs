@@ -100,7 +100,7 @@ sealed class SeriesCard : RequestCard
     }
 }
 
-/// <summary>Another manager's request to swap places in their leagues.</summary>
+/// <summary>Another manager's request to swap leagues.</summary>
 sealed class SwapCard : RequestCard
 {
     public SwapCard(LeagueSwitchRequest request)
@@ -126,8 +126,8 @@ sealed class SwapCard : RequestCard
 }
 
 /// <summary>
-/// A friend's request for the points that they need to reach the next level. The manager gives half of them. The server adds the rest, in the name of a
-/// council.
+/// A friend's request for the points that they need to reach the next level. The manager gives half of the points. The other half is a gift
+/// from the league's council.
 /// </summary>
 sealed class PointsCard : RequestCard
 {

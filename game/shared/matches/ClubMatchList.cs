@@ -19,7 +19,7 @@ public sealed class ClubMatchList : Column
 
     public void Show(MatchesPage page, int teamId, bool own)
     {
-        // looked up by its ID, because the list changes when a new season starts
+        // remember the selected season by its ID, because its index changes when a new season starts
         int chosen = Season.SelectedIndex > 0 ? seasons[Season.SelectedIndex - 1].Id : 0;
         seasons = page.Seasons;
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];

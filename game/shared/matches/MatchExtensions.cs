@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Defines the labels of buttons that open a match or its line-up, and when a match needs the manager's attention.</summary>
+/// <summary>Provides the labels of buttons that open a match or its line-up, and tells whether a match needs the manager's attention.</summary>
 public static class MatchExtensions
 {
     /// <summary>How many seconds before its start or end a match needs the manager's attention.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The icon of a craft, and a player's stars for it.</summary>
+/// <summary>The icon of a discipline, and a player's stars for it.</summary>
 public sealed class DisciplineRating : Row
 {
     readonly IconView icon;

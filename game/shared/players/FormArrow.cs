@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// An arrow that shows whether form and fitness raise or lower a player's stars. Hidden if the effect is too small to be seen, or if the stars next
-/// to the arrow don't include it.
+/// An arrow that shows whether form and fitness raise or lower a player's stars. Hidden if the difference is too small to be seen, or if the stars
+/// next to the arrow don't include form and fitness.
 /// </summary>
 public sealed class FormArrow : Node
 {
