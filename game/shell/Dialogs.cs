@@ -31,9 +31,7 @@ public sealed class Dialogs(GameManager game)
 
     /// <summary>Asks a question. If the calling routine ends early, the question closes, because nothing could handle the answer.</summary>
     /// <param name="answers">The labels of the buttons. The last button is green, so it should never make the manager lose anything.</param>
-    /// <returns>
-    /// The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.
-    /// </returns>
+    /// <returns>The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
         if (game.PopupLayer.Children.OfType<QuestionPopup>().Any(open => open.IsSameAs(title, message))) return null;

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public static class NodeNavigation
 {
     /// <summary>
-    /// Opens a page. If the node is in a popup, the popup closes without asking for confirmation. It stays open if the new page is a popup too, and is only
-    /// hidden if it <see cref="PopupView.ReturnsWithPage">returns with its page</see>.
+    /// Opens a page. If the node is in a popup, the popup closes without asking for confirmation. There are two exceptions: the popup stays open if
+    /// the new page is a popup too, and a popup with <see cref="PopupView.ReturnsWithPage"/> is only hidden.
     /// </summary>
     public static void Go(this Node part, Route route)
     {
