@@ -84,7 +84,7 @@ public sealed class SeenHints
         preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
             .ToDictionary(hint => hint, hint => preferences.GetInt(hint));
 
-    /// <summary>Adds the hints that were shown in the game from which the manager has moved their club.</summary>
+    /// <summary>Adds the hints that the manager had been shown before they moved their club to this server.</summary>
     public void Add(IReadOnlyDictionary<string, int> elsewhere)
     {
         foreach (var (hint, times) in elsewhere)

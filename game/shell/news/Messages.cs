@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>News from the server, told by the assistant.</summary>
+/// <summary>News from the server that the assistant announces.</summary>
 sealed class AssistantNews : News
 {
     protected override string[] Types =>

@@ -9,10 +9,12 @@ public abstract record Route
     /// <summary>Whether the page that the manager leaves is removed, so that the back button doesn't lead to it.</summary>
     public bool DontAddLastPageToStack { get; init; }
 
-    /// <summary>Whether the classic page, if there is one, supports what this route asks for.</summary>
+    /// <summary>Whether the classic version of the page, if there is one, supports the arguments of this route.</summary>
     protected internal virtual bool SupportsClassic => true;
 
-    /// <summary>Returns the route to use instead for this manager. Some pages aren't open to everybody, and some names are shared by several pages.</summary>
+    /// <summary>
+    /// Returns the route that actually opens for this manager. Some pages aren't open to everybody, and some names are shared by several pages.
+    /// </summary>
     protected internal virtual Route Resolve(GameManager game) => this;
 }
 

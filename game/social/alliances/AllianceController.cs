@@ -58,7 +58,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     {
         data = answer;
         bool isFounder = data.IsFounderOrCofounder;
-        // a manager who is no longer a founder can't save the settings, so unsaved changes needn't keep them on the page
+        // a manager who is no longer a founder can't save the settings, so don't warn them about unsaved changes
         if (!isFounder) LeaveConfirmation = null;
         if (data.Alliance.Id == 0)
         {
