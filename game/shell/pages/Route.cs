@@ -18,7 +18,7 @@ public abstract record Route
     protected internal virtual Route Resolve(GameManager game) => this;
 }
 
-/// <summary>Leads to the result of a match. A manager who looks at several results in a row doesn't have to go back through all of them.</summary>
+/// <summary>The route to the result of a match. If the manager opens several results in a row, only the last one stays in the history.</summary>
 public interface IMatchResultRoute
 {
     /// <summary>The match's ID.</summary>

@@ -142,7 +142,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void ShowCommentMenu(ForumComment comment)
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
-        // the menu would have no entries for the server's comments, or for the manager's own comments that can no longer be edited
+        // don't open a menu without entries, for example for a comment by the server
         if ((isOwn || comment.User.TeamId < 1) && !comment.CanCurrentUserEdit && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
         menu.ClubButton.Pressed = Leaving(() => OpenClub(comment.User));
