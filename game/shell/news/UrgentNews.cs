@@ -94,7 +94,9 @@ sealed class UrgentNews(GameManager game)
 
     bool HasNews(int lastId) => Latest.Id > 0 && Latest.Id != lastId && CanShow && !IsShownByPage(Latest);
 
-    /// <summary>Whether the message is about the match or auction that the manager is watching. They should see the event itself first.</summary>
+    /// <summary>
+    /// Whether the open page will show the same news itself, because the manager is watching the match or auction that the message is about.
+    /// </summary>
     bool IsShownByPage(Notification news)
     {
         return (news.PageName, game.Page?.Route) switch

@@ -75,7 +75,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         });
     }
 
-    /// <summary>Shows a message. In the chat of a live match, waits until the manager has seen the ball that it may be about.</summary>
+    /// <summary>Shows a message. In the chat of a live match, the message waits until the manager has seen the ball that it may refer to.</summary>
     async Task ShowMessage(ChatEntry message)
     {
         if (!message.IsOwn && Game.Page is ILiveMatch match) await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
