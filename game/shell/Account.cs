@@ -9,7 +9,7 @@ public sealed class Account(GameManager game)
     /// <summary>The crests that managers on the server have already chosen.</summary>
     public IReadOnlyList<string> TakenCrests { get; internal set; } = [];
 
-    /// <summary>Whether the manager has gone on from the presentation of their new club. Until then, the game starts with it.</summary>
+    /// <summary>Whether the manager has gone past the page that presents their new club. Until then, the game starts with that page.</summary>
     public bool HasEnteredClub
     {
         get => game.Preferences.GetInt("has_entered_club", 1) == 1;

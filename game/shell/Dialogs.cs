@@ -15,8 +15,8 @@ public sealed class Dialogs(GameManager game)
     QuestionPopup? connectionLost;
 
     /// <summary>
-    /// The open question that blocks the game until it is answered, for example because an update is required. Only one is shown, however many requests ask
-    /// for it.
+    /// The open question that blocks the game until it is answered, for example because an update is required. Only one is shown, even if several
+    /// requests trigger it.
     /// </summary>
     QuestionPopup? blockingQuestion;
 
@@ -29,7 +29,7 @@ public sealed class Dialogs(GameManager game)
     public async Task<bool> Confirm(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
         await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
 
-    /// <summary>Asks a question. It closes when the calling routine ends, because nothing could handle the answer any more.</summary>
+    /// <summary>Asks a question. If the calling routine ends early, the question closes, because nothing could handle the answer.</summary>
     /// <param name="answers">The labels of the buttons. The last button is green, so it should never make the manager lose anything.</param>
     /// <returns>The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
@@ -184,7 +184,7 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>Makes a popup ask for confirmation if the manager closes it, or quits the game, with unsaved changes.</summary>
-    /// <param name="text">Says when the changes count, such as "They only count when you send them."</param>
+    /// <param name="text">Says when the changes take effect, such as "They only count when you send them."</param>
     /// <param name="read">Returns all settings in the popup as text. There are changes if the text is different when the popup closes.</param>
     internal void ConfirmDiscarding(PopupView popup, string text, Func<string> read)
     {

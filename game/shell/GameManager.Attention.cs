@@ -13,7 +13,7 @@ public sealed partial class GameManager
 
     IEnumerable<Node> ModalPopups => PopupLayer.Children.Where(popup => popup is { Active: true, Modal: true });
 
-    /// <summary>Whether something more important covers the pages, or is about to.</summary>
+    /// <summary>Whether a menu or a popup covers the page, or is about to.</summary>
     public bool IsOccupied => IsOpening || ModalPopups.Any();
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
     double? arrivedAt;
 
-    /// <summary>2 after the home page has been opened in this run of the game, -1 before.</summary>
+    /// <summary>2 once the home page has been opened in this run of the game, -1 until then.</summary>
     public int CurrentSession { get; set; } = -1;
 
     /// <summary>Whether the side menu has been opened in this run of the game.</summary>
@@ -29,7 +29,7 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the last two messages shown in the chat bar. The bar continues there when the manager comes back.</summary>
+    /// <summary>The ID of the older of the two messages that the chat bar showed last. The bar continues from there when the manager comes back.</summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>
@@ -57,7 +57,8 @@ public sealed class HomeDocument(GameManager game)
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DocumentKey));
 
     /// <summary>
-    /// The Challenger Cup that the home page is about to offer automatically. The manager can afford it, and hasn't been shown it yet. Null if there is none.
+    /// The Challenger Cup to offer automatically on the home page. Null if there is none, if the manager can't afford it, or if they have already
+    /// been shown it.
     /// </summary>
     public CupOffer? NewCup => Data?.ChallengerCupOffer is { CanRegister: true, IconId: not "" } cup
         && cup.IconId != game.Preferences.LastAnnouncedCup && cup.GlintcoinsNeeded <= game.Manager.Glintcoins ? cup : null;
@@ -92,16 +93,14 @@ public sealed class HomeDocument(GameManager game)
         match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
     /// <summary>
-    /// The text shown when no match is planned. The server's text may introduce a countdown, so it is only used while the countdown runs, or for a club
-    /// without a league.
+    /// Returns the text to show when no match is planned. The server's text may lead into a countdown, so it is only used while that countdown is
+    /// running, or if the club has no league.
     /// </summary>
     public static string NoMatchText(DashboardData data) =>
         data.NoMatchText != "" && (data.NoMatchTimeLeft > 0 || data.Team.League == null) ? data.NoMatchText
         : "No matches scheduled right now.";
 
-    /// <summary>
-    /// Seconds until the next countdown in the document ends, and the server has a newer document. Null if no countdown is running.
-    /// </summary>
+    /// <summary>Seconds until a countdown in the document has ended, and the server has a newer document. Null if no countdown is running.</summary>
     public static int? SecondsUntilNews(DashboardData data) =>
         new[] { data.CurrentOrNextMatch.TimeLeft, data.NoMatchTimeLeft, data.SecondsUntilTomorrow, data.SecondsUntilNextMatchGoal }
         .Concat(data.Tasks.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeft))

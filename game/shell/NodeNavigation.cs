@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public static class NodeNavigation
 {
     /// <summary>
-    /// Opens a page. If the node is in a popup, the popup closes without asking for confirmation. It stays open if the new page is a popup too, and is only
-    /// hidden if it <see cref="PopupView.ReturnsWithPage">returns with its page</see>.
+    /// Opens a page. If the node is in a popup, the popup closes without asking for confirmation. There are two exceptions: the popup stays open if
+    /// the new page is a popup too, and a popup with <see cref="PopupView.ReturnsWithPage"/> is only hidden.
     /// </summary>
     public static void Go(this Node part, Route route)
     {
@@ -21,7 +21,7 @@ public static class NodeNavigation
         return (Popup?)node;
     }
 
-    /// <summary>Shows a popup without a controller above all pages.</summary>
+    /// <summary>Shows a popup that has no controller above all pages.</summary>
     public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.TopLayer.Add(popup);
 
     /// <summary>The shirt of the manager's club, so that the players in a picture are the manager's own.</summary>

@@ -43,7 +43,8 @@ public sealed class SeenHints
     }
 
     /// <summary>
-    /// Adds the hints that have been shown according to the server. For hints that this machine has counted itself, only its own count matters.
+    /// Stores the hints that the server reports as shown on any machine. Leaves out those that this machine has counted itself, because its own count
+    /// is more precise.
     /// </summary>
     /// <param name="anywhere">The hints that the manager has been shown on any machine.</param>
     internal void AddFromServer(IEnumerable<string> anywhere) => seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
@@ -83,7 +84,7 @@ public sealed class SeenHints
         preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
             .ToDictionary(hint => hint, hint => preferences.GetInt(hint));
 
-    /// <summary>Adds the hints that were shown in the game from which the manager has moved their club.</summary>
+    /// <summary>Adds the hints that the manager had been shown before they moved their club to this server.</summary>
     public void Add(IReadOnlyDictionary<string, int> elsewhere)
     {
         foreach (var (hint, times) in elsewhere)

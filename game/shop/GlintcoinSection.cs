@@ -7,7 +7,7 @@ public sealed class GlintcoinSection : Column
     readonly PracticeMoneyPanel practice = new();
     readonly Column packs = new() { Grow = 1, Gap = 12 };
 
-    /// <summary>Leads to the ways to get Glintcoins for free.</summary>
+    /// <summary>Shows how to get Glintcoins for free.</summary>
     public readonly Link FreeLink = new("Free Glintcoins");
     public readonly IconButton HelpButton = new(Icon.InformationVariant, 44) { TouchMargin = Space.Small };
 

@@ -19,7 +19,7 @@ public sealed class PowerUpPacksView : PopupView
             });
     }
 
-    /// <summary>Whether the manager can buy power-ups. Only newcomers who have played for a while can.</summary>
+    /// <summary>Whether the manager can buy power-ups. This is only possible for newcomers, and only from a certain level.</summary>
     public static bool CanBuy(CurrentUserData manager)
     {
         const int FirstLevel = 7;

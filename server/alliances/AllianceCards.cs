@@ -75,7 +75,8 @@ static class AllianceCards
     }
 
     /// <summary>
-    /// Whether a manager can remove a member. Everybody can remove themselves, that is, leave. Both founders can remove anybody except the founder.
+    /// Whether a manager can remove a member. Everybody can remove themselves, which means that they leave. The founder and the co-founder can remove
+    /// anybody except the founder.
     /// </summary>
     public static bool CanRemoveMember(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;

@@ -31,8 +31,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     AllianceGenerator Generator => field ??= new(world, dice);
 
     /// <summary>
-    /// When a computer manager answers the next request to join, in world time. If the world was saved before alliances were added to the game, this is the
-    /// next moment, so that <see cref="Run"/> creates them.
+    /// When a computer manager has to answer the next request to join, in world time. If the world was saved before alliances were added to the game,
+    /// <see cref="Run"/> is due at once, to create them.
     /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();

@@ -52,7 +52,7 @@ public sealed class OverviewNews : OverviewSection
 
     public OverviewNewsLine[] Lines { get; }
 
-    /// <summary>Whether there is room for all lines, not only for the first few.</summary>
+    /// <summary>Whether there is room to show more than the first few notifications.</summary>
     public bool IsLong { get; set { field = value; ShowLines(); } }
 
     public void Show(List<Notification> news)

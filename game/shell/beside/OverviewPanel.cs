@@ -26,7 +26,7 @@ public sealed class OverviewPanel : View
         News.Show(data.NotificationsData.Notifications);
     }
 
-    /// <summary>Takes up the remaining height, and gives its child as much of it as the child needs.</summary>
+    /// <summary>Fills the remaining height without stretching its child.</summary>
     sealed class RemainingHeight : Node
     {
         protected override void Arrange() => Children[0].Place(0, 0, W, Math.Min(H, Children[0].GetDesiredSize(W).Height));

@@ -45,7 +45,7 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
                 View.PermanentMenu.Highlight();
                 RootView.Screen!.Focus.MoveTo(View.PermanentMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.PermanentMenu.CurrentTile);
             }
-            // not while the menu slides in: the second press of a double click would close it again
+            // ignore presses while the menu slides in, because the second press of a double click would close it again
             else if (!View.LeftMenu.IsSlidingIn || IsMenuPreview) ToggleLeftMenu();
             return;
         }
@@ -142,13 +142,13 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         var menu = View.BottomMenu;
         bool isClosed = Game.LockedUntilLevel(Feature.Tournaments) != null;
         var tab = View.LeftMenu.IsOpen ? Tab.Menu : Content == null ? Tab.None : Routes.PageOf(Content.Route).Tab;
-        // while the tournaments tab is locked, its pages belong to the home tab, because managers open the league from the home page
+        // while the tournaments tab is locked, select the home tab on its pages, because managers open the league from the home page
         menu.SelectedIndex = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
         // unread messages are counted on the home tab, because managers open the chats from the home page
         menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
         menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);
-        // the menu tab only shows a count one level after the menu's tiles have started to show dots
+        // the menu tab's count appears one level later than the dots on the menu's tiles
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType)) : 0);
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Goes back: first to the latest pages, just as the manager left them, then to pages that were open before a match or another page replaced the
-/// frame.
+/// Handles going back. The latest pages reappear just as the manager left them. After them come the pages that were open before a match or another
+/// full-screen page replaced the frame. Those are opened again.
 /// </summary>
 public abstract partial class PageLayoutController
 {
@@ -11,8 +11,8 @@ public abstract partial class PageLayoutController
     readonly SizeRestrictedStack<BaseController> previousPages;
 
     /// <summary>
-    /// The pages of the previous frame, which the manager can go back to after <see cref="previousPages"/>. Each page comes after the popups that were
-    /// open over it.
+    /// The pages that were open before the frame was last replaced. The manager can go back to them once <see cref="previousPages"/> is empty. Each
+    /// page comes after the popups that were open over it.
     /// </summary>
     Queue<Route> earlierRoutes = [];
 
@@ -51,8 +51,8 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Whether to drop a previous page from the history, because the same page opens again, or because both pages show match results, but of different
-    /// matches. A result is kept if the manager had opened a popup over it.
+    /// Whether to drop a previous page from the history. This happens if the same page opens again, or if the result of one match is followed by the
+    /// result of another. A result is kept if the manager had opened a popup over it.
     /// </summary>
     static bool IsObsolete(BaseController before, Route now) => IsSamePage(now, before)
         || before.Route is IMatchResultRoute earlier && now is IMatchResultRoute result && earlier.Id != result.Id && !before.HiddenPopupRoutes.Any();
@@ -77,7 +77,7 @@ public abstract partial class PageLayoutController
         Game.Assistant.StopPointing();
         bool wasOver = Content is { } left && Game.PlacementOf(left.Route) == PagePlacement.OverPage;
         var page = previousPages.Pop();
-        // skip pages that were only kept in the history while another page was open over them
+        // skip pages that are only kept in the history while another page is open over them
         while (!wasOver && page is { StaysInHistory: false })
         {
             Drop(page);

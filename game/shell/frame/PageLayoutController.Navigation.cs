@@ -31,7 +31,7 @@ public abstract partial class PageLayoutController
         Game.Events.Log("VISITED_FINANCE_PAGE");
     }
 
-    /// <summary>Opens the page about Glintcoins. The log also counts this as an attempt to buy some.</summary>
+    /// <summary>Opens the page about Glintcoins, and also logs an attempt to buy some.</summary>
     protected void OpenGlintcoins() => LogAndOpen("CLICKED_HUD_CREDITS",
         () => LogAndOpen("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.PageName)), sells: true), sells: true);
 

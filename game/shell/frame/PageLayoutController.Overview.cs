@@ -34,7 +34,7 @@ public abstract partial class PageLayoutController
         MarkTasks(data.Tasks);
         View.Overview.Show(data);
         FitOverview();
-        // no callback for the end of the match, because a new document arrives then anyway
+        // no callback to refresh the page, because a new document arrives anyway when the match ends
         SubscribeToScores([data.CurrentOrNextMatch], _ => View.Overview.Match.Show(data));
         scheduledRefresh?.Stop();
         if (HomeDocument.SecondsUntilNews(data) is { } seconds) scheduledRefresh = RefreshIn(seconds);

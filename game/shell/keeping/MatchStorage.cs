@@ -46,7 +46,7 @@ public sealed class MatchStorage(GameManager game)
             game.Go(new ToMatchSummary(result.MatchId, Data: summary));
     }
 
-    /// <summary>Returns the saved match if it is the one that is about to be played. Otherwise, saves the new match in its place.</summary>
+    /// <summary>Returns the saved match if it is the one about to be played. Otherwise, saves the given match in its place.</summary>
     internal SavedMatch GetOrSaveMatch(ToMatchScene arguments, MatchViewPage matchData)
     {
         if (FindSavedMatch() is { } saved && saved.Route.Id == arguments.Id) return saved;
@@ -54,7 +54,7 @@ public sealed class MatchStorage(GameManager game)
         return SavedMatch.Create(game.Preferences, ManagerId, arguments, matchData);
     }
 
-    /// <summary>Sets the random seed and the manager's level, for a match that doesn't get its seed from a server.</summary>
+    /// <summary>Sets what the server would otherwise provide: the random seed, the engine version and the manager's level.</summary>
     void SetSeed(MatchViewPage matchData)
     {
         (matchData.Seed, matchData.EngineVersion) = (game.Dice.Next(1, int.MaxValue), MatchFlow.Version);
@@ -88,7 +88,8 @@ public sealed class MatchStorage(GameManager game)
     }
 
     /// <summary>
-    /// Whether the server has accepted or refused a result. Some statuses mean that it was accepted, but that something else has to be shown first.
+    /// Whether the server has processed a result, by accepting or refusing it. Some statuses mean that it has accepted the result, but that the game
+    /// has to show something else first.
     /// </summary>
     static bool IsAnswered(string? status) => status is ResponseStatus.Success or ResponseStatus.Error
         or ResponseStatus.LevelReached or ResponseStatus.LeagueRequired or ResponseStatus.SummaryRequired or ResponseStatus.HasLostLeague;

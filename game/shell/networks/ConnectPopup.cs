@@ -11,7 +11,7 @@ public sealed class ConnectPopup : PopupView
     /// <summary>The buttons that connect the club, one for each network.</summary>
     public IReadOnlyList<Button> ConnectButtons { get; }
 
-    /// <summary>An alternative to connecting the club.</summary>
+    /// <summary>Offers an alternative to connecting the club. Hidden if there is none.</summary>
     public Button OtherButton { get; }
 
     /// <param name="crest">The address of the club's crest.</param>

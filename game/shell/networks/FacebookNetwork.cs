@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Uses Facebook's documented addresses. A substitute for Facebook, as in tests, provides the same services under its own address.</summary>
+/// <summary>Connects to Facebook's documented API or, as in tests, to a substitute that offers the same services under its own address.</summary>
 public class FacebookNetwork(SocialNetwork settings, GameManager game) : FriendsNetwork(settings, game)
 {
     const string DialogUrl = "https://www.facebook.com/v21.0/dialog";

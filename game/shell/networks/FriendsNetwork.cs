@@ -9,7 +9,7 @@ public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) :
     /// <summary>Asks the manager to let the game see their friends.</summary>
     public abstract Task<SignInResult> RequestFriendsAccess(Action<Uri> open, CancellationToken stop);
 
-    /// <summary>The request that makes the server find which of the manager's friends play on it.</summary>
+    /// <summary>The request that asks the server which of the manager's friends play on it.</summary>
     public abstract ApiRequest<ApiResponse> FindFriendsRequest { get; }
 
     /// <summary>Returns null if the network doesn't answer.</summary>

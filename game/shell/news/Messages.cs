@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>News from the server, told by the assistant.</summary>
+/// <summary>News from the server that the assistant announces.</summary>
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
@@ -50,7 +50,7 @@ sealed class AnnouncementNews : News
 {
     protected override string[] Types => [PopupKind.Announcement];
 
-    /// <summary>Urgent, because another club may have accepted a match that starts within a minute.</summary>
+    /// <summary>Urgent, because a server may announce that another club has accepted an instant match, which starts within a minute.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)

@@ -34,7 +34,8 @@ abstract class News
     public abstract Task Show(NewsPopupController controller, NewsPopup popup);
 
     /// <summary>
-    /// Called after the server has been told that the manager has seen the news. Starts whatever can run while the manager goes on, such as an animation.
+    /// Called after the server has been told that the manager has seen the news. Starts follow-ups that don't interrupt the manager, such as an
+    /// animation.
     /// </summary>
     public virtual void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups) { }
 

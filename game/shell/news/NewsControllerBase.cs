@@ -14,8 +14,8 @@ public abstract class NewsControllerBase<TRoute> : BaseController<NewsPopupView,
     protected abstract Task ShowNews();
 
     /// <summary>
-    /// Runs code that shows a popup. If it fails, the error is reported, and the next popup can be shown. Exceptions caused by the end of the page
-    /// aren't caught.
+    /// Runs code that shows a popup. If it fails, the error is reported, and the next popup can still be shown. Exceptions that are thrown because
+    /// the page has been closed aren't caught.
     /// </summary>
     protected async Task TryShow(Func<Task> show)
     {
@@ -51,7 +51,7 @@ public sealed class NewsPopupView : View
             audio.PlayOneShot(sound);
         }
         await Add(popup).UntilClosed();
-        // set afterwards, since the manager may be on another page by now
+        // set after the popup has closed, because the manager may be on another page by then
         game.Frame?.WasInterrupted = true;
         if (sound != null) audio.EnableMusic(true);
     }

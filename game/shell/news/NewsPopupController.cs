@@ -41,8 +41,8 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
     }
 
     /// <summary>
-    /// Whether the news can be shown now. If other news has just led the manager to a page, they aren't interrupted there. A suggestion is never
-    /// shown right after other news. A type that only newer servers know can be skipped at any time.
+    /// Whether the news can be shown now. The manager isn't interrupted on a page that they have just opened from other news, and a suggestion is
+    /// never shown right after other news. News of a type that this version of the game doesn't know also returns true, so that it can be skipped.
     /// </summary>
     bool CanShow(NewsPopup popup) => News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup)
         || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)

@@ -12,8 +12,8 @@ sealed class ProgressNews : CombinedNews
     public override Attention MaxAttention(NewsPopup popup) => popup.Type == PopupKind.LevelUp ? Attention.Little : Attention.None;
 
     /// <summary>
-    /// Only levels that unlock nothing are mentioned, because all others have a celebration of their own. Tasks are never mentioned, because they can't
-    /// have been completed while the manager was away.
+    /// Only mentions levels that unlock nothing, because all others have their own celebration. Leaves out tasks, because managers can't complete any
+    /// while they are away.
     /// </summary>
     public override StoryLine? GetStoryLine(NewsPopup popup) =>
         popup is { Type: PopupKind.LevelUp, LevelUpData: { UnlockedFeatures.Count: 0, ManagerLevel: var level } }
@@ -28,8 +28,8 @@ sealed class ProgressNews : CombinedNews
     }
 
     /// <summary>
-    /// Animates the new Glintcoins as they fly to the purse. When the manager first earns some for a preparation, the assistant explains what they
-    /// are for.
+    /// Animates the Glintcoins that the manager has just won as they fly to the purse. When the manager first wins some for preparing for a match,
+    /// the assistant explains what Glintcoins are for.
     /// </summary>
     public override void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups)
     {

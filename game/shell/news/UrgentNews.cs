@@ -9,8 +9,8 @@ sealed class UrgentNews(GameManager game)
     const double CheckInterval = .2;
 
     /// <summary>
-    /// Seconds to wait before a message is shown. If the open page shows the same news, its own request makes the server mark the message as read in the
-    /// meantime.
+    /// Seconds to wait before a message is shown. In the meantime, the open page may request the same news, which makes the server mark the message
+    /// as read.
     /// </summary>
     const double ShowDelay = .5;
 
@@ -94,13 +94,15 @@ sealed class UrgentNews(GameManager game)
 
     bool HasNews(int lastId) => Latest.Id > 0 && Latest.Id != lastId && CanShow && !IsShownByPage(Latest);
 
-    /// <summary>Whether the message is about the match or auction that the manager is watching. They should see the event itself first.</summary>
+    /// <summary>
+    /// Whether the open page will show the same news itself, because the manager is watching the match or auction that the message is about.
+    /// </summary>
     bool IsShownByPage(Notification news)
     {
         return (news.PageName, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // these messages are sent when the day's matches are over, while the manager may still be watching the last balls of one
+            // the server sends these messages when the day's matches are over, but the manager may still be watching the last balls of one
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),

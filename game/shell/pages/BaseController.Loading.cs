@@ -14,7 +14,7 @@ public abstract partial class BaseController
     /// loaded again, the contents are updated silently.
     /// </summary>
     /// <param name="cache">Stores the last response, so that it can be shown immediately.</param>
-    /// <param name="refused">Called if the server refuses the request. It can offer something else if there is no point in trying again.</param>
+    /// <param name="refused">Called if the server refuses the request, to offer something else if there is no point in trying again.</param>
     /// <param name="complete">Requests further data that is needed to show the response.</param>
     protected void Load<T>(
         ILoaded place, ApiRequest<T> request, Action<T> show, CachedResponse<T>? cache = null, Action<ApiResponse>? refused = null,
@@ -25,7 +25,7 @@ public abstract partial class BaseController
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // forget the previous request, so that a return to it shows the loading message too
+            // forget the previous request, so that the loading message also appears if the manager switches back to it
             part.Source = null;
             part.ShowLoading();
         }

@@ -9,14 +9,16 @@ public abstract record Route
     /// <summary>Whether the page that the manager leaves is removed, so that the back button doesn't lead to it.</summary>
     public bool DontAddLastPageToStack { get; init; }
 
-    /// <summary>Whether the classic page, if there is one, supports what this route asks for.</summary>
+    /// <summary>Whether the classic version of the page, if there is one, supports the arguments of this route.</summary>
     protected internal virtual bool SupportsClassic => true;
 
-    /// <summary>Returns the route to use instead for this manager. Some pages aren't open to everybody, and some names are shared by several pages.</summary>
+    /// <summary>
+    /// Returns the route that actually opens for this manager. Some pages aren't open to everybody, and some names are shared by several pages.
+    /// </summary>
     protected internal virtual Route Resolve(GameManager game) => this;
 }
 
-/// <summary>Leads to the result of a match. A manager who looks at several results in a row doesn't have to go back through all of them.</summary>
+/// <summary>The route to the result of a match. If the manager opens several results in a row, only the last one stays in the history.</summary>
 public interface IMatchResultRoute
 {
     /// <summary>The match's ID.</summary>

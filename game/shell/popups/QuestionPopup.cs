@@ -14,7 +14,8 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     public bool IgnoresOutsideTaps { get; init; }
 
     /// <summary>
-    /// The answer that a second press of the back key gives, if the first press opened the question. Null if the back key only closes the question.
+    /// The answer to give if the manager has opened the question with the back key, and presses the key again. Null if the back key only closes the
+    /// question.
     /// </summary>
     public string? BackKeyAnswer { get; init; }
 
@@ -36,7 +37,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     {
         isChoosing |= key.Key != Key.Escape;
         if (isChoosing || BackKeyAnswer == null) return base.OnKey(key);
-        // a single press may arrive as two, and a manager who quickly goes back page after page hasn't read the question yet
+        // ignore a second press that comes at once, because the manager can't have read the question yet
         if (Screen!.Time.Real - openedAt < BackKeyDelay) return true;
         Answer = BackKeyAnswer;
         ClosePopup();

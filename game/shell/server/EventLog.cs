@@ -52,7 +52,7 @@ public sealed class EventLog(GameManager game)
         if (!game.Manager.IsExperienced) Log(eventType);
     }
 
-    /// <summary>Logs the claim of a reward. Claims are tracked a few levels longer than other first steps.</summary>
+    /// <summary>Logs that a new manager has claimed a reward. Claims are logged up to a higher manager level than other first steps.</summary>
     public void LogClaim(string eventType)
     {
         if (game.Manager.ManagerLevel <= LastLevelWithClaims) Log(eventType);

@@ -9,7 +9,7 @@ public interface IFallbackServer
     /// <summary>Whether the manager currently plays on this machine's server.</summary>
     bool IsActive { get; }
 
-    /// <summary>The identity to send with requests to the wanted server while the manager plays on this machine's.</summary>
+    /// <summary>The identity to send with requests to the wanted server while the manager plays on the server on this machine.</summary>
     ApiIdentity WantedIdentity { get; }
 
     /// <summary>The reason shown to the manager when the wanted server can't be reached.</summary>

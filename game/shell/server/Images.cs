@@ -10,7 +10,7 @@ public sealed class Images(GameManager game)
     /// <summary>Whether a picture is being loaded for a popup that is about to open.</summary>
     public bool IsLoading => awaitedCount > 0;
 
-    /// <summary>Returns the name of the built-in picture that makes a download unnecessary, or null if there is none.</summary>
+    /// <summary>Returns the name of a built-in picture that can be used instead of downloading the URL, or null if there is none.</summary>
     internal string? FindBuiltIn(string url)
     {
         string server = game.Device.Identity.GameServer, crests = server + "/images/logos/main/", signs = server + "/images/web/notifications/";

@@ -108,8 +108,8 @@ public sealed partial class ServerClient(GameManager game)
     public string WebsiteLink(Func<string, string> page) => Website == "" ? "" : page(Website);
 
     /// <summary>
-    /// Opens a web page in the browser. Other kinds of URLs are ignored, because they come from a server. Links to clubs, players and matches on the
-    /// <see cref="Website"/> open the game's own pages instead.
+    /// Opens a web page in the browser. Other kinds of URLs are ignored, because URLs from a server can't be trusted. Links to clubs, players and
+    /// matches on the <see cref="Website"/> open the game's own pages instead.
     /// </summary>
     public void OpenLink(string url)
     {

@@ -58,7 +58,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     {
         data = answer;
         bool isFounder = data.IsFounderOrCofounder;
-        // a manager who is no longer a founder can't save the settings, so unsaved changes needn't keep them on the page
+        // a manager who is no longer a founder can't save the settings, so don't warn them about unsaved changes
         if (!isFounder) LeaveConfirmation = null;
         if (data.Alliance.Id == 0)
         {
@@ -129,7 +129,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 : ($"Remove {member.User.UserName}?", "They'll lose their points, and can't come back for seven league matches.", "Remove", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
-            // the search replaces this page, because an alliance no longer exists once its last member has left
+            // replace this page in the history, because the alliance no longer exists if its last member has left
             if (await Send(ApiHelper.RemoveAllianceMember(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }

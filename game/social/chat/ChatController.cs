@@ -16,7 +16,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 {
     ChatMessageList Messages => field ??= new(View, ShowManagerMenu);
 
-    /// <summary>The text that is being sent, and a mark by which the server recognises a retry if its response was lost.</summary>
+    /// <summary>The text that is being sent, and a mark by which the server recognises a second attempt if its response to the first was lost.</summary>
     (string Words, string Mark) sent;
 
     /// <summary>The ID of the message to which the manager had started to reply when they last left the chat; empty if there is none.</summary>
@@ -75,11 +75,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         });
     }
 
-    /// <summary>Shows a message. In the chat of a live match, waits until the manager has seen the ball that it may be about.</summary>
+    /// <summary>Shows a message. In the chat of a live match, the message waits until the manager has seen the ball that it may refer to.</summary>
     async Task ShowMessage(ChatEntry message)
     {
         if (!message.IsOwn && Game.Page is ILiveMatch match) await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
-        // checked before the message is added, because even a late one, which is inserted above others, moves the newest message down
+        // check this before adding the message, because any new message moves the newest one down, even a late one that is inserted above others
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
         if (follows) View.ScrollToNewest();
@@ -121,7 +121,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        // loads earlier messages from others, and closes the chat if it was a private one between the two managers
+        // reload the chat to fill the gaps with earlier messages from others; a private chat with the blocked manager closes
         Refresh();
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A menu for a comment in the forum, with which the manager can answer, change or report it.</summary>
+/// <summary>A menu for a comment in the forum, with which the manager can reply to it, edit it or report it.</summary>
 public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool isOwn) : PopupView
 {
     public readonly Button AnswerButton = new("Answer") { Icon = Icon.Reply, Active = canAnswer };

@@ -58,7 +58,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         if (Args.OpenHelpfulTab) View.Tabs.Select(HelpfulTab);
     }
 
-    /// <summary>Reloads all lists, because there may be new answers and likes.</summary>
+    /// <summary>Reloads all lists, because there may be new replies and likes.</summary>
     protected override void OnResumed() => RefreshAll();
 
     void RefreshAll()

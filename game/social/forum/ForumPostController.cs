@@ -68,8 +68,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Refresh() => Load(View, ApiHelper.GetForumPost(Args.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
-        // after a long break, there may be a gap between the older comments and the latest ones. If so, the older ones are dropped, and the manager can
-        // load them again with "Older answers"
+        // after a long break, some comments may be missing between the older ones and the latest ones. If so, drop the older ones. The manager can load
+        // them again with "Older answers"
         bool hasAll = older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
         if (hasAll)
         {
@@ -142,7 +142,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void ShowCommentMenu(ForumComment comment)
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
-        // the menu would have no entries for the server's comments, or for the manager's own comments that can no longer be edited
+        // don't open a menu without entries, for example for a comment by the server
         if ((isOwn || comment.User.TeamId < 1) && !comment.CanCurrentUserEdit && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
         menu.ClubButton.Pressed = Leaving(() => OpenClub(comment.User));

@@ -123,7 +123,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     protected async Task OpenInvitations()
     {
         await Game.OpenPopup(new ToInviteFriends()).UntilClosed();
-        // invited managers who already followed this manager have become friends
+        // inviting managers who already follow this one makes them friends
         Refresh();
     }
 

@@ -8,7 +8,7 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
 {
     int invitedCount;
 
-    /// <summary>The server's message about invited managers who already followed this manager, and so have become friends.</summary>
+    /// <summary>The server's message about new friends: invited managers who were already following this manager.</summary>
     string newFriendsMessage = "";
 
     protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Friends));

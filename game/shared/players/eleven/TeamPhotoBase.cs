@@ -9,7 +9,7 @@ public abstract class TeamPhotoBase : Node
     readonly PhotoBackground ground = new();
     readonly Node above;
 
-    /// <param name="above">The node to place above the players.</param>
+    /// <param name="above">A node to show at the top of the photo.</param>
     protected TeamPhotoBase(PhotoSlot[] places, Node above)
     {
         (Slots, this.above, Clips, ClipCorner) = (places, above, true, Space.Corner);
@@ -22,7 +22,7 @@ public abstract class TeamPhotoBase : Node
     {
         float aboveHeight = above.GetDesiredSize(W).Height, minHeight = Slots[0].GetDesiredSize(W).Height;
         above.Place(Margin, Margin, W - 2 * Margin, aboveHeight);
-        // the players get taller if there is more height, but only in proportion to their width
+        // extra height makes the players taller, up to a maximum aspect ratio
         float slotWidth = (W - 2 * Margin) / FrontRowCount,
             slotHeight = Math.Clamp((H - aboveHeight - 3 * Margin) / 2 - RowDistance, minHeight, Math.Max(minHeight, slotWidth * MaxAspectRatio));
         ground.Rows = 2 * slotHeight + RowDistance;

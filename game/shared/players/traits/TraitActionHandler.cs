@@ -34,7 +34,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
         stage.RemoveButton.Pressed = Decide(RemoveTrait);
 
-        // the manager has decided, so the assistant needn't point at the button for the academy any more
+        // the assistant may still be pointing at the button for the academy
         Action Decide(Func<Subject, Task> action) => () =>
         {
             Game.Assistant.StopPointing();
@@ -104,7 +104,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         changed(subject.Player);
     }
 
-    /// <summary>Handles a refusal by the server. The manager may have spent their Glintcoins since the page was loaded.</summary>
+    /// <summary>Shows why the server refused a request. If the manager has too few Glintcoins, offers to go to the shop.</summary>
     void OnRefused(ApiResponse answer) =>
         Game.OfferGlintcoins(answer, "ELITE_FINISH_LACKING_CREDITS_CLICKED", "ELITE_ACADEMY_NOT_ENOUGH_CREDITS_TO_FINISH_TRAINING");
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A list of achievements. If they can only be viewed, they share the available height.</summary>
+/// <summary>A list of achievements. If they are read-only, the rows grow to fill the available height.</summary>
 public sealed class AchievementList : Column
 {
     public AchievementList() => Gap = Space.Medium;

@@ -28,7 +28,7 @@ static class KitOpening
     }
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
-    /// <param name="coaches">Whether new managers are shown afterwards what coach cards are for, if there are any in the kit.</param>
+    /// <param name="coaches">Whether to explain coach cards to new managers afterwards, if the kit contains any.</param>
     public static async Task OpenKit(this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The cricket ground at night, where a kit bag drops and opens.</summary>
 sealed class KitOpeningScene : Node
 {
-    /// <summary>The vertical position of the light in which an open kit's cards are shown.</summary>
+    /// <summary>The vertical position of the glow behind the cards of an open kit.</summary>
     public const float LightY = 372;
 
     const float BagY = 690, OpenBagY = 985, OpenBagScale = .57f, MoveSeconds = .45f, ShineSize = 1350;

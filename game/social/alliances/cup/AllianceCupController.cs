@@ -30,7 +30,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         cup = data;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatBoxId > 0;
-        // selects the group tab instead of the rules, or the knockouts tab as soon as it is available
+        // when the page opens, select the knockouts if they are available, otherwise the group, but not the rules
         bool isOpening = !hasOpened && cup.GroupMessage == "";
         if (isOpening) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
         hasOpened = true;

@@ -13,7 +13,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         View.ChallengeButton.Pressed = () => Run(Challenge);
         View.LineupButton.Pressed = () => Run(ShowOpponent);
         View.MatchesLink.Pressed = () => Run(ShowMatches);
-        // other members of both alliances play at the same time
+        // reload the page when other members of the two alliances have played
         AutoRefresh(Refresh);
     }
 

@@ -34,7 +34,7 @@ public sealed class SquadsPanel : Panel
 
     int VisibleSquads => rows.Count(row => row.Active);
 
-    /// <summary>Returns the minimum height. The panel also fills spare room, but gives it up when matches appear below it.</summary>
+    /// <summary>Returns the minimum height. The panel grows if there is spare room, and shrinks again when matches appear below it.</summary>
     protected override SKSize Measure(float available) => new(available, SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
 
     /// <summary>Gives spare room to the pitches first, then to the squads.</summary>
