@@ -168,8 +168,7 @@ sealed class Challenges(World world) : IScheduled
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>
-    /// Whether a win against the other side counts towards achievements and earns more reputation than a defeat. False if the other side is much
-    /// weaker.
+    /// Whether beating the other side counts towards achievements, and earns more reputation than losing to it. False if the other side is much weaker.
     /// </summary>
     public bool IsWinCounted(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
 
@@ -233,7 +232,7 @@ sealed class Challenges(World world) : IScheduled
                 int noticeId = world.Notices.Add(world.ManagerOf(club.Id), message, PageNames.Team, other.Id)?.Id ?? 0;
                 if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", message, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
-            // the loser already paid when the challenge was accepted
+            // only winnings are paid now: the stakes were deducted when the challenge was accepted
             world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
             if (world.IsHumanClub(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
         }
