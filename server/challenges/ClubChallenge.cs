@@ -47,7 +47,7 @@ sealed class PlannedMatch
     public long StartsAt;
 
     /// <summary>
-    /// The pitch: the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If neither is set, the match is played on the host's usual pitch.
+    /// The pitch: the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If neither is set, it is the host's usual pitch.
     /// </summary>
     public int PitchId;
     public CustomPitch? OwnPitch;

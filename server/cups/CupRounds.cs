@@ -61,9 +61,9 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Updates the start times of cups that are scheduled by <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that are
-    /// due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups that are due on later days
-    /// get their earliest possible time.
+    /// Called when an active day begins, which nobody can know in advance. Updates the times of all cups that are scheduled by <see cref="ActiveDays"/>. Those
+    /// that are due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. The others get the
+    /// earliest time at which their day can begin.
     /// </summary>
     public void UpdateStartTimes()
     {
@@ -112,7 +112,7 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     public long StartOf(Cup cup, int round)
     {
-        // a round that has been planned doesn't move when a later one is postponed
+        // a round that has been planned keeps its start time, even if later rounds are postponed
         if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..]) return first.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
@@ -193,7 +193,7 @@ sealed partial class CupRounds(World world) : IScheduled
             tie.MatchesLeft = kind.Arrange(tie).Count;
             if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
-        // if managers can play when they like, the round ends at a fixed time
+        // no matches have been planned if managers can play when they like: the round is then decided at a fixed time
         if (cup.OpenTies == 0) cup.NextAt = start;
         kind.OnRoundPlanned(cup);
     }
