@@ -61,9 +61,9 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Called when an active day begins, which nobody can know in advance. Updates the times of all cups that are scheduled by <see cref="ActiveDays"/>. Those
-    /// that are due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. The others get the
-    /// earliest time at which their day can begin.
+    /// Updates the times of cups that are scheduled by <see cref="ActiveDays"/>. Called every real day, because nobody knows in advance when managers will play.
+    /// Cups that are due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. The others get
+    /// the earliest time at which their day can begin.
     /// </summary>
     public void UpdateStartTimes()
     {

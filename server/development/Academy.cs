@@ -146,7 +146,7 @@ sealed class Academy(World world) : IScheduled
 
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
-    /// <summary>Whether the manager has enough free weeks to skip the given time.</summary>
+    /// <summary>Whether the manager has enough free weeks to skip a wait of the given length.</summary>
     static bool HasFreeWeeksFor(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
 
     /// <summary>Whether the manager has enough free weeks to bring a student back at once.</summary>
@@ -245,7 +245,7 @@ sealed class AcademyBook : IManagerData
     /// <summary>The weeks of learning that the manager can still skip for free.</summary>
     public int FreeWeeks = 2;
 
-    /// <summary>The free weeks that a manager gets for each of the highest levels, which don't unlock any feature.</summary>
+    /// <summary>The number of free weeks that a manager gets on reaching each of the highest levels, which don't unlock any feature.</summary>
     public const int WeeksPerLevel = 4;
 
     /// <summary>

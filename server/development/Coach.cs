@@ -10,7 +10,7 @@ sealed class Coach(World world)
     const float Price = 60;
 
     /// <summary>
-    /// Both the number of coach points that a level takes and the price of each point grow with the square of the level. These are the factors.
+    /// The square of the level is multiplied by these factors, and added to the number of coach points that the level takes and to the price of each point.
     /// </summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
