@@ -61,7 +61,7 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Updates the times of cups that are scheduled by <see cref="ActiveDays"/>. Called every real day, because nobody knows in advance when managers will play.
+    /// Updates the times of cups that are scheduled by <see cref="ActiveDays"/>. Called every real day, as nobody knows in advance when managers will play.
     /// Cups that are due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. The others get
     /// the earliest time at which their day can begin.
     /// </summary>

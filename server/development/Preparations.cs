@@ -48,7 +48,7 @@ sealed class Preparations(World world)
 
     /// <summary>
     /// What a manager has done to prepare for a league match. One of the tasks is to play two five-over matches. If the manager played an odd number before the
-    /// last league match, the extra one counts for this one, because managers who watch all their league matches have no time to play two in between.
+    /// previous league match, the odd one counts for this match: managers who watch all their league matches have no time to play two in between.
     /// </summary>
     static PreparationBook ProgressFor(ClubMatch match, Manager manager) => manager.Preparation.MatchId == match.Id ? manager.Preparation
         : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
@@ -150,7 +150,7 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// The preparation bar after a five-over match. If the club is playing a league match right now, the bar is an empty one for that match.
+    /// The preparation bar after a five-over match. While the club is playing a league match, the bar belongs to that match, and is empty.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
