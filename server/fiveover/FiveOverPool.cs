@@ -142,7 +142,7 @@ sealed class FiveOverPool(World world)
     public int RankOf(Manager manager) => Ranking(PeriodOf(manager)).FindIndex(one => one.Manager == manager) + 1;
 }
 
-/// <summary>A period of the pool's ranking, which starts again after this number of days.</summary>
+/// <summary>A period over which the pool ranks managers. A new ranking begins every <paramref name="Days"/> days.</summary>
 /// <param name="MegaRewards">The numbers of wins that bring a special reward, and the Glintcoins for each.</param>
 sealed record PoolPeriod(string Title, int Days, (int Wins, int Glintcoins)[] MegaRewards);
 
