@@ -126,8 +126,8 @@ sealed class FiveOverPool(World world)
     }
 
     /// <summary>
-    /// Generates the wins of a computer manager on the given day, up to the present time. Each plays at a different time of the day. Most win a match or two. A few win
-    /// many more, and these are different managers each day.
+    /// Generates the wins of a computer manager on the given day, up to the present time. Each plays at a different time of the day. Most win a match or two.
+    /// A few win many more, and these are different managers each day.
     /// </summary>
     PoolDay SimulateDay(Manager manager, int day)
     {

@@ -18,7 +18,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>The factors for the speed of the wheel in a manager's first matches. If batsman and bowler are equally good, it turns at two thirds of the usual speed.</summary>
+    /// <summary>Slows the wheel down in a manager's first matches: to two thirds of the usual speed if batsman and bowler are equally good.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>

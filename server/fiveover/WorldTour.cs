@@ -8,7 +8,7 @@ sealed class WorldTour(World world)
 {
     public const int MaxStars = 3, GlintcoinsPerCountry = 25;
 
-    // the rewards for 0 to 3 stars in the first country. Each further country adds this fraction of them
+    // the rewards for 0 to 3 stars in the first country, and the fraction by which they grow with each further country
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float GrowthPerCountry = .5f;
 
