@@ -32,7 +32,7 @@ sealed class ClubMatch : Entity
     /// <summary>The ID of the first match in the same series. All matches of a series share a chat. 0 if the match belongs to no series.</summary>
     [JsonPropertyName("FirstOfSeries")] public int SeriesId;
 
-    /// <summary>For a revenge match, the ID of the match that was lost. Winning the revenge earns the victory kit that was missed then. 0 if there is none to earn.</summary>
+    /// <summary>The ID of the lost match that this one avenges. Winning earns the victory kit that was missed then. 0 if there is none to earn.</summary>
     public int AvengedId;
 
     /// <summary>The ID of the <see cref="CupTie"/> to which the match belongs, alone or with others. 0 for a match outside the cups.</summary>
