@@ -12,7 +12,7 @@ sealed class Loans(World world) : IScheduled
 
     public const int MaxLent = 2, MaxBorrowed = 1;
 
-    /// <summary>A borrowed player may have this many more stars than the best player whom the borrowing manager's level allows them to buy.</summary>
+    /// <summary>The number of stars by which a borrowed player may exceed the best player that the borrowing manager can buy at their level.</summary>
     public const int MaxStarsAboveMarket = 2;
 
     public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();

@@ -33,7 +33,7 @@ sealed class PlayNowEndpoints : Endpoints
                 (card.HasGlintcoins || !needsGlintcoins) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
         };
 
-        // the filter's lowest and highest settings also include everybody beyond them, and a maximum of 0 means that there is none
+        // the filter's lowest and highest settings also include everybody beyond them, and a maximum of 0 means no limit
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
     }

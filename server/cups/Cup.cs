@@ -11,13 +11,13 @@ sealed class Cup : Entity
     /// <summary>Distinguishes cups of the same kind that are held side by side, for example for strong and weak clubs.</summary>
     public int Level;
 
-    /// <summary>The number of the edition among those of its kind and level, from 1.</summary>
+    /// <summary>The number of the edition, from 1. Each kind and level of cup is counted separately.</summary>
     public int Number;
 
     /// <summary>The season in which the cup was drawn.</summary>
     public int Season;
 
-    /// <summary>The world time of the draw. The start of each round follows from it.</summary>
+    /// <summary>The world time of the draw, from which the start times of all rounds are calculated.</summary>
     public long DrawnAt;
 
     /// <summary>The day of the draw, as counted by <see cref="ActiveDays"/>. 0 if the cup is scheduled by the world's clock instead.</summary>
@@ -165,7 +165,7 @@ sealed partial class World
     /// <summary>Cups by whether they accept entries.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
-    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a certain time.</summary>
+    /// <summary>Cups by whether a time is set at which <see cref="CupRounds"/> continues them.</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);

@@ -93,9 +93,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         : "";
 
     /// <summary>
-    /// Returns the whole field in the order of the draw: the participants who have entered, and others added with
-    /// <see cref="CupRounds.Enter(Cup, Club)"/> so that nobody goes through without a match. If the edition can't be played, the result is empty, and
-    /// it stays open until the next draw.
+    /// Returns all participants in the order of the draw. If too few have entered, others are added with <see cref="CupRounds.Enter(Cup, Club)"/>, so that
+    /// nobody goes through without a match. An empty list means that the edition can't be played yet, and stays open until the next draw.
     /// </summary>
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 

@@ -154,7 +154,7 @@ sealed partial class CupRounds(World world) : IScheduled
         world.Notices.Add(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
 
-    /// <summary>Calculates the strength of participants who have none yet. It stays the same for the whole cup.</summary>
+    /// <summary>Calculates the strength of new participants. A participant's strength then stays the same throughout the cup.</summary>
     public void CalculateStrengths(List<CupEntry> entries)
     {
         var unknown = entries.FindAll(entry => entry.Strength == 0);

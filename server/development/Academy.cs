@@ -58,8 +58,8 @@ sealed class Academy(World world) : IScheduled
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
-    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has opened
-    /// the last suggested player from a reminder, and he hasn't learnt anything since.
+    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has already
+    /// followed a reminder to a player who could still go: there are no more reminders until he has learnt something.
     /// </summary>
     public Cricketer? NextStudentFor(Manager manager)
     {

@@ -16,7 +16,7 @@ sealed class ScoutBook : IManagerData
     public ScoutWishes Wishes = new();
 
     /// <summary>
-    /// Scout points by skill: those found in power-ups, and those that the manager has collected from them. Only collected points count for the next search.
+    /// Scout points by skill. Managers find them in power-ups, and then have to collect them. Only collected points count for the next search.
     /// </summary>
     [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
     [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();

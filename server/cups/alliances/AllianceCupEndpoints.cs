@@ -161,7 +161,10 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
-    /// <summary>The world time at which a match day begins. That is when the previous one is decided, which <see cref="CupRounds.StartOf"/> returns.</summary>
+    /// <summary>
+    /// The world time at which a match day begins. In alliance cups, <see cref="CupRounds.StartOf"/> is the time at which a round is decided, and the next match
+    /// day begins then.
+    /// </summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
