@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>Like <see cref="WhyNotLend"/>, but without checking whether any of the club's players is good enough for the squad.</summary>
+    /// <summary>The reason why a club can't lend anybody to a squad, however good its players are, or empty if there is none.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
