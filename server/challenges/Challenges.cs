@@ -26,8 +26,8 @@ sealed class Challenges(World world) : IScheduled
     public static string NameOfBounty(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
 
     /// <summary>
-    /// Whether two clubs can only play friendlies and series against each other. True if one is a newcomer and the other plays above the lowest division, unless
-    /// the managers are friends or the other manager is waiting in the T20 pool.
+    /// Whether two clubs can only play friendlies and series against each other. True if one is a newcomer and the other plays above the lowest division,
+    /// unless the managers are friends or the other manager is waiting in the T20 pool.
     /// </summary>
     public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
