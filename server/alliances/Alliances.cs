@@ -7,7 +7,7 @@ sealed class Alliances(World world)
 
     const int MaxLogLines = 30;
 
-    /// <summary>When the log is full, lines whose text occurs more often than this are deleted first.</summary>
+    /// <summary>If a full log contains the same text more often than this, the oldest line with that text is deleted to make room.</summary>
     const int MaxRecurringLines = 5;
 
     /// <summary>The number of real days after which an absent founder is replaced.</summary>
@@ -157,7 +157,7 @@ sealed class Alliances(World world)
             .ToList();
         var (next, former) = (others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays)), world.Managers[alliance.FounderId]);
         bool isAway = Of(former) == alliance;
-        // an absent founder keeps the role if everybody else is away too, but one who has left the alliance must be replaced
+        // if everybody else is away too, the founder keeps the role, unless they have left the alliance
         if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Edit(alliance).FounderId = next.Id;

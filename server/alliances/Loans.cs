@@ -12,7 +12,7 @@ sealed class Loans(World world) : IScheduled
 
     public const int MaxLent = 2, MaxBorrowed = 1;
 
-    /// <summary>A borrowed player may have this many more stars than the best player whom the borrowing manager's level allows them to buy.</summary>
+    /// <summary>The number of stars by which a borrowed player may exceed the best player that the borrowing manager can buy at their level.</summary>
     public const int MaxStarsAboveMarket = 2;
 
     public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
@@ -87,7 +87,7 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // the figures for the whole loan, which may have lasted several seasons
+        // a loan may last several seasons: include the player's figures from the earlier ones
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);

@@ -17,7 +17,7 @@ static class ChallengeCards
         };
     }
 
-    /// <param name="reader">The manager who reads the request: either the challenger or the challenged.</param>
+    /// <param name="reader">The manager to whom the request is shown: either the challenger or the challenged.</param>
     static Challenge Create(ClubChallenge challenge, Manager reader, World world)
     {
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);

@@ -23,7 +23,7 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        // the away club only lends its name to the league's all-stars, so it gets no rewards
+        // a match against a league's all-stars is stored with one of the league's clubs as the away side; that club didn't play, so it gets no rewards
         if (match.AllStarLeagueId != 0 && club.Id == match.AwayId) return;
         // remove the notice that announced the match
         var manager = World.ManagerOf(club.Id);

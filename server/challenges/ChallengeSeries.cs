@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class ChallengeSeries(World world)
 {
     /// <summary>
-    /// Says which match of a series this is, such as "Series, match 2 of 5". Empty if the match belongs to no series, or the series is over.
+    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or if the series is over.
     /// </summary>
     public string NameOf(ClubMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
         ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";

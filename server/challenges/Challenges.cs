@@ -26,8 +26,8 @@ sealed class Challenges(World world) : IScheduled
     public static string NameOfBounty(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
 
     /// <summary>
-    /// Whether two clubs can only play friendlies and series against each other, because one is a newcomer and the other plays above the lowest division.
-    /// Always false if the managers are friends, or if the other manager is waiting in the T20 pool.
+    /// Whether two clubs can only play friendlies and series against each other. True if one is a newcomer and the other plays above the lowest division,
+    /// unless the managers are friends or the other manager is waiting in the T20 pool.
     /// </summary>
     public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
@@ -168,8 +168,7 @@ sealed class Challenges(World world) : IScheduled
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>
-    /// Whether a win against the other side counts towards achievements and earns more reputation than a defeat. False if the other side is much
-    /// weaker.
+    /// Whether beating the other side counts towards achievements, and earns more reputation than losing to it. False if the other side is much weaker.
     /// </summary>
     public bool IsWinCounted(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
 
@@ -233,7 +232,7 @@ sealed class Challenges(World world) : IScheduled
                 int noticeId = world.Notices.Add(world.ManagerOf(club.Id), message, PageNames.Team, other.Id)?.Id ?? 0;
                 if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", message, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
-            // the loser already paid when the challenge was accepted
+            // only winnings are paid now: the stakes were deducted when the challenge was accepted
             world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
             if (world.IsHumanClub(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
         }

@@ -30,7 +30,7 @@ sealed class ClubChallenge : Entity
 
     public bool IsAccepted;
 
-    // the results so far
+    // the number of matches that have been played so far, and how many of them each club has won
     public int Played, ChallengerWins, ChallengedWins;
 
     public bool Has(int clubId) => ChallengerId == clubId || ChallengedId == clubId;
@@ -47,8 +47,7 @@ sealed class PlannedMatch
     public long StartsAt;
 
     /// <summary>
-    /// The pitch: the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If they are 0 and null, the match is played on the host's usual
-    /// pitch.
+    /// The pitch: the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If neither is set, it is the host's usual pitch.
     /// </summary>
     public int PitchId;
     public CustomPitch? OwnPitch;

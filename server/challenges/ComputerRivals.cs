@@ -80,7 +80,8 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>Whether a human manager is online, and has fewer than <see cref="MaxWaiting"/> challenges to answer.</summary>
     public bool CanBeChallenged(Manager manager) => world.IsActive(manager) && world.ReceivedChallengesOf(manager.ClubId).Count < MaxWaiting;
 
-    /// <summary>Makes one of several computer managers challenge a club.</summary>
+    /// <summary>Makes a random computer manager challenge a club.</summary>
+    /// <param name="others">The clubs from which the challenger is picked. Clubs of human managers are ignored.</param>
     public void Challenge(Club club, IEnumerable<Club> others)
     {
         var rivals = others.Where(rival => !world.IsHumanClub(rival.Id) && world.ChallengesBetween(rival.Id, club.Id).Count == 0

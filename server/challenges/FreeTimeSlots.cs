@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class FreeTimeSlots(World world)
 {
     /// <summary>The next times at which neither club has another match, in world time.</summary>
-    /// <param name="besideQualifiers">Whether the match may overlap with the qualifiers, which leave no time between their matches.</param>
+    /// <param name="besideQualifiers">Whether to ignore matches in the qualifiers, which follow each other so closely that no time would be free.</param>
     public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;
@@ -20,7 +20,7 @@ sealed class FreeTimeSlots(World world)
         ];
     }
 
-    /// <summary>Real seconds until the first of the offered times is too close to prepare for a match.</summary>
+    /// <summary>The real seconds for which all of the offered times can be chosen. After that, the first one leaves too little time to prepare.</summary>
     public int SecondsToChoose(List<long> moments) => world.Clock.SecondsTo(moments[0] - Challenges.PreparationTime);
 
     long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;

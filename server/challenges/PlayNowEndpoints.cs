@@ -5,7 +5,7 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>The number of managers shown at the top of the ranking, and the number shown directly above and below the manager who reads it.</summary>
+    /// <summary>How many managers the ranking shows at its top, and how many directly above and below the manager who has opened it.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowEndpoints(World world) : base(world)
@@ -33,7 +33,7 @@ sealed class PlayNowEndpoints : Endpoints
                 (card.HasGlintcoins || !needsGlintcoins) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
         };
 
-        // a limit at the end of the scale includes everybody beyond it, and a maximum of 0 means no maximum
+        // the filter's lowest and highest settings also include everybody beyond them, and a maximum of 0 means no limit
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
     }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The limits for the number of players in a club. Players count as signed while the club has the highest bid for them, and as gone while they are for
-/// sale.
+/// The minimum and maximum number of players in a club. Players for whom the club has the highest bid already count towards the maximum. Players who are for
+/// sale no longer count towards the minimum.
 /// </summary>
 sealed class SquadSizes(World world)
 {

@@ -70,10 +70,10 @@ sealed class TeamEndpoints : Endpoints
     } : null;
 
     /// <summary>
-    /// The codes of the trophies that a club has won in its leagues: for the first three places, or only for the first in a league of newcomers.
+    /// The codes of the trophies that a club has won in its leagues: for the first three places, or only for first place in a league of newcomers.
     /// </summary>
     /// <param name="first">
-    /// True for trophies won in the first division, which the page shows with the cups. False for those won in all other divisions.
+    /// True for the trophies of the first division, which the page shows next to the cups. False for those of all other divisions.
     /// </param>
     List<string> TrophiesOf(Club club, bool first) =>
     [

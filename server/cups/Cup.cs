@@ -11,16 +11,16 @@ sealed class Cup : Entity
     /// <summary>Distinguishes cups of the same kind that are held side by side, for example for strong and weak clubs.</summary>
     public int Level;
 
-    /// <summary>The number of the edition among those of its kind and level, from 1.</summary>
+    /// <summary>The number of the edition, from 1. Each kind and level of cup is counted separately.</summary>
     public int Number;
 
     /// <summary>The season in which the cup was drawn.</summary>
     public int Season;
 
-    /// <summary>The world time of the draw. The start of each round follows from it.</summary>
+    /// <summary>The world time of the draw, from which the start times of all rounds are calculated.</summary>
     public long DrawnAt;
 
-    /// <summary>The number of the day in <see cref="ActiveDays"/> on which the cup is drawn. 0 if the cup is scheduled by the world's clock instead.</summary>
+    /// <summary>The day of the draw, as counted by <see cref="ActiveDays"/>. 0 if the cup is scheduled by the world's clock instead.</summary>
     public int DrawnOn;
 
     /// <summary>The round that is planned or being played, from 0, or <see cref="OpenToEntries"/> before the draw.</summary>
@@ -77,7 +77,7 @@ sealed class CupEntry : Entity
     /// </summary>
     public int ClubId, AllianceId;
 
-    /// <summary>The IDs of the clubs that play together, each at its place in the squad; 0 for a free place.</summary>
+    /// <summary>The IDs of the clubs that play together, in the order of the squad's places. 0 for a free place.</summary>
     [JsonPropertyName("Squad")] public List<int> SquadClubIds = [];
 
     /// <summary>Players whom other members of the alliance have lent to the squad.</summary>
@@ -100,7 +100,7 @@ sealed class CupEntry : Entity
     /// <summary>The participant's strength at the time of the draw.</summary>
     public float Strength;
 
-    /// <summary>The ID of the manager whom the participant has named as their inviter, or 0 if they haven't named anybody.</summary>
+    /// <summary>The ID of the manager who has been rewarded for inviting this participant, or 0 if there is none.</summary>
     public int InviterId;
 
     /// <summary>The runs and hundreds that the club has scored in matches of the cup this season.</summary>
@@ -111,8 +111,10 @@ sealed class CupEntry : Entity
     /// </summary>
     public int Place;
 
-    /// <summary>The group, from 0, and the participant's row in its table. The row is null in a cup without groups.</summary>
+    /// <summary>The number of the participant's group, from 0.</summary>
     public int Group;
+
+    /// <summary>The participant's row in the table of the group, or null in a cup without groups.</summary>
     public Standing? Standing;
 
     /// <summary>The round in which the participant was knocked out, or <see cref="StillIn"/>.</summary>
@@ -163,7 +165,7 @@ sealed partial class World
     /// <summary>Cups by whether they accept entries.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
-    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a certain time.</summary>
+    /// <summary>Cups by whether a time is set at which <see cref="CupRounds"/> continues them.</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);

@@ -66,7 +66,7 @@ static class CupCards
         };
     }
 
-    /// <summary>Describes how a cup has ended for a manager, or returns null if it isn't stored any more.</summary>
+    /// <summary>The final place and the prizes that a popup shows to a manager whose cup is over. Null if the cup isn't stored any more.</summary>
     public static CupResult? DescribeEnd(QueuedPopup popup, World world)
     {
         if (world.CupEntries.Find(popup.Value) is not { } entry || world.Cups.Find(entry.CupId) is not { } cup) return null;

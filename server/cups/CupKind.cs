@@ -37,7 +37,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int FeeOf(Cup cup) => 0;
 
     /// <summary>
-    /// The number of the day in <see cref="ActiveDays"/> on which <see cref="NextDraw"/> takes place. 0 if the cup is scheduled by the world's clock instead.
+    /// The day of the next draw, as counted by <see cref="ActiveDays"/>. 0 if the cup is scheduled by the world's clock instead.
     /// </summary>
     public virtual int DayOfNextDraw => 0;
 
@@ -76,7 +76,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Says what still has to happen in the round after a club's own match.</summary>
     public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
 
-    /// <summary>The page to open after a match, and its ID.</summary>
+    /// <summary>The page to open after a match, and the ID to open it with.</summary>
     public virtual (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
 
     /// <summary>The manager level needed to enter.</summary>
@@ -93,9 +93,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         : "";
 
     /// <summary>
-    /// Returns the whole field in the order of the draw: the participants who have entered, and others added with
-    /// <see cref="CupRounds.Enter(Cup, Club)"/> so that nobody goes through without a match. If the edition can't be played, the result is empty, and
-    /// it stays open until the next draw.
+    /// Returns all participants in the order of the draw. If too few have entered, others are added with <see cref="CupRounds.Enter(Cup, Club)"/>, so that
+    /// nobody goes through without a match. An empty list means that the edition can't be played yet, and stays open until the next draw.
     /// </summary>
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 

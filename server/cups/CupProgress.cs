@@ -25,8 +25,10 @@ sealed class CupProgress
 
     List<ClubMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
 
-    /// <summary>The number of knockout rounds that the team has won, and the number that the cup has.</summary>
+    /// <summary>The number of knockout rounds that the team has won.</summary>
     public int RoundsWon => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
+
+    /// <summary>The number of knockout rounds in the cup.</summary>
     public int Count => rounds - firstRound;
 
     /// <summary>Whether the team has been knocked out. Others may still be playing the same round.</summary>
@@ -49,7 +51,7 @@ sealed class CupProgress
     public ClubMatch? NextMatch => matches.Find(match => match.Status != MatchStatus.Ended);
 
     /// <summary>
-    /// The reason why no match is planned, and the real seconds until something happens, or 0 if nothing will. Empty if a match is planned.
+    /// The reason why no match is planned, or empty if one is. If the team is waiting for the draw or the next round, also the real seconds until then.
     /// </summary>
     public (string Reason, int TimeLeft) WaitingFor =>
         NextMatch != null ? ("", 0)

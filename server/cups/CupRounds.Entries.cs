@@ -55,7 +55,8 @@ sealed partial class CupRounds
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
-    /// <summary>Names some of a club's teams by their draws, such as "our teams I and III".</summary>
+    /// <summary>Says which of a club's teams play in the given draws, such as "our teams I and III".</summary>
+    /// <param name="all">The number of teams that the club has entered.</param>
     public static string DescribeTeams(List<Cup> draws, int all) => (draws.Count, all) switch
     {
         (0, 2) => "neither of our teams",

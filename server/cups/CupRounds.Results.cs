@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Counts the results of matches, and decides the rounds of cups.</summary>
+/// <summary>Records the results of cup matches, and decides who goes through to the next round.</summary>
 sealed partial class CupRounds
 {
     /// <summary>Opponents write to each other after rounds with at most this many ties: the semi-finals and the final.</summary>
@@ -12,7 +12,7 @@ sealed partial class CupRounds
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
         world.CupTies.Edit(tie).MatchesLeft--;
         var cup = world.Cups[tie.CupId];
-        // group matches can end level
+        // if a group match ends level, neither side gets a win
         if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
         {
             if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;

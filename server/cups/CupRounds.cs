@@ -61,9 +61,9 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Updates the start times of cups that are scheduled by <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that are
-    /// due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups that are due on later days
-    /// get their earliest possible time.
+    /// Updates the times of cups that are scheduled by <see cref="ActiveDays"/>. Called every real day, as nobody knows in advance when managers will play.
+    /// Cups that are due today continue now, one after another, so that the first manager of the day doesn't have to wait for all of them. The others get
+    /// the earliest time at which their day can begin.
     /// </summary>
     public void UpdateStartTimes()
     {
@@ -112,7 +112,7 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     public long StartOf(Cup cup, int round)
     {
-        // a round that has been planned doesn't move when a later one is postponed
+        // a round that has been planned keeps its start time, even if later rounds are postponed
         if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..]) return first.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
@@ -154,7 +154,7 @@ sealed partial class CupRounds(World world) : IScheduled
         world.Notices.Add(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
 
-    /// <summary>Calculates the strength of participants who have none yet. It stays the same for the whole cup.</summary>
+    /// <summary>Calculates the strength of new participants. A participant's strength then stays the same throughout the cup.</summary>
     public void CalculateStrengths(List<CupEntry> entries)
     {
         var unknown = entries.FindAll(entry => entry.Strength == 0);
@@ -193,7 +193,7 @@ sealed partial class CupRounds(World world) : IScheduled
             tie.MatchesLeft = kind.Arrange(tie).Count;
             if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
-        // if managers can play when they like, the round ends at a fixed time
+        // no matches have been planned if managers can play when they like: the round is then decided at a fixed time
         if (cup.OpenTies == 0) cup.NextAt = start;
         kind.OnRoundPlanned(cup);
     }

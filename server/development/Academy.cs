@@ -58,8 +58,8 @@ sealed class Academy(World world) : IScheduled
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
-    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has opened
-    /// the last suggested player from a reminder, and he hasn't learnt anything since.
+    /// The player who should go to the academy next. Null if nobody can go, or if somebody is already there. Also null if the manager has already
+    /// followed a reminder to a player who could still go: there are no more reminders until he has learnt something.
     /// </summary>
     public Cricketer? NextStudentFor(Manager manager)
     {
@@ -146,7 +146,7 @@ sealed class Academy(World world) : IScheduled
 
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
-    /// <summary>Whether the manager has enough free weeks to skip the given time.</summary>
+    /// <summary>Whether the manager has enough free weeks to skip a wait of the given length.</summary>
     static bool HasFreeWeeksFor(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
 
     /// <summary>Whether the manager has enough free weeks to bring a student back at once.</summary>
@@ -245,7 +245,7 @@ sealed class AcademyBook : IManagerData
     /// <summary>The weeks of learning that the manager can still skip for free.</summary>
     public int FreeWeeks = 2;
 
-    /// <summary>The free weeks that a manager gets for each of the highest levels, which don't unlock any feature.</summary>
+    /// <summary>The number of free weeks that a manager gets on reaching each of the highest levels, which don't unlock any feature.</summary>
     public const int WeeksPerLevel = 4;
 
     /// <summary>

@@ -10,13 +10,13 @@ sealed class Coach(World world)
     const float Price = 60;
 
     /// <summary>
-    /// Both the number of coach points that a level takes and the price of each point grow with the square of the level. These are the factors.
+    /// The number of coach points that a level takes, and the price of each point, rise by this many times the square of the level.
     /// </summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
     static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;
 
-    /// <summary>Converts the progress that a skill has made in its current level to coach points.</summary>
+    /// <summary>Converts a skill's progress towards its next level to coach points.</summary>
     /// <param name="size">The number of coach points that the whole level takes.</param>
     static int DoneOf(int points, int size) => points % SkillPoints.PerLevel * size / SkillPoints.PerLevel;
 

@@ -48,7 +48,7 @@ sealed class Preparations(World world)
 
     /// <summary>
     /// What a manager has done to prepare for a league match. One of the tasks is to play two five-over matches. If the manager played an odd number before the
-    /// last league match, the extra one counts for this one, because managers who watch all their league matches have no time to play two in between.
+    /// previous league match, the odd one counts for this match: managers who watch all their league matches have no time to play two in between.
     /// </summary>
     static PreparationBook ProgressFor(ClubMatch match, Manager manager) => manager.Preparation.MatchId == match.Id ? manager.Preparation
         : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
@@ -128,7 +128,7 @@ sealed class Preparations(World world)
         if (NextMatchOf(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
-        // a default line-up that can be used unchanged only needs to be looked at
+        // if the default line-up can be used unchanged, the manager only has to look at it
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
         if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
@@ -150,7 +150,7 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// The preparation bar after a five-over match. If the club is playing a league match right now, the bar is an empty one for that match.
+    /// The preparation bar after a five-over match. While the club is playing a league match, the bar belongs to that match, and is empty.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live

@@ -16,7 +16,7 @@ sealed class ScoutBook : IManagerData
     public ScoutWishes Wishes = new();
 
     /// <summary>
-    /// Scout points by skill: those found in power-ups, and those that the manager has collected from them. Only collected points count for the next search.
+    /// Scout points by skill. Managers find them in power-ups, and then have to collect them. Only collected points count for the next search.
     /// </summary>
     [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
     [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();
@@ -24,10 +24,10 @@ sealed class ScoutBook : IManagerData
     /// <summary>The real day of the scout's last search at home, or 0 if there hasn't been one.</summary>
     [JsonPropertyName("LookedOn")] public int LastSearchDay;
 
-    /// <summary>
-    /// The country where the scout is, and the one he is travelling to. Until he arrives, the former is the country he has left. 0 is home.
-    /// </summary>
+    /// <summary>The country in which the scout's latest journey began, or 0 for home.</summary>
     public int CountryId;
+
+    /// <summary>The destination of the scout's latest journey, or 0 for home.</summary>
     [JsonPropertyName("TravelsTo")] public int DestinationId;
 
     /// <summary>When the scout arrives, and when he can search again, in world time.</summary>

@@ -10,7 +10,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public const int PriceOfEndingRest = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
-    // for searches at home: the age range of recruits in days, and the days that each day of waiting adds to the maximum age
+    // for searches at home, in days: the limits for the age of recruits, and by how much each day since the last search raises the highest possible age
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
     /// <summary>
@@ -192,7 +192,7 @@ sealed class ScoutTrips(World world) : IWeekly
         var club = ClubOf(manager);
         int rank = 1 + Array.IndexOf(ranks, country.Name);
         bool isHome = country.Id == club.CountryId;
-        // counted from the weakest country, leaving out the manager's own
+        // a country is unlocked after all weaker ones, not counting the manager's own
         int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
         return new()
         {

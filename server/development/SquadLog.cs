@@ -83,8 +83,8 @@ sealed class SquadLog(World world)
 }
 
 /// <summary>
-/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training. For a training, the skill is the
-/// main one of the focus, and both levels are the one that the player has in it afterwards.
+/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training. A training
+/// is stored with the main skill of the focus. Both <see cref="From"/> and <see cref="To"/> are then the player's level in that skill after the training.
 /// </summary>
 sealed class SquadChange : Entity
 {

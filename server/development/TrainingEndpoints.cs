@@ -210,7 +210,7 @@ sealed class TrainingEndpoints : Endpoints
         return Reputations.LevelOf(manager) >= focus.MinLevel ? focus : throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
     }
 
-    /// <param name="codes">The code of what each player is to train, by player ID.</param>
+    /// <param name="codes">For each player ID, the <see cref="TrainingCodes"/> value that says what he trains.</param>
     List<PlayerToTrain> ParsePlayers(Manager manager, FocusArea focus, Dictionary<int, int> codes)
     {
         List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];

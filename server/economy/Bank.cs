@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
-    /// <summary>The category of the opening entry: the balance before the ledger began, plus all payments older than <see cref="DaysListed"/>.</summary>
+    /// <summary>The category of the ledger's opening entry, which sums up any earlier balance and all payments older than <see cref="DaysListed"/>.</summary>
     const string OpeningCategory = "";
 
     /// <summary>The number of in-game days after which payments are merged into the opening entry.</summary>

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class MembershipExpiry(World world) : IScheduled
 {
-    /// <summary>The real Unix time up to which managers have been told that their membership has ended.</summary>
+    /// <summary>Managers whose membership ended before this real Unix time have already been told.</summary>
     long notifiedUntil = world.Clock.Unix;
 
     public long Due => Members.Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();

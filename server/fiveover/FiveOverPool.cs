@@ -126,8 +126,8 @@ sealed class FiveOverPool(World world)
     }
 
     /// <summary>
-    /// Generates the wins of a computer manager on the given day, up to the present time. Each plays at a different time of the day. Most win a match or two. A few win
-    /// many more, and these are different managers each day.
+    /// Generates the wins of a computer manager on the given day, up to the present time. Each plays at a different time of the day. Most win a match or two.
+    /// A few win many more, and these are different managers each day.
     /// </summary>
     PoolDay SimulateDay(Manager manager, int day)
     {
@@ -142,7 +142,7 @@ sealed class FiveOverPool(World world)
     public int RankOf(Manager manager) => Ranking(PeriodOf(manager)).FindIndex(one => one.Manager == manager) + 1;
 }
 
-/// <summary>A period of the pool's ranking, which starts again after this number of days.</summary>
+/// <summary>A period over which the pool ranks managers. A new ranking begins every <paramref name="Days"/> days.</summary>
 /// <param name="MegaRewards">The numbers of wins that bring a special reward, and the Glintcoins for each.</param>
 sealed record PoolPeriod(string Title, int Days, (int Wins, int Glintcoins)[] MegaRewards);
 

@@ -24,8 +24,8 @@ sealed class FiveOverSides(World world)
     public int SizeOf(Club club, bool isAimed) => isAimed && Of(club, LineupRules.Eleven).Count == LineupRules.Eleven ? LineupRules.Eleven : Size;
 
     /// <summary>
-    /// Sorts a squad by who is needed first: the best bowlers, then the best batsmen. A side of eleven needs as many bowlers as in any other match,
-    /// and a wicket-keeper.
+    /// Sorts a squad so that the first players make the best side: enough good bowlers, followed by the best batsmen. A side of eleven needs as many bowlers
+    /// as in any other match, and a wicket-keeper.
     /// </summary>
     static IEnumerable<Cricketer> Best(IReadOnlyCollection<Cricketer> squad, int size = Size) =>
         squad.OrderByDescending(Ratings.Bowling).Take(size == Size ? Bowlers : LineupRules.MinBowlers)

@@ -12,13 +12,13 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the runs that an opponent scores if their batsmen are as good as the manager's bowlers, and the runs that each additional star adds
+    // the score to chase: its value if the opponent's batsmen are as good as the manager's bowlers, the runs that each additional star adds, and the limits
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>The speed of the wheel in a manager's first matches. If batsman and bowler are equally good, it is two thirds of the usual speed.</summary>
+    /// <summary>Slows the wheel down in a manager's first matches: to two thirds of the usual speed if batsman and bowler are equally good.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>

@@ -8,12 +8,13 @@ sealed class WorldTour(World world)
 {
     public const int MaxStars = 3, GlintcoinsPerCountry = 25;
 
-    // the rewards for 0 to 3 stars in the first country. Each further country adds this fraction of them
+    // the rewards for 0 to 3 stars in the first country, and the fraction of these rewards that is added for each further country
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float GrowthPerCountry = .5f;
 
     /// <summary>
-    /// The maximum number of stars per player by which a team can be weaker than the manager's. With this lead, the manager wins nine matches out of ten.
+    /// The maximum number of stars per player by which a team can be weaker than the manager's side. At this difference, the manager wins nine matches out of
+    /// ten.
     /// </summary>
     const float MaxStarsBehind = 3;
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles reports about posts and answers, and decides who may listen for changes to the forum.</summary>
+/// <summary>Handles reports about posts and replies, and decides whose games are told about changes in the forum.</summary>
 sealed partial class Forum : IPublicPlace, IRooms
 {
     public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Edit(thread));

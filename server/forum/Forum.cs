@@ -14,11 +14,11 @@ sealed partial class Forum(World world)
     /// <summary>How long managers can edit what they have written, in real seconds.</summary>
     const int EditingTime = WorldClock.Hour;
 
-    /// <summary>Rate limits: how many posts and answers a manager can write within a period, in real seconds.</summary>
+    /// <summary>Rate limits: how many posts and replies a manager can write within a period, in real seconds.</summary>
     static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
 
     /// <summary>The threads that a manager can read, most recently active first.</summary>
-    /// <param name="asOf">When the first page of the list was loaded, in real Unix time. Later posts and answers are ignored, so that the order doesn't change
+    /// <param name="asOf">When the first page of the list was loaded, in real Unix time. Later posts and replies are ignored, so that the order doesn't change
     /// between pages.</param>
     public List<ForumThread> ThreadsFor(Manager reader, long asOf)
     {
@@ -34,7 +34,7 @@ sealed partial class Forum(World world)
     public long ActivityOf(ForumThread thread, long asOf = long.MaxValue) =>
         world.ForumAnswersIn[thread.Id].FindLast(answer => answer.At <= asOf)?.At ?? thread.At;
 
-    /// <summary>The answers that a manager can read, oldest first.</summary>
+    /// <summary>The replies that a manager can read, oldest first.</summary>
     public List<ForumAnswer> AnswersFor(Manager reader, ForumThread thread)
     {
         var blocked = BlockedBy(reader);
@@ -53,11 +53,11 @@ sealed partial class Forum(World world)
         world.ForumAnswers.Find(id) is { } answer && CanRead(reader, answer) && CanRead(reader, world.ForumThreads[answer.ThreadId]) ? answer
             : throw new Refusal("This answer has been taken down.");
 
-    /// <summary>A manager can't answer if they have blocked the author, or the author has blocked them.</summary>
+    /// <summary>A manager can't reply if they have blocked the author, or the author has blocked them.</summary>
     public bool CanAnswer(Manager manager, ForumThread thread) =>
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.AnyBetween(manager, author);
 
-    /// <summary>The title can't be changed once a manager has answered.</summary>
+    /// <summary>The title can't be changed once a manager has replied.</summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
         CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
 
@@ -99,8 +99,8 @@ sealed partial class Forum(World world)
         NotifyReaders(thread);
     }
 
-    /// <summary>Checks and publishes a manager's answer.</summary>
-    /// <param name="tagged">The managers whom the answer mentions. They are notified.</param>
+    /// <summary>Checks and publishes a manager's reply.</summary>
+    /// <param name="tagged">The managers whom the reply mentions. They are notified.</param>
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer posts by {world.Managers[thread.ManagerId].Name}.");
@@ -163,7 +163,7 @@ sealed partial class Forum(World world)
         NotifyReaders(thread);
     }
 
-    /// <summary>The managers who like a post or an answer, except those whom the reader has blocked.</summary>
+    /// <summary>The managers who like a post or a reply, except those whom the reader has blocked.</summary>
     public List<Manager> LikersOf(Manager reader, ForumText text) => [.. text.LikedBy.Except(BlockedBy(reader)).Select(id => world.Managers[id])];
 
     public void Follow(int managerId, ForumThread thread)
@@ -182,7 +182,7 @@ sealed partial class Forum(World world)
     /// <summary>The number of threads about which the manager has unread notices.</summary>
     public int CountUnread(Manager manager) => world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
-    /// <summary>Notifies a thread's followers of a new answer, except those who still have an unread notice about the thread.</summary>
+    /// <summary>Notifies a thread's followers of a new reply, except those who still have an unread notice about the thread.</summary>
     void NotifyFollowers(ForumThread thread, ForumAnswer answer)
     {
         var writer = world.Managers.Find(answer.ManagerId);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates the records that pages need to show posts, answers and their authors.</summary>
+/// <summary>Creates the records that pages need to show posts, replies and their authors.</summary>
 static class ForumCards
 {
     const int AnswersPerPage = 20, MaxTitleLength = 90;
@@ -23,7 +23,7 @@ static class ForumCards
         HasCurrentUserReportedSpam = thread.ReportedBy.Contains(reader.Id),
     };
 
-    /// <summary>Creates a post with its text and its latest answers.</summary>
+    /// <summary>Creates a post with its text and its latest replies.</summary>
     public static ForumPost CreateWhole(ForumThread thread, Manager reader, World world)
     {
         var post = Create(thread, reader, world);
@@ -35,7 +35,7 @@ static class ForumCards
         return post;
     }
 
-    /// <summary>Returns answers that are older than the <paramref name="known"/> ones that the reader already has, newest first.</summary>
+    /// <summary>Returns replies that are older than the <paramref name="known"/> ones that the reader already has, newest first.</summary>
     public static OlderCommentsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
     {
         var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();

@@ -7,11 +7,11 @@ namespace Vantrel.Server;
 sealed class ForumSimulation(World world) : IScheduled, IDaily
 {
     /// <summary>
-    /// How soon computer managers react to a post, in real seconds: the minimum for all reactions, and the maximum for an answer and for a like.
+    /// How soon computer managers react to a post, in real seconds: the minimum for all reactions, and the maximum for a reply and for a like.
     /// </summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35, MaxLikeSeconds = 600;
 
-    /// <summary>People who haven't logged in for this number of real days aren't expected to answer any more.</summary>
+    /// <summary>People who haven't logged in for this number of real days aren't expected to reply any more.</summary>
     const int Absence = 7;
 
     /// <summary>Random numbers for the forum alone, so that it doesn't affect anything else in the world.</summary>
@@ -48,8 +48,8 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         world.ForumReactions.Add(
             new() { ThreadId = thread.Id, ManagerId = manager.Id, At = world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxLikeSeconds)) });
 
-    /// <summary>Schedules an answer, which appears a few seconds later.</summary>
-    /// <param name="managerId">The manager who answers, or 0 for the server itself.</param>
+    /// <summary>Schedules a reply, which appears a few seconds later.</summary>
+    /// <param name="managerId">The manager who replies, or 0 for the server itself.</param>
     public void PlanAnswer(ForumThread thread, int managerId, string text, bool isPinned = false) => world.ForumReactions.Add(new()
     {
         ThreadId = thread.Id, ManagerId = managerId, Text = text, IsPinned = isPinned,
@@ -69,12 +69,12 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         !world.Managers.Any(manager => manager != writer && !manager.IsComputer && manager.Logins.LastDay >= world.Clock.Today - Absence);
 }
 
-/// <summary>A computer manager's scheduled reaction to a post: an answer or a like.</summary>
+/// <summary>A computer manager's scheduled reaction to a post: a reply or a like.</summary>
 sealed class ForumReaction : Entity
 {
     public int ThreadId, ManagerId;
 
-    /// <summary>The answer, or empty for a like.</summary>
+    /// <summary>The reply, or empty for a like.</summary>
     public string Text = "";
     public bool IsPinned;
 

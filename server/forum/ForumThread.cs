@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
-/// <summary>A post or an answer in the forum.</summary>
+/// <summary>A post or a reply in the forum.</summary>
 abstract class ForumText : PublicText
 {
     public List<int> LikedBy = [];
 }
 
-/// <summary>A post with a title, which others can answer.</summary>
+/// <summary>A post with a title, to which others can reply.</summary>
 sealed class ForumThread : ForumText
 {
     /// <summary>One of the <see cref="ForumTopics"/>.</summary>
     public int Topic;
     public string Title = "";
 
-    /// <summary>The managers who are notified of new answers.</summary>
+    /// <summary>The managers who are notified of new replies.</summary>
     public List<int> Followers = [];
 
     /// <summary>Whether the post explains how something works.</summary>
@@ -31,10 +31,10 @@ sealed class ForumAnswer : ForumText
 {
     public int ThreadId;
 
-    /// <summary>The managers whom the answer mentions.</summary>
+    /// <summary>The managers whom the reply mentions.</summary>
     public List<int> TaggedIds = [];
 
-    /// <summary>Whether the answer is shown above the others.</summary>
+    /// <summary>Whether the reply is shown above the others.</summary>
     public bool IsPinned;
 }
 

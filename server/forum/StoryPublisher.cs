@@ -21,7 +21,8 @@ sealed class StoryPublisher : IScheduled
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
     /// <summary>
-    /// A story is worth less if one of the same kind is among this many latest ones. The more recent that one is, the greater the loss, up to this maximum.
+    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. If that was the very last one, the loss is
+    /// <see cref="MaxRepetitionLoss"/>, otherwise it is smaller.
     /// </summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
@@ -92,7 +93,7 @@ sealed class StoryPublisher : IScheduled
     void PublishStory(StoryFinder finder, Story story)
     {
         var clubs = story.OtherClubs.Prepend(story.MainClub).Where(club => !world.IsHumanClub(club.Id)).ToList();
-        // if all clubs in the story belong to people, a computer manager from the same league or the top one writes it
+        // if all clubs in the story belong to human managers, it is written by a computer manager from the main club's league or from the top league
         var writer = clubs.Count > 0 ? world.Managers[clubs[0].ManagerId] : PickManagerNear(story.MainClub);
         string remark = Choose(clubs.Count == 0 ? ofWitnesses : clubs[0] == story.MainClub ? finder.OwnRemarks : finder.OtherRemarks, writer, story);
         var thread = world.Forum.Add(new()

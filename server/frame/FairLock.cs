@@ -7,8 +7,8 @@ namespace Vantrel.Server;
 sealed class FairLock(TimeProvider clock)
 {
     /// <summary>
-    /// The maximum by which a connection's share can exceed that of the last one to enter, in clock ticks: half a millisecond. Without this limit, a connection
-    /// would wait too long after a slow request if there are hundreds of others.
+    /// The maximum by which a connection's share can exceed <see cref="latest"/>, in clock ticks: half a millisecond. Without this limit, a connection that has
+    /// made a slow request would have to wait until hundreds of others had held the lock for as long.
     /// </summary>
     readonly long maxBehind = clock.TimestampFrequency / 2000;
 
@@ -16,10 +16,11 @@ sealed class FairLock(TimeProvider clock)
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>
-    /// <see cref="LockClient.Share"/> of the connection that entered last, and a counter that keeps waiting connections with equal shares in order.
-    /// </summary>
-    long latest, number;
+    /// <summary>The <see cref="LockClient.Share"/> of the connection that entered last.</summary>
+    long latest;
+
+    /// <summary>The number of the next connection that has to wait. Among connections with equal shares, the lowest number enters first.</summary>
+    long number;
 
     public async Task<T> Run<T>(LockClient client, Func<T> work)
     {
@@ -39,7 +40,7 @@ sealed class FairLock(TimeProvider clock)
     {
         lock (gate)
         {
-            // a connection that has been idle gets no extra time for it, so its share is raised to the current level
+            // idle connections can't save up time for later, so the share is at least that of the connection that entered last
             client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
             if (!isTaken)
             {
@@ -68,5 +69,6 @@ sealed class FairLock(TimeProvider clock)
 /// <summary>A connection that uses the <see cref="FairLock"/>.</summary>
 sealed class LockClient
 {
+    /// <summary>The time for which the connection has held the lock lately, in clock ticks.</summary>
     public long Share;
 }

@@ -119,7 +119,7 @@ sealed class GameConnections(World world)
         (connection.ManagerId, connection.Session) = (manager.Id, Session.HashOf(token));
         if (!connectionsByManager.TryGetValue(manager.Id, out var list)) connectionsByManager.Add(manager.Id, list = []);
         list.Add(connection);
-        // closes the oldest connection, which may have broken unnoticed. If it hasn't, its game reconnects when the manager uses it again
+        // close the oldest connection, which may have broken unnoticed. If it still works, its game reconnects when the manager returns to it
         if (list.Count > MaxPerManager) list[^(MaxPerManager + 1)].CloseForGood();
         connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
     }

@@ -35,7 +35,7 @@ sealed class HomeEndpoints : Endpoints
     {
         World.LoginRewards.GiveToday(manager);
         var home = dashboards.Create(manager);
-        // the page shows this match now, so the notice that calls the manager to it is obsolete
+        // the home page now leads to the live match, so the notice about its start isn't needed any more
         if (home.SecondsSinceMatchStart >= 0) World.Notices.Withdraw(manager, PageNames.Match, home.CurrentOrNextMatch.Id);
         return new() { DashboardJson = home.EncodeToJson(brief: true) };
     }

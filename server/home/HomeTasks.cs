@@ -7,11 +7,11 @@ sealed class HomeTasks(World world)
     public List<DashboardTask> Of(Manager manager, Match match, MatchPreparation preparation)
     {
         var requests = world.Challenges.TaskOf(manager);
-        // challenges by people come earlier in the list than those by computer managers
+        // challenges by human managers come earlier in the list than those by computer managers
         bool hasHumanChallenger = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
         List<DashboardTask?> tasks =
         [
-            // rewards to collect, a budget to save, and people who wait for an answer
+            // rewards to collect, money troubles, and other managers who are waiting for an answer
             world.Achievements.TaskOf(manager),
             world.Goals.MatchTaskOf(manager),
             world.Budgets.TaskOf(manager),

@@ -16,7 +16,7 @@ static class AllStars
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
     /// <summary>
-    /// The players of the all-stars in a match. If some of them can't play, they are replaced by players of the away club, which leads the all-stars.
+    /// The players of the all-stars in a match. Those who can't play are replaced by players of the away club, which represents the all-stars.
     /// </summary>
     public static List<Cricketer> PlayersIn(ClubMatch match, World world) =>
     [

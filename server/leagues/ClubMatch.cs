@@ -20,7 +20,7 @@ sealed class ClubMatch : Entity
     public long StartsAt;
     public int HomeId, AwayId;
 
-    /// <summary>The ID of the league whose all-stars are the away side, led by the club <see cref="AwayId"/>. 0 if that club's own team plays.</summary>
+    /// <summary>The ID of the league whose all-stars are the away side, and are represented by the away club. 0 if that club's own team plays.</summary>
     [JsonPropertyName("AllStarsOf")] public int AllStarLeagueId;
 
     /// <summary>The player IDs of the all-stars, as they were when the match was arranged.</summary>
@@ -32,15 +32,15 @@ sealed class ClubMatch : Entity
     /// <summary>The ID of the first match in the same series. All matches of a series share a chat. 0 if the match belongs to no series.</summary>
     [JsonPropertyName("FirstOfSeries")] public int SeriesId;
 
-    /// <summary>The ID of the lost match whose victory kit the club can still earn by winning this revenge match. 0 if there is none.</summary>
+    /// <summary>The ID of the lost match that this one avenges. Winning earns the victory kit that was missed then. 0 if there is none to earn.</summary>
     public int AvengedId;
 
     /// <summary>The ID of the <see cref="CupTie"/> to which the match belongs, alone or with others. 0 for a match outside the cups.</summary>
     public int TieId;
 
     /// <summary>
-    /// The pitch on which the managers have agreed: either the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If they are 0 and
-    /// null, the match is played on the home side's pitch.
+    /// The pitch on which the managers have agreed: either the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If neither is
+    /// set, the match is played on the home side's usual pitch.
     /// </summary>
     public int PitchId;
     public CustomPitch? OwnPitch;
@@ -69,7 +69,7 @@ sealed class ClubMatch : Entity
 
     public bool IsCalledOff => Result == Match.CalledOff;
 
-    /// <summary>Whether a club's own team plays in this match. A club that leads all-stars doesn't count.</summary>
+    /// <summary>Whether a club's own team plays in this match. A club that only represents all-stars doesn't count.</summary>
     public bool Has(int clubId) => HomeId == clubId || AwayId == clubId && AllStarLeagueId == 0;
 
     public Score ScoreOf(int clubId) => HomeId == clubId ? Home : Away;
@@ -112,7 +112,7 @@ sealed partial class World
     /// <summary>The planned and live matches outside the leagues, under the key true.</summary>
     public Index<bool, ClubMatch> ArrangedMatches => field ??= Matches.IndexBy(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
 
-    /// <summary>All matches of a club, at home and away. Matches in which it leads all-stars aren't among them.</summary>
+    /// <summary>All matches of a club, at home and away. Matches in which it only represents all-stars are left out.</summary>
     public List<ClubMatch> MatchesOf(int clubId) => [.. HomeMatchesOf[clubId], .. AwayMatchesOf[clubId].Where(match => match.Has(clubId))];
 
     /// <summary>The future matches of a club, the next one first.</summary>

@@ -5,7 +5,7 @@ sealed class ComputerClubs(World world)
 {
     public const int CrestCount = 48, ShirtCount = 16;
 
-    /// <summary>How far a club's strength may be from the wanted strength, as a fraction of the latter.</summary>
+    /// <summary>The maximum difference between a club's strength and the wanted strength, as a fraction of the wanted strength.</summary>
     const float Tolerance = .25f;
 
     /// <param name="stars">The average of the players' best skills, in stars.</param>

@@ -57,7 +57,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// </summary>
     public override List<ClubMatch> Arrange(CupTie tie)
     {
-        // the world's clock may still be catching up with real time, so its current time could be too early
+        // World.Now lags behind while the world is catching up with real time, so use the time that it will reach
         tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id])))
         {

@@ -16,7 +16,7 @@ abstract class AllianceCupBase(World world) : CupKind(world)
     public override bool HasSingleMatchTies => false;
     public override int PageIdOf(Cup cup, Club club) => 0;
 
-    /// <summary>The page on which a squad's clubs set their line-ups, with the ID that it needs.</summary>
+    /// <summary>The page on which a squad's clubs set their line-ups, and the ID to open it with.</summary>
     public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);
 
     public override int DayOfNextDraw =>

@@ -161,7 +161,10 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
-    /// <summary>The world time at which a match day begins, which is when the previous one is over.</summary>
+    /// <summary>
+    /// The world time at which a match day begins. In alliance cups, <see cref="CupRounds.StartOf"/> is the time at which a round is decided, and the next
+    /// match day begins then.
+    /// </summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
@@ -219,7 +222,7 @@ sealed class AllianceCupEndpoints : Endpoints
             (card.CanSetLineup, card.LineupButtonText) = (plays && card.TeamId == club.Id, "Line-up");
             card.CanLendTo = receivers.Exists(other => other.Id == card.TeamId);
         }
-        // opponents that the manager's club can just beat come first
+        // unbeaten opponents come first, starting with the strongest one that isn't stronger than the manager's club
         day.AllianceBClubs =
             [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Total(card) > own).ThenBy(card => Math.Abs(Total(card) - own))];
         foreach (var card in day.AllianceBClubs)

@@ -65,7 +65,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     public MatchDaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.ClubIds.Contains(clubId));
 
     /// <summary>
-    /// The club's own squad on a match day, to which it can lend players. Null if the day is over or the club's manager has left the alliance.
+    /// The squad for which a club plays on a match day, and to which it can lend players. Null if the day is over or the club's manager has left the alliance.
     /// </summary>
     public CupEntry? OwnSquadOf(Club club, CupTie tie) => IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
@@ -108,7 +108,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             ? "You've used your challenge, and there are no extra ones left." : "";
     }
 
-    /// <summary>Whether a club has used its own challenge or can't make one.</summary>
+    /// <summary>Whether a club has already made a challenge, or can't make one.</summary>
     public bool HasUsedChallenge(Club club, CupTie tie) => WhyNotChallenge(club, tie) != ""
         || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 

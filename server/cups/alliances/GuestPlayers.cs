@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>Like <see cref="WhyNotLend"/>, but without checking whether any of the club's players is good enough for the squad.</summary>
+    /// <summary>The reason why a club can't lend anybody to a squad, however good its players are, or empty if there is none.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
@@ -114,7 +114,7 @@ sealed class GuestPlayers(World world)
         var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
-        // urgent if the lender is human, so that the borrower can still change the line-up before the match
+        // a loan from a human manager is urgent news, so that the borrower can still change the line-up before the match
         world.Notices.Add(world.ManagerOf(to.Id), $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }

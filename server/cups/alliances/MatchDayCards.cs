@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Converts match days of the alliance cup to the records that pages show.</summary>
 static class MatchDayCards
 {
-    /// <summary>The time left that is shown while a finished match day is being decided, in real seconds. The page then refreshes.</summary>
+    /// <summary>While a finished match day is being decided, its page shows that this many real seconds are left, and then refreshes.</summary>
     const int UntilDecided = 5;
 
     /// <param name="own">The ID of the alliance that is listed first, if it takes part.</param>

@@ -8,7 +8,7 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>The chances per in-game day that a computer manager takes a place, and that computer managers lend players to a squad.</summary>
     const float ChanceToJoin = .3f, ChanceToLend = .5f;
 
-    /// <summary>The number of alliances considered as opponents beyond those needed, so that the opponents vary.</summary>
+    /// <summary>A squad's opponents are picked at random from the alliances that match it best. There are this many more candidates than opponents.</summary>
     const int ExtraCandidates = 4;
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -38,7 +38,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     static int FreePlacesIn(CupEntry? squad) => AllianceSeries.ClubsPerSquad - (squad?.ClubIds.Count() ?? 0);
 
-    /// <summary>Whether a squad can't be joined yet, because the last one only opens when the others are full.</summary>
+    /// <summary>Whether a squad can't be joined yet. An alliance's last squad only opens when the others are full.</summary>
     public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.SquadsPerAlliance - 1
         && NextSquadsOf(alliance)[..level].Any(squad => FreePlacesIn(squad) > 0);
 

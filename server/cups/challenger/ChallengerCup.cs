@@ -12,8 +12,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const int Fee = 3;
 
     /// <summary>
-    /// In world time: from the start of the season to the draw, and from the draw to the first round. With these times, the final ends before the
-    /// playoffs begin.
+    /// The world time from the start of the season to the draw, and from the draw to the first round. This way, the final ends before the playoffs begin.
     /// </summary>
     const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 

@@ -44,7 +44,7 @@ sealed class ChallengerCupEndpoints : Endpoints
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
             NextCup = CreateOfferFor(manager, World), HasQuarterFinals = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
-        // the manager is already on the cup's page, so a link to it would only distract from entering
+        // while the manager can enter, leave out the link to the cup's page, which is already open
         page.NextCup.CanViewCup &= !page.NextCup.CanRegister;
         if (EntryOf(club, World) is not { } entry)
         {

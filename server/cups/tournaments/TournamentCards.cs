@@ -146,7 +146,7 @@ sealed class TournamentCards(World world)
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
         : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
 
-    /// <summary>The number of free places. At least 1 while a human manager can enter, because a computer club would give up its place.</summary>
+    /// <summary>The number of free places. At least 1 while human managers can enter, because a computer club makes room for them if necessary.</summary>
     int SlotsLeftIn(Cup cup) =>
         Math.Max(world.CupRounds.CountManagersIn(cup) < Tournaments.ClubCount && cup.IsOpen ? 1 : 0, Tournaments.ClubCount - world.EntriesIn[cup.Id].Count);
 

@@ -47,7 +47,7 @@ sealed class TournamentEndpoints : Endpoints
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }.OrderByDescending(prize => prize == kind.CurrentSpecialPrize);
         var levels = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).ToList();
-        // a tournament in which the club is playing replaces the next one of the same level, unless the club can enter that as well
+        // if the club is in a tournament, leave out the next one of the same level, unless the club can enter it, too
         var shown = levels.ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
             .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == "")
             .Union(own).OrderBy(cup => levels.IndexOf(cup.Level)).ToList();
@@ -188,7 +188,7 @@ sealed class TournamentEndpoints : Endpoints
 
     TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)
     {
-        // the offset also counts candidates who can't be invited any more: otherwise, each invitation would shift the next page, and somebody would be skipped
+        // the offset counts all candidates, even those who have been invited since the last page was loaded: otherwise, the next page would skip somebody
         var known = World.TournamentInvitations.CandidatesFor(manager).Index().Skip(Math.Max(0, offset))
             .Where(other => World.TournamentInvitations.CanInvite(manager, other.Item)).Take(InviteesPerPage + 1).ToList();
         var shown = known.Take(InviteesPerPage).ToList();

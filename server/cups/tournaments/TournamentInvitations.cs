@@ -137,7 +137,7 @@ sealed class TournamentInvitations(World world)
     public List<Manager> InvitersOf(Manager manager, Cup cup) =>
         world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is { InviterId: 0 } ? HostsOf(manager, cup) : [];
 
-    /// <summary>The managers in a tournament who have invited the given manager, whether or not the invitation was accepted.</summary>
+    /// <summary>The managers who have entered a tournament and invited the given manager to it, whether or not that manager has entered, too.</summary>
     public List<Manager> HostsOf(Manager manager, Cup cup) =>
     [
         .. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)

@@ -8,7 +8,7 @@ enum TournamentPrize { Money, CoachCards, JerseyPoints }
 /// <summary>Prizes by place: 1, 2, 3 for both losing semi-finalists, and 5 for all others.</summary>
 static class TournamentPrizes
 {
-    /// <summary>The winner always gets points for a common jersey, and with luck also for a rare one.</summary>
+    /// <summary>The jersey points that the winner always gets, those that they get only with luck, and the rarities of the two jerseys.</summary>
     public const int SurePoints = 400, LuckyPoints = 300, SureRarity = 1, LuckyRarity = 2;
     public const float ChanceOfLuckyPoints = .5f;
 

@@ -108,9 +108,8 @@ sealed class Tournaments(World world) : CupKind(world)
         : "";
 
     /// <summary>
-    /// Whether a tournament that the club has already entered (<paramref name="other"/>) keeps it out of <paramref name="cup"/>. Human managers can
-    /// switch until the first tournament is drawn. After that, they can only enter tournaments with other human managers, so that friends can play
-    /// together.
+    /// Whether a club can't enter <paramref name="cup"/> because it is already in <paramref name="other"/>. Human managers can switch until the other
+    /// tournament is drawn. After that, they can only enter a second one that human managers have already entered, so that friends can play together.
     /// </summary>
     bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsHumanClub(club.Id) || !other.IsOpen && World.CupRounds.CountManagersIn(cup) == 0;
 

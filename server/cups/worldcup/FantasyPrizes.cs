@@ -15,7 +15,7 @@ sealed class FantasyPrizes(World world)
     /// <summary>The numbers of human and computer managers in a group that plays for Glintcoins.</summary>
     public const int PeoplePerGroup = 5, ComputersPerGroup = 5;
 
-    /// <summary>Divisors that share a group's fees among its top three: a half and two quarters.</summary>
+    /// <summary>A group's fees are divided by these numbers to get the prizes of its top three.</summary>
     static readonly int[] shares = [2, 4, 4];
 
     public const string PrizesText = "Half the pot goes to the winner, and a quarter each to second and third.";

@@ -12,8 +12,8 @@ sealed class WorldCup(World world) : CupKind(world)
     const int Groups = ClubCount / CupRounds.ClubsPerGroup;
 
     /// <summary>
-    /// In world time: from the start of the season to the draw, from the draw to the first round, and between rounds. Matches are in the morning, on
-    /// days without the Challenger Cup.
+    /// The world time from the start of the season to the draw, from the draw to the first round, and between rounds. With these times, matches are in the
+    /// morning, on days without the Challenger Cup.
     /// </summary>
     const int DrawTimeInSeason = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
 
@@ -53,7 +53,8 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
 
-    /// <summary>The money for a place: 1, 2, or 3 for both losing semi-finalists. It doesn't depend on the club's division.</summary>
+    /// <summary>The prize money, which doesn't depend on the club's division.</summary>
+    /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losing semi-finalists.</param>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
     public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? LeaguePrizes.Reputation : 0);

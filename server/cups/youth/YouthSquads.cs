@@ -18,8 +18,8 @@ sealed class YouthSquads(World world) : IDaily
     const float RelativeStrength = .7f;
 
     /// <summary>
-    /// How much stronger than usual the juniors are in a school's best year, as a fraction, and the exponent that makes such years rare. Because there are many
-    /// schools, a few of them can still match a manager whose scout has found the best young players.
+    /// In its best year, a school's juniors are stronger than usual by the fraction <see cref="GreatYear"/>. The exponent <see cref="Rarity"/> makes such years
+    /// rare. But there are many schools, so a few of them can always match a manager whose scout has found the best young players.
     /// </summary>
     const float GreatYear = 1.5f, Rarity = 4;
 
