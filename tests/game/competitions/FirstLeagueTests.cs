@@ -71,11 +71,11 @@ public sealed class FirstLeagueTests : ClubTests
         ChangeWorld(() => World.Clubs.Edit(OwnClub).HasLostPlace = true);
         Go(new ToHome());
         Go(new ToLeague());
-        Driver.See("Another club has taken our place");
+        Driver.See("Our old place");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page!.Route is ToHome);
         Go(new ToLeague());
-        Driver.See("Another club has taken our place");
+        Driver.See("Our old place");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins++);
         Driver.Wait(3);
         Assert.Single(Driver.Screen.DescendantsAndSelf().OfType<ReclaimLeaguePopup>());
