@@ -36,7 +36,7 @@ static class CareerSeasons
         var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
         int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
         double part = titles / Math.Max(1d, all);
-        // the standard error: if this were repeated with other worlds, two of three results would differ by less than this
+        // the standard error of the titles per season, with each career as one sample
         double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
         ConsoleTable.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
@@ -72,7 +72,7 @@ static class CareerSeasons
             if (world.Dice.Chance(care)) manager.Prepare();
             world.Commit();
             if (world.Seasons.End - world.Now > WorldClock.Day) continue;
-            // this is the last day of the season
+            // on the last day, record the season and go on to the next one
             seasons.Add(Season.Of(manager, world));
             for (int season = world.Calendar.Season; world.Calendar.Season == season;) simulation.Advance();
         }

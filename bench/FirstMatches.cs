@@ -10,9 +10,7 @@ static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>
-    /// On the ladder, the first matches of a new manager are chases. This is their number. The results of each are printed in a column of its own.
-    /// </summary>
+    /// <summary>The number of chases that a new manager plays first on the ladder. Each has a column of its own in the table.</summary>
     const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];
