@@ -15,7 +15,7 @@ static class CareerSeasons
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
     /// <param name="choice">
-    /// The names of the managers to simulate, or none for all. A number is used as the seed of the first world, which leads to different careers.
+    /// The names of the managers to simulate; if there are none, all are simulated. Add a number to play in other worlds: it is the seed of the first.
     /// </param>
     public static void Run(string[] choice)
     {
@@ -80,7 +80,7 @@ static class CareerSeasons
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
-    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is that of the strongest other team in the league.</param>
+    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is the strength of its strongest rival in the league.</param>
     sealed record Season(
         int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Salaries, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)
