@@ -107,7 +107,7 @@ public sealed class AggressionAdvice
         return best;
     }
 
-    /// <summary>The expected number of stars if the innings ends with this score. In a match that offers no stars, a win counts as one.</summary>
+    /// <summary>The expected number of stars if the innings ends with this score. In a match that offers no stars, a win counts as one star.</summary>
     double Worth(int wickets, int runs)
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
