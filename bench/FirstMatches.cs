@@ -3,8 +3,8 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Measures how often new managers win their first matches: ten on the ladder, and those of the warm-up cup, which the game suggests after the first
-/// ladder match.
+/// Measures how often new managers win their first ten matches on the ladder, and their matches in the warm-up cup. They play the cup after their
+/// first ladder match, as the game suggests.
 /// </summary>
 static class FirstMatches
 {

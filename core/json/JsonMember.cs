@@ -12,7 +12,7 @@ abstract class JsonMember
 {
     readonly nint offset;
 
-    /// <param name="nonZeroValue">Any value of the field's type that isn't all zeros. It is used to find the field's offset.</param>
+    /// <param name="nonZeroValue">Any value of the field's type whose bytes aren't all zero. It is used to find the field's offset.</param>
     protected JsonMember(Type record, FieldInfo field, object nonZeroValue)
     {
         Key = JsonEncodedText.Encode(RecordConverter.KeyOf(field));
