@@ -35,7 +35,7 @@ public sealed class LadderPage : ApiResponse
     /// <summary>Whether to ask the manager for contact details, because the server's operator doesn't have them yet.</summary>
     public bool ShowContactDetailPopup;
 
-    /// <summary>One for each win in the quest.</summary>
+    /// <summary>One card for each win in the quest.</summary>
     [JsonPropertyName("pcc_cards")] public List<CoachCardDetails> QuestCoachCards = [];
     [JsonPropertyName("f5_quest_data")] public MatchGoalProgress MatchGoal = new();
 }
