@@ -15,7 +15,7 @@ static class CareerSeasons
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
     /// <param name="choice">
-    /// The names of the managers to simulate, or none for all. A number is used as the seed of the first world, which leads to different careers.
+    /// The names of the managers to simulate; if there are none, all are simulated. Add a number to play in other worlds: it is the seed of the first.
     /// </param>
     public static void Run(string[] choice)
     {
@@ -36,7 +36,7 @@ static class CareerSeasons
         var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
         int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
         double part = titles / Math.Max(1d, all);
-        // the standard error: if this were repeated with other worlds, two of three results would differ by less than this
+        // the standard error of the titles per season, with each career as one sample
         double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
         ConsoleTable.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
@@ -72,7 +72,7 @@ static class CareerSeasons
             if (world.Dice.Chance(care)) manager.Prepare();
             world.Commit();
             if (world.Seasons.End - world.Now > WorldClock.Day) continue;
-            // this is the last day of the season
+            // on the last day, record the season and go on to the next one
             seasons.Add(Season.Of(manager, world));
             for (int season = world.Calendar.Season; world.Calendar.Season == season;) simulation.Advance();
         }
@@ -80,7 +80,7 @@ static class CareerSeasons
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
-    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is that of the strongest other team in the league.</param>
+    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is the strength of its strongest rival in the league.</param>
     sealed record Season(
         int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Salaries, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)

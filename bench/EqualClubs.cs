@@ -5,7 +5,7 @@ sealed class EqualClubs(float advantage)
 {
     const float Stars = 12;
 
-    // the number of stars that each of the eleven players has less than the best one, in batting and in bowling
+    // how many stars each of the eleven players is behind the best one, in batting and in bowling
     static readonly float[] batting = [0, 0, 0, 0, 0.5f, 1, 3, 5, 6, 7, 8];
     static readonly float[] bowling = [9, 9, 8, 8, 9, 2, 1, 0.5f, 0, 0, 0];
 

@@ -3,16 +3,14 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Measures how often new managers win their first matches: ten on the ladder, and those of the warm-up cup, which the game suggests after the first
-/// ladder match.
+/// Measures how often new managers win their first ten matches on the ladder, and their matches in the warm-up cup. They play the cup after their
+/// first ladder match, as the game suggests.
 /// </summary>
 static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>
-    /// On the ladder, the first matches of a new manager are chases. This is their number. The results of each are printed in a column of its own.
-    /// </summary>
+    /// <summary>The number of chases that a new manager plays first on the ladder. Each has a column of its own in the table.</summary>
     const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];

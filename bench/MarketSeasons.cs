@@ -3,7 +3,7 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Shows the prices at which computer managers sell and buy players, and whether clubs find players on the market who would make their team. The
+/// Shows the prices at which computer managers sell and buy players, and whether clubs find players who would improve their team. The
 /// better a player is, the closer his price should be to his worth, with a bargain now and then.
 /// </summary>
 static class MarketSeasons

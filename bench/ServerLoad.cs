@@ -58,12 +58,12 @@ static class ServerLoad
         await MeasureListeners();
     }
 
-    /// <summary>Measures what it costs when many managers have a chat open, and how long a message takes to reach all of them.</summary>
+    /// <summary>Measures how much memory and processor time the server needs for managers who have a chat open, and how soon they get a message.</summary>
     static async Task MeasureListeners()
     {
         const int Size = 500, Messages = 40, BetweenMessages = 250;
 
-        // the game greets new managers in the chat, which everybody receives: the measurement starts when all greetings have been sent
+        // each new manager is greeted in the chat, and the greeting is sent to everybody: wait until that is over before measuring
         var welcome = TimeSpan.FromSeconds(40);
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);

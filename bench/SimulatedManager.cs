@@ -19,8 +19,8 @@ sealed class SimulatedManager
     const float FullyGrownAge = 27;
 
     /// <summary>
-    /// The reputation for winning one five-over match a day. Such matches can't be played here, but without them the manager's level would be too low
-    /// to buy good players.
+    /// The reputation for winning one five-over match a day. The simulation doesn't play such matches, but without their reputation, the manager's
+    /// level would be too low to buy good players.
     /// </summary>
     const int ReputationPerDay = 15;
 
@@ -122,9 +122,9 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Gives each coach card to the youngest of the team's best players in its discipline, or to the best other player if none of them can use it. When
-    /// money is short, the player who is worst at the skill gets the card, because his salary hardly rises. No cards are saved for later: kits, which
-    /// contain money, can only be opened if there is room for new cards.
+    /// Gives each coach card to the youngest of the team's best batsmen, bowlers or wicket-keepers, depending on the card. If none of them can use it,
+    /// the best other player gets it. When money is short, the player who is worst at the skill gets the card, because his salary hardly rises. No cards
+    /// are saved for later: kits, which contain money, can only be opened if there is room for new cards.
     /// </summary>
     void UseCoachCards()
     {
@@ -234,7 +234,7 @@ sealed class SimulatedManager
         foreach (var kind in world.MatchKinds.Of<CupKind>().Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup))
         {
             var draws = kind.Levels.Select(level => world.CupRounds.NextCupOf(kind, level)).ToList();
-            // a club that has entered one of these cups doesn't need a second entry
+            // the Independence Cup is drawn at several levels, and one entry is enough
             if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
             draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNotEnter(Club, cup) != "");
             var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();

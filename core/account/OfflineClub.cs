@@ -14,7 +14,7 @@ public sealed class OfflineClub
     public OfflineClub(IPreferences preferences, Dice dice)
     {
         (this.preferences, this.dice) = (preferences, dice);
-        // a manager who is signed in has a club on the server
+        // the club of a signed-in manager is on the server, so there is nothing to load
         if (preferences.AuthToken == null) Data = Json.TryFromJson<OfflineClubData>(preferences.GetString(Key));
     }
 

@@ -16,7 +16,7 @@ public class ApiRequest(string path, params Parameter[] parameters)
     /// <summary>Whether the parameters are sent in the form as well as in the query.</summary>
     public bool RepeatsInForm { init => Form = value ? parameters : null; }
 
-    /// <summary>The type of the response; null if it hasn't been defined yet.</summary>
+    /// <summary>The type into which the response is read; null if the request is untyped.</summary>
     public virtual Type? ResponseType => null;
 
     public override bool Equals(object? other) =>

@@ -5,7 +5,7 @@ public static class ClubRules
 {
     public const int MaxAllianceMembers = 10;
 
-    /// <summary>How many players a member can lend to others for an alliance series or match day.</summary>
+    /// <summary>The number of players that a manager can lend to other members of their alliance for one series, or for one match day.</summary>
     public const int MaxLentPlayers = 2;
 
     /// <summary>The total number of young players that a manager can buy in the shop, over all seasons.</summary>
@@ -17,7 +17,7 @@ public static class ClubRules
 
     public const int MatchesPerSeries = 5, BlitzesPerDay = 10;
 
-    /// <summary>The number of league matches that a great player must have played for a club to become one of its legends when he leaves.</summary>
+    /// <summary>The number of league matches that a great player must have played for a club. With fewer, he doesn't become one of its legends.</summary>
     public const int MinMatchesOfLegend = 50;
 
     /// <summary>The fitness points that a player loses in a league match.</summary>

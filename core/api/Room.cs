@@ -55,7 +55,7 @@ public static class Rooms
     /// <summary>Bids for a player, and the end of the auction.</summary>
     public static Room<AuctionPageNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
 
-    /// <summary>New answers to a forum post, and changes to the post.</summary>
+    /// <summary>New comments on a forum post, and changes to the post.</summary>
     public static Room<ForumNews> OfPost(int id) => new(Posts, id, "changed");
 
     /// <summary>New posts in the forum.</summary>

@@ -7,9 +7,9 @@ public static class TextLimits
 
     public const int ProfileText = 60, Email = 200, PhoneNumber = 20, Motto = 140;
 
-    /// <summary>Text that only certain managers can read.</summary>
+    /// <summary>Limits for text that only certain managers can read.</summary>
     public const int ChatMessage = 1000, AllianceMessage = 200, Challenge = 140, PlayNowMessage = 60;
 
-    /// <summary>Text that everybody can read.</summary>
+    /// <summary>Limits for text that everybody can read.</summary>
     public const int PostTitle = 100, Post = 4000, ForumComment = 2000, Headline = 100, PressRelease = 2000;
 }

@@ -12,7 +12,7 @@ abstract class JsonMember
 {
     readonly nint offset;
 
-    /// <param name="nonZeroValue">Any value of the field's type that isn't all zeros. It is used to find the field's offset.</param>
+    /// <param name="nonZeroValue">Any value of the field's type whose bytes aren't all zero. It is used to find the field's offset.</param>
     protected JsonMember(Type record, FieldInfo field, object nonZeroValue)
     {
         Key = JsonEncodedText.Encode(RecordConverter.KeyOf(field));
@@ -28,7 +28,7 @@ abstract class JsonMember
     /// <summary>Reads the field's value. The field stays as it is if the value can't be read.</summary>
     public abstract void Read(ref Utf8JsonReader reader, object record);
 
-    /// <param name="known">A record with the values that may be omitted, or null: see <see cref="JsonValueConverter.Write"/>.</param>
+    /// <param name="known">The record whose values can be omitted, because the reader starts with them. Null to write all values.</param>
     public abstract void Write(Utf8JsonWriter writer, object record, object? known);
 
     public abstract bool IsSame(object one, object other);
@@ -36,7 +36,7 @@ abstract class JsonMember
     /// <summary>A reference to the field in the record.</summary>
     protected ref T FieldIn<T>(object record) => ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref Unsafe.As<Any>(record).Start, offset));
 
-    /// <summary>Records are cast to this class to get a reference to their first field. It has the same offset in all classes.</summary>
+    /// <summary>Records are cast to this class to get a reference to their first field. The first field has the same offset in all classes.</summary>
     sealed class Any
     {
         public byte Start;

@@ -18,8 +18,8 @@ abstract class JsonValueConverter
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
     /// <param name="known">
-    /// The value that the field will already have when the text is read. A record's fields are omitted if they are the same in this value. Null
-    /// to write all fields.
+    /// The value with which the reader will start, usually the default. If it is a record, fields that have the same value in it are omitted.
+    /// Null to write all fields.
     /// </param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 

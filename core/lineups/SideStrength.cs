@@ -4,8 +4,8 @@ namespace Vantrel.Core;
 public static class SideStrength
 {
     /// <summary>
-    /// The weight of each of the five bowlers, chosen so that a typical side's bowling strength is about the sum of all eleven players' bowling
-    /// stars.
+    /// The factor for the stars of each of the five bowlers. With this value, the bowling strength of a typical side is about the sum of all
+    /// eleven players' bowling stars.
     /// </summary>
     const float BowlerWeight = 1.25f;
 
@@ -18,7 +18,7 @@ public static class SideStrength
     /// </summary>
     static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];
 
-    /// <summary>The strength of a side of six in a five-over match. For a typical side, it is about the sum of all its stars.</summary>
+    /// <summary>The strength of a side of six in a five-over match. The strength of a typical side is about the sum of its players' stars.</summary>
     public static (float Batting, float Bowling) OfSix(IReadOnlyCollection<(float Batting, float Bowling)> stars)
     {
         return (Weigh(stars.Select(player => player.Batting), battingOfSix), Weigh(stars.Select(player => player.Bowling), bowlingOfSix));

@@ -14,7 +14,7 @@ public static class AllianceLevels
     /// <summary>Each name is used for three levels: "Friends I" to "Friends III".</summary>
     static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
 
-    /// <summary>The levels at which the benefits grow, and their new percentages.</summary>
+    /// <summary>The alliance levels at which each benefit grows, and its percentage from then on.</summary>
     static readonly (int Level, int Percent)[]
         salaries = [(3, 3), (5, 6), (8, 9), (13, 12), (16, 15)],
         sponsors = [(4, 10), (6, 15), (9, 20), (12, 25), (14, 30), (17, 35), (19, 40), (21, 45)];

@@ -20,7 +20,7 @@ public static class EventKind
         ChooseOpeners = "OPENERS_SELECTION", ChooseBatsman = "NEXT_BATSMAN_SELECTION", ChooseBowler = "BOWLER_SELECTION",
         ChooseAggression = "SELECT_AGGRESSION", ChooseShot = "BATSMAN_FIELD_SEGMENT_SELECTION";
 
-    /// <summary>Steps that the manager only watches.</summary>
+    /// <summary>Events that the manager only watches, without having to answer.</summary>
     public const string CoinFlip = "TOSS_COIN_FLIP_ANIMATION", OpponentChoosesBatsman = "OPPONENT_BATSMAN_SELECTION",
         OpponentChoosesBowler = "OPPONENT_BOWLER_SELECTION";
 }

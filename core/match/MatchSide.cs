@@ -43,7 +43,7 @@ partial class Match
     /// <summary>A club's team and its opponent.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 
-    /// <summary>Describes the score of a live match to the manager of one of its clubs. A team that hasn't batted yet has no score.</summary>
+    /// <summary>The score of a live match in words, for the manager of one of its clubs: "They have 148/6".</summary>
     public string ScoreFor(int teamId) => SidesOf(teamId) switch
     {
         ({ RawScore: "" }, { RawScore: "" }) => "Under way",

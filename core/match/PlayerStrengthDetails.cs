@@ -99,7 +99,7 @@ public sealed class PlayerStrengthDetails
     static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
 
     /// <summary>
-    /// The traits that helped a batsman the last time that any of his traits did. If a wicket has just fallen, earlier balls don't count.
+    /// The traits that helped a batsman on the most recent ball on which he had such help. After a wicket, only the ball of the wicket is searched.
     /// </summary>
     static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The condition for a star in the world tour, in addition to winning the match. By default, there is none.</summary>
+/// <summary>What the manager must achieve for a star in the world tour, besides winning the match. By default, winning is enough.</summary>
 public sealed class StarAim
 {
     [JsonPropertyName("take")] public int MinWicketsTaken;

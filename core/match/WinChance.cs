@@ -15,7 +15,7 @@ public static class WinChance
         return 1 / (1 + Math.Exp(-StarWeight * ahead));
     }
 
-    /// <param name="players">The number by which both sides' stars are divided to get those of an average player.</param>
+    /// <param name="players">The number of players among whom each side's stars are divided, to compare two average players.</param>
     static double Lead(float stars, float others, float players) =>
         TwentyOverMatchEngine.Worth(stars / players) - TwentyOverMatchEngine.Worth(others / players);
 }

@@ -46,7 +46,8 @@ public static class ManagerNames
     public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);
 
     /// <summary>
-    /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first name; "manager_12" fits both.
+    /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first name. For a name that could be
+    /// either, the picture is "manager_12".
     /// </summary>
     /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
     public static string FaceOf(string name, int id, string gender) => gender switch

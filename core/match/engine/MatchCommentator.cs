@@ -15,7 +15,7 @@ sealed class MatchCommentator
     public MatchCommentator(Match match, Dice dice, MatchContext context)
     {
         (this.match, this.dice, this.context) = (match, dice, context);
-        // the commentary depends on which fielders the screen shows, so it has its own random numbers: the match itself must not depend on the screen
+        // the commentary depends on the fielders on the screen, so it uses separate random numbers: otherwise, the screen would influence the match
         var words = new Dice((ulong)dice.Next(0, int.MaxValue));
         (commentary, narrator) = (new(words, context.FielderPositions), new(match, words, context.FielderPositions));
     }

@@ -137,7 +137,7 @@ public abstract class MatchFlow
 
     protected virtual int ChooseFieldSegment(int outcome) => commentator!.ChooseFieldSegment(outcome);
 
-    /// <summary>Creates the event for a milestone. It names the players involved in the ball, since another batsman may be on strike now.</summary>
+    /// <summary>Creates the event for a milestone. The event names the players involved in the ball, since another batsman may be on strike now.</summary>
     MatchEvent CreateMilestone(MatchEvent ball)
     {
         var feat = BuildEvent(milestone, 3);

@@ -23,8 +23,8 @@ partial class Match
     public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>
-    /// The runs scored in one over off the balls that are the manager's to play, including those that they let the batsmen play for them. A
-    /// ball that is still being played isn't counted yet.
+    /// The runs scored in one over off the balls that the manager could play. Balls that they left to the batsmen are included, but not one that
+    /// is still being played.
     /// </summary>
     public int ManagerRunsInOver(int over) => Events.Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
         .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());

@@ -16,7 +16,7 @@ public sealed class SocialNetwork : ResponsePart
     /// <summary>Some networks require this even from desktop programs. It isn't really secret, because every copy of the game receives it.</summary>
     public string ClientSecret = "";
 
-    /// <summary>Whether the address is the network's own. A server can also use a substitute for the network, which has another address.</summary>
+    /// <summary>Whether managers sign in with the real network. A server can also use a substitute for it, at another address.</summary>
     public bool IsGenuine => Address == AddressOf(Name);
 
     /// <summary>The base address of Facebook's API.</summary>

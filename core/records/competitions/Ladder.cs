@@ -35,7 +35,7 @@ public sealed class LadderPage : ApiResponse
     /// <summary>Whether to ask the manager for contact details, because the server's operator doesn't have them yet.</summary>
     public bool ShowContactDetailPopup;
 
-    /// <summary>One for each win in the quest.</summary>
+    /// <summary>One card for each win in the quest.</summary>
     [JsonPropertyName("pcc_cards")] public List<CoachCardDetails> QuestCoachCards = [];
     [JsonPropertyName("f5_quest_data")] public MatchGoalProgress MatchGoal = new();
 }
@@ -69,7 +69,7 @@ public sealed class FiveOverLineupPage : ApiResponse
     [JsonPropertyName("student")] public string StudentName = "";
     public bool IsElevenPlayerMatch;
 
-    /// <summary>A player who isn't in the team although he is better than one who is; 0 if there is none.</summary>
+    /// <summary>A player who would improve the team, but hasn't been chosen; 0 if there is none.</summary>
     [JsonPropertyName("missed")] public int MissingPlayerId;
     public string Advice = "";
 }

@@ -10,7 +10,7 @@ public static class LeagueZones
 
     const int PointsPerWin = 2;
 
-    /// <summary>The number of equal parts into which a season is divided. During the first part, the table means little.</summary>
+    /// <summary>The number of equal parts into which a season is divided. During the first part, it is too early to judge clubs by the table.</summary>
     const int SeasonParts = 6;
 
     /// <summary>

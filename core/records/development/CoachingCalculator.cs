@@ -32,7 +32,7 @@ public static class CoachingCalculator
             }
             (after.CurrentLevelName, levelStart) = (level.LevelName, level.RequiredCoachPoints);
         }
-        // the highest level has been reached; a skill without known levels stays unchanged
+        // the skill has reached its highest level, unless its levels aren't known
         if (before.Levels.Count > 0) after.PointsGained = after.PointsRequired;
         return after;
     }

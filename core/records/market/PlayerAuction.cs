@@ -29,8 +29,8 @@ public sealed class PlayerAuction
     public int TimeLeft;
 
     /// <summary>
-    /// The time at which the auction ends, on the game's own clock. Pages set it when they have loaded the auction. As long as it is 0, a
-    /// countdown begins at <see cref="TimeLeft"/> when it is first shown.
+    /// The time at which the auction ends, on the game's own clock. Pages set this when they have loaded the auction. If it is still 0, they count
+    /// down from <see cref="TimeLeft"/>.
     /// </summary>
     [JsonIgnore] public double EndsAt;
     [JsonPropertyName("current_user_is_winning")] public bool IsManagerLeading;

@@ -9,7 +9,7 @@ public sealed class LineupForm
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     [JsonPropertyName("has_choosen_aggression")] public bool HasChosenAggression;
 
-    // the batsmen's aggression; the keys are the numbers of the phases, which last four overs each, counted from 0
+    // the batsmen's aggression in each phase of four overs; the keys are the numbers of the phases, counted from 0
     public Dictionary<string, int> AggressionOrder = [];
     [JsonPropertyName("bat_second_aggression_order")] public Dictionary<string, int> BowlFirstAggressionOrder = [];
     [JsonPropertyName("captain")] public int CaptainId;

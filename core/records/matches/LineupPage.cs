@@ -13,7 +13,7 @@ public sealed class LineupPage : ApiResponse
     /// <summary>Advice on the players in <see cref="MissingPlayerIds"/>.</summary>
     public string Advice = "";
 
-    /// <summary>The players who aren't in the saved line-up although they are better than some who are, best first.</summary>
+    /// <summary>The players who would improve the saved line-up, but aren't in it, best first.</summary>
     [JsonPropertyName("missed")] public List<int> MissingPlayerIds = [];
     public string StadiumName = "";
     public string PitchType = "";

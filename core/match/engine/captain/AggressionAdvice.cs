@@ -25,17 +25,17 @@ public sealed class AggressionAdvice
     readonly BallChances[] nextBall;
 
     /// <summary>
-    /// The chances of each outcome of a later ball, indexed by the number of fallen wickets and by level. They are for an average of the
-    /// two batsmen.
+    /// The chances of each outcome of a later ball, indexed by the number of fallen wickets and by level. Since either batsman may face the ball,
+    /// the chances are based on the average of their stars.
     /// </summary>
     readonly BallChances[][] laterBalls;
 
-    /// <summary>The number of further runs after which more runs make no difference.</summary>
+    /// <summary>The number of runs that are still worth scoring. Any more wouldn't change the result.</summary>
     readonly int maxRuns;
 
     /// <summary>
-    /// The results calculated so far, indexed by the aggression level that is kept, the balls left, the fallen wickets and the further
-    /// runs.
+    /// The results calculated so far, indexed by the aggression level that is kept until the end of the over, the balls left, the fallen wickets,
+    /// and the runs scored from now on.
     /// </summary>
     readonly double?[,,,] knownResults;
 
@@ -107,7 +107,7 @@ public sealed class AggressionAdvice
         return best;
     }
 
-    /// <summary>The expected number of stars if the innings ends with this score. In a match that offers no stars, a win counts as one.</summary>
+    /// <summary>The expected number of stars if the innings ends with this score. In a match that offers no stars, a win counts as one star.</summary>
     double Worth(int wickets, int runs)
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);

@@ -55,9 +55,9 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
-        // the manager sees which batsmen will face the first over while planning it
+        // send in the opponent's openers now, so that the manager sees them while planning the first over
         if (!IsManagerBatting && Innings.TotalBalls == 0) Match.SendInOpeners(Match.BestOpeners());
-        // the powerplay starts before the manager sets the field, which depends on it
+        // decide about the powerplay now, because it limits the field that the manager is about to set
         if (!IsManagerBatting && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
 
         int best = Match.BestBowler().FirstOrDefault(-1);

@@ -2,7 +2,7 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// Plays a match with a manager as captain of the home team. The game plays it with the manager, and the server replays it from the
-/// manager's answers: the same page and the same answers always produce the same match.
+/// manager's answers: the same initial data and the same answers always produce the same match.
 /// </summary>
 public sealed class CaptainedMatch
 {

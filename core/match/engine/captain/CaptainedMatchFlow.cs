@@ -62,7 +62,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     }
 
     /// <summary>Answers the event that the match is waiting for, so that it continues. Answers to other events are ignored.</summary>
-    /// <param name="decision">The manager's choice, or null for the default or if there was no question.</param>
+    /// <param name="decision">The manager's choice. Null to accept the default, or if there was no question.</param>
     public void Answer(long eventId, NamedValues? decision)
     {
         if (eventId == awaited?.Id) Continue(decision);

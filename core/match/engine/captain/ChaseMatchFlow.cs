@@ -8,7 +8,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
     const int Bowlers = 5;
 
-    /// <summary>Sides are drawn at random, but every third ball drawn for the same side comes to the other one instead.</summary>
+    /// <summary>The side on which a ball arrives is random, but every third ball drawn for one side is moved to the other, to balance them.</summary>
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;
@@ -103,7 +103,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
         managerSegment = null;
     }
 
-    /// <summary>The field segment that the manager hits a ball into: in front of the wicket, on the side that it came to. 0 if they missed it.</summary>
+    /// <summary>The field segment into which the manager hits a ball: in front of the wicket, on the side on which it arrived. 0 for a miss.</summary>
     int SegmentOf(MatchEvent ball, NamedValues tap) =>
         ManagerBall.TimingOf(ball, tap) == null ? 0 : ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4) : Dice.Next(4, 6);
 
