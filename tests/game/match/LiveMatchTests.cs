@@ -83,7 +83,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st innings");
         Assert.NotNull(Driver.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == LiveMatch.Title));
 
-        // while the manager holds the page, the scorecard doesn't change. Afterwards it shows the whole match
+        // while the pointer is pressed on the page, the scorecard doesn't change. Afterwards, it shows the whole match
         var card = Driver.Screen.FindDeep<Scorecard>()!.ScreenArea;
         Driver.Screen.Pointer.Down(new(card.MidX, card.Top + 100));
         AdvanceMatchTo(1.01);
