@@ -309,7 +309,7 @@ public class MatchPromptTests
         driver.WaitUntil(() => answer.IsCompleted);
         Assert.Equal(all, (await answer)!.GetIntList("plaxing_xi_player_ids"));
 
-        // the manager's earlier team is offered again, but if the time runs out, the proposed team plays
+        // selects the team that the manager chose earlier, but if the time runs out, the proposed team plays
         answer = Ask(all[1..]);
         driver.See("Selected: 6");
         driver.WaitUntil(() => answer.IsCompleted);
