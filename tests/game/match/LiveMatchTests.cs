@@ -156,7 +156,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st of 90");
     }
 
-    /// <summary>The scorecards on the page must have as many balls as the page has shown.</summary>
+    /// <summary>The scorecards on the page must contain exactly as many balls as the page has shown.</summary>
     [Fact]
     public void Every_ball_counts_once_across_the_innings_break_and_server_restarts()
     {
