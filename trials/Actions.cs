@@ -36,8 +36,8 @@ sealed class Actions : Trial
                 return actions[^1];
             });
             session.Findings.Count("rows");
-            // repeats only the actions that changed nothing in the world: differences that appear again are due to choices on the page, or to chance, and
-            // aren't faults
+            // repeats only the actions that changed nothing in the world. Differences that appear here too aren't faults, because they are due to choices
+            // on the page, or to chance
             if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Action)));
             if (untrue.Count == 0) continue;
             // leaves out all actions that aren't needed to reproduce the fault
@@ -76,7 +76,7 @@ sealed class Actions : Trial
                 before = changes;
             }
             untrue = Compare(session, seat, remembered, start, looks);
-            // if the other games couldn't open the same popup, it hasn't been compared, so the page below it is compared too
+            // the popup hasn't been compared if the other games couldn't open it, so the page below it is compared too
             if (seat.Popup != null && session.Changes.SequenceEqual(before))
             {
                 seat.CloseAll();
@@ -92,7 +92,7 @@ sealed class Actions : Trial
     static bool Perform(TrialSession session, Seat seat, UserAction action)
     {
         var before = seat.ActivePart;
-        // if a button has no text, the names in the part around it count
+        // if a button has no text, uses the names in the closest container that has some
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
@@ -116,8 +116,8 @@ sealed class Actions : Trial
 
     /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
     /// <param name="remembered">
-    /// The preferences that the game had at the start. The games in which the actions are repeated start with the same ones, because the actions may have
-    /// changed them.
+    /// The preferences with which the game started. The games in which the actions are repeated start with them too, because the actions may have changed
+    /// the game's own.
     /// </param>
     /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
@@ -127,13 +127,13 @@ sealed class Actions : Trial
             || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);
         var others = new List<HashSet<string>>();
-        // the games in which actions are repeated come last: if another control has taken the place of the one that was used, pressing it may change the
-        // world
+        // the games in which actions are repeated come last, because they may change the world: another control may have taken the place of the one that
+        // was used
         foreach (var (from, actions) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
         {
             var other = session.StartGame(actions.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
-            // the Escape key is skipped if there is no popup to close: the one that it closed may have been opened by an action that isn't repeated
+            // skips the Escape key if there is no popup to close: the popup that it closed may have been opened by an action that isn't repeated
             bool isThere =
                 actions.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
             if (seat.Popup == null) other.CloseAll();

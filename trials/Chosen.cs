@@ -151,7 +151,7 @@ sealed class ChoiceChecker(TrialSession session)
             if (selected < newTabs.Children.Count) newGame.Screen.RunGuarded(() => newTabs.Select(selected));
         newGame.WaitForReaction();
         ReportChanges("saved", before, ReadChoices(newGame));
-        // a new page always shows the standard line-up first, so it can't be compared if another kind has been chosen
+        // a new page always shows the standard line-up first, so the line-ups can't be compared if another one is selected
         if (!Array.Exists(Lineups.Kinds[1..], kind => seat.Steps.Contains(kind.Label))) LineupChecker.Compare(
             session, seat, "saved", lineup, LineupChecker.ReadLineup(newGame));
         session.CloseGame(newGame);

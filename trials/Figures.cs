@@ -18,7 +18,7 @@ sealed class Figures : Trial
         var seat = session.StartGame();
         seat.ResponseReceived = answer =>
         {
-            // ignores matches that have begun, because they show players as they were at the start, and all responses after the manager has changed
+            // skips matches that have begun, because they show players as they were at the start. Also skips all responses after the manager has changed
             // something
             if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && session.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
         };
@@ -45,7 +45,7 @@ sealed class Figures : Trial
         {
             var (type, value) = (part.GetType(), field.GetValue(part)!);
             if (!comparedTypes.Contains(type) || type.GetField("Id")!.GetValue(part) is not (int id and > 0)) return;
-            // ignores empty fields, because a response omits what its page doesn't need, and the strength of a side, because it depends on who plays
+            // skips empty fields, because a response omits what its page doesn't need. Also skips the strength of a side, because it depends on who plays
             if (value.Equals(field.GetValue(Activator.CreateInstance(type))) || value is float && part is Team or Match { Status: MatchStatus.Ended }) return;
             var (before, page) = said.TryAdd((type, id, field.Name), (value, where)) ? (value, where) : said[(type, id, field.Name)];
             if (value.Equals(before)) return;

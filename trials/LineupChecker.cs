@@ -1,6 +1,6 @@
 namespace Vantrel.Trials;
 
-/// <summary>Lets the manager's matches be played, and checks that the line-ups are those that the pages showed just before.</summary>
+/// <summary>Lets the manager's matches begin, and checks that they are played with the line-ups that the pages showed just before.</summary>
 sealed class LineupChecker(TrialSession session, Seat seat)
 {
     /// <summary>How many real seconds before a match the line-up is read from the page.</summary>

@@ -11,7 +11,7 @@ sealed partial class Moments : Trial
     /// <summary>The number of pages that are open at a time.</summary>
     const int OpenPages = 16;
 
-    /// <summary>How many seconds before a moment the pages are opened, and how many seconds after it they have to update.</summary>
+    /// <summary>How many seconds before an event the pages are opened, and how many seconds after it they must be up to date.</summary>
     const int Before = 6, After = 8;
 
     /// <summary>Pages that show what other managers do. They aren't updated while they are open.</summary>
@@ -41,7 +41,7 @@ sealed partial class Moments : Trial
             var concerned = counted.FindAll(one => (one.At - moment.At).Duration().TotalSeconds < 2).ConvertAll(one => one.Page);
             var pages = session.Pages.OrderByDescending(concerned.Contains).ThenBy(_ => session.Dice.Next());
             var open = seats.Zip(pages, (seat, page) => new OpenPage(session, seat, page)).ToList();
-            // opening the pages took some time on their screens, but not in the world, which catches up here
+            // while the pages were being opened, time passed only on their screens: now the world catches up
             session.AdvanceWorld(Seat.OpeningSeconds);
             counted.AddRange(open.SelectMany(page => page.Countdowns));
             session.AdvanceTime(Before + After);
@@ -51,7 +51,7 @@ sealed partial class Moments : Trial
         }
     }
 
-    /// <summary>Returns what happens next. Moments that have been awaited more often than others are left out.</summary>
+    /// <summary>Returns the next event. Events that have been awaited more often than others are skipped.</summary>
     static Moment Next(TrialSession session, Dictionary<string, int> awaited, List<Moment> counted)
     {
         var (world, now) = (session.World, session.Clock.Now);
@@ -73,7 +73,7 @@ sealed partial class Moments : Trial
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
     private static partial Regex ChangingTexts { get; }
 
-    /// <summary>An open page, perhaps with something that a press has opened on it.</summary>
+    /// <summary>An open page, possibly after a press that has opened something on it, such as a popup.</summary>
     sealed class OpenPage
     {
         readonly TrialSession session;
@@ -83,8 +83,8 @@ sealed partial class Moments : Trial
         readonly Node? over;
 
         /// <summary>
-        /// The game's preferences before the page was opened. The new game for the comparison starts with these: otherwise, it wouldn't show what is
-        /// shown only once, and couldn't repeat a change of settings.
+        /// The game's preferences before the page was opened. The game in which the page is opened again starts with them: otherwise, it wouldn't show
+        /// messages that appear only once, and couldn't repeat a change of settings.
         /// </summary>
         readonly MemoryPreferences remembered;
         List<string> texts = [];
@@ -97,7 +97,7 @@ sealed partial class Moments : Trial
             {
                 var action = seat.Input.Choose(session.Dice);
                 bool onlyOpens = false;
-                // buttons that repeat while they are held down aren't pressed, because they only report their changes later
+                // buttons that repeat while they are held down aren't pressed, because they send their changes to the server later
                 if (seat.Input.Find(action) is not Pressable { RepeatInterval: not null })
                     session.RunAndUndo(() => onlyOpens = seat.Input.Perform(action) && seat.Game.Page?.Route == page && session.Changes.Count == 0);
                 if (onlyOpens) opened = action;
@@ -141,7 +141,7 @@ sealed partial class Moments : Trial
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
-            // if a new page no longer offers the action, the old one may still do so, unless the server refuses it
+            // an old page may still offer an action that a new one lacks, unless the server refuses it
             if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
             void Report(string kind, string what) =>

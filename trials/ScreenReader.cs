@@ -6,7 +6,7 @@ namespace Vantrel.Trials;
 /// <summary>Reads the text in a part of the screen, and what is chosen in its controls.</summary>
 static partial class ScreenReader
 {
-    /// <summary>The size of the canvas on which text is read, and its margin. It is tall enough to read lists to the end.</summary>
+    /// <summary>The size of the canvas on which text is read, and the free space at its top and left. The canvas is tall enough for long lists.</summary>
     const int Width = 4000, Height = 60_000, Margin = 1000;
 
     /// <summary>The maximum number of screens to read from a long list.</summary>
@@ -47,8 +47,8 @@ static partial class ScreenReader
         {
             seat.Advance(.1f);
             var texts = parts.SelectMany(TextsOf).ToList();
-            // leaves out chats, which change without the manager, and the menu, which marks pages as new again after a restart. Each text is only
-            // removed once, because the page itself may contain the same one
+            // leaves out chats, which change without the manager, and the menu, which marks pages as new again after a restart. Each of their texts is
+            // removed only once, because the page itself may contain the same text
             var others = parts.SelectMany(part => part.DescendantsAndSelf()).Where(part => part is ChatBar or OverviewChat or Menu);
             foreach (string text in others.SelectMany(TextsOf)) texts.Remove(text);
             lines.UnionWith(texts);

@@ -20,7 +20,7 @@ sealed class Seat
     {
         this.session = session;
         Preferences = new(remembered) { AuthToken = token };
-        // gym sessions that are still to be reported aren't copied from another game, because they would count twice
+        // doesn't take over another game's unreported gym sessions, because they would count twice
         foreach (string key in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{session.Manager.Id}_{key}");
         foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(key, 1);
         Identity = new()

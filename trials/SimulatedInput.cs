@@ -32,8 +32,8 @@ sealed class SimulatedInput(Seat seat)
     }
 
     /// <summary>
-    /// Chooses a random action. The same control in all rows of a list counts as one, so that controls outside the list are chosen just as often. Main
-    /// buttons are chosen more often.
+    /// Chooses a random action. A control that appears in every row of a list counts only once: otherwise, controls outside the list would hardly ever be
+    /// chosen. Main buttons are chosen more often.
     /// </summary>
     public UserAction Choose(Random dice)
     {
@@ -129,7 +129,7 @@ sealed class SimulatedInput(Seat seat)
         return node != null;
     }
 
-    /// <summary>Describes the place of a control by the parts around it, up to its page.</summary>
+    /// <summary>Describes a control by its type, label and name, and by the types of the nodes that contain it, up to its page.</summary>
     static string KindOf(Control control)
     {
         var path = new List<string>();

@@ -29,7 +29,7 @@ sealed class TrialSession : IDisposable
         World = World.Open(new()
         {
             Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, PausesWhenIdle = false,
-            // a line that names a command isn't a fault: it tells the server's operator about a message from a manager
+            // ignores lines that name a command: they tell the server's operator about a message from a manager, and aren't faults
             Log = line =>
             {
                 if (!line.Contains(": type \"")) findings.Report("SERVER", line);
@@ -65,8 +65,8 @@ sealed class TrialSession : IDisposable
     /// <summary>Whether all changes that are made now will be undone. Time stands still until then.</summary>
     public bool IsUndoPending { get; private set; }
 
-    /// <summary>Starts another of the manager's games.</summary>
-    /// <param name="remembered">The preferences that the game stored earlier. If null, it only knows that the manager has played before.</param>
+    /// <summary>Starts another game for the same manager.</summary>
+    /// <param name="remembered">The preferences that a game has stored earlier. If null, the new game only knows that the manager has played before.</param>
     public Seat StartGame(MemoryPreferences? remembered = null)
     {
         string token = remembered?.AuthToken ?? "";

@@ -1,7 +1,7 @@
 namespace Vantrel.Trials;
 
 /// <summary>An action on a page, such as pressing a button, described so that it can be repeated in another game.</summary>
-/// <param name="Kind">The place of the control among the parts of the page. All rows of a list share it.</param>
+/// <param name="Kind">A description of the control and of the nodes that contain it. It is the same in all rows of a list.</param>
 /// <param name="Index">The index of the control among those of the same kind.</param>
 /// <param name="Text">The text on the control.</param>
 /// <param name="Position">Where to press the control, or to which of the possible places to drag it, from 0 to 1.</param>

@@ -119,7 +119,7 @@ sealed partial class World
     public IEnumerable<ClubMatch> MatchesAheadOf(int clubId) =>
         MatchesOf(clubId).Where(match => match.Status == MatchStatus.Future).OrderBy(match => match.StartsAt);
 
-    /// <summary>The finished matches of a club, the latest first.</summary>
+    /// <summary>The finished matches of a club, latest first. Those of old seasons are deleted.</summary>
     public IEnumerable<ClubMatch> MatchesPlayedBy(int clubId) =>
         MatchesOf(clubId).Where(match => match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
 

@@ -121,7 +121,8 @@ sealed class ComputerTrading(World world)
     long PickAskingPrice(Cricketer player) =>
         Math.Max(ClubRules.MinAskingPrice, (long)(Ratings.Worth(player, world.Now) * (MinPercent / 100f + .5f * world.Dice.NextSingle())) / 100 * 100);
 
-    /// <param name="seconds">The duration, on the world's clock.</param>
+    /// <summary>Puts a player up for sale without the checks in <see cref="Market.Sell"/>, so computer managers must make sure that he may be sold.</summary>
+    /// <param name="seconds">The duration, in world time.</param>
     public Auction CreateAuction(Cricketer player, long price, long seconds, int fee)
     {
         var auction = new Auction

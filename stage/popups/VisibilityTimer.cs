@@ -16,7 +16,9 @@ public sealed class VisibilityTimer
     /// <summary>Whether the new content has been drawn.</summary>
     public bool IsDrawn { get; private set; }
 
-    /// <summary>Seconds since the new content was drawn, by a wall clock, because late frames slow down animations but not the manager's reactions.</summary>
+    /// <summary>
+    /// Seconds since the new content was drawn. Measured by the wall clock, because late frames slow down animations, but not the manager's reactions.
+    /// </summary>
     public double Seconds => IsDrawn ? time.Wall - since : 0;
 
     async Task WaitUntilDrawn()

@@ -14,7 +14,9 @@ public sealed partial class Screen
     /// <summary>Raised when a routine or an event handler has thrown an exception. The screen itself continues.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Queues an action from any thread. It runs at the start of the next frame, and so does any action that it posts itself.</summary>
+    /// <summary>
+    /// Queues an action from any thread. It runs at the start of the next frame. If it posts another action, that one runs in the same frame.
+    /// </summary>
     public void Post(Action action)
     {
         posted.Enqueue(action);

@@ -88,7 +88,7 @@ public abstract class Slider : SliderBase
 {
     float value;
 
-    /// <summary>Setting it doesn't raise <see cref="Changed"/>: only the manager's own changes do.</summary>
+    /// <summary>The current value. Setting it doesn't raise <see cref="Changed"/>: only the manager's own changes do.</summary>
     public float Value { get => RoundToStep(value); set { this.value = value; Invalidate(); } }
 
     public event Action<float>? Changed;
@@ -138,7 +138,7 @@ public abstract class RangeSlider : SliderBase
         MovesHigh = high - low < HandleInset / 2 && by != 0 ? by > 0 : place > (low + high) / 2;
     }
 
-    /// <summary>Space switches to the other handle, and so does Tab before it moves the focus on.</summary>
+    /// <summary>Space switches to the other handle. Tab goes from one handle to the other before it leaves the slider.</summary>
     protected internal override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space && (key.Key != Key.Tab || MovesHigh != key.Shift)) return base.OnKey(key);

@@ -12,7 +12,7 @@ static class KeyTranslator
     {
         var key = ToKey(code);
         bool alt = (modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
-        // Control with Alt is AltGr, which types characters; on a Mac, Command-Tab belongs to the system, and Control-Tab takes its place
+        // Control with Alt is AltGr, which types characters. On a Mac, Command replaces Control, except with Tab, because Command-Tab belongs to the system
         bool command = (modifiers & (isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0 && !alt;
         var caretStep = key is < Key.Backspace or > Key.Down ? CaretStep.Letter
             : command ? isMac ? CaretStep.Line : CaretStep.NextWord

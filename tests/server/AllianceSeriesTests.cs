@@ -6,7 +6,7 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
-    /// <summary>Advances to the next day in real time, and keeps the manager online for six minutes of it.</summary>
+    /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
     void StartNextDay()
     {
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -123,7 +123,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.CurrentDrawDay(Alliance));
         Assert.Equal(World.ActiveDays.Today + 3, NextDraw());
 
-        // all squads are drawn together
+        // the draw for all squads is on the same day
         int NextDraw() => Assert.Single(World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true }).Select(cup => cup.DrawnOn).Distinct());
     }
 

@@ -44,7 +44,7 @@ public partial class AllianceTests
             World.AllianceSimulation.PassDay();
         });
         Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.UnseenInvitationId);
-        // if the manager hasn't been invited, that alliance is at the top of the search results
+        // without an invitation, the manager finds the same alliance at the top of the search results
         ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { InvitationCount = 2 });
         Assert.Equal(alliance.Id, bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances[0].Id);
     }

@@ -187,7 +187,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(0, World.ChatNews.CountNews(ray));
         Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
         Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
-        // there is a notice too, because the game doesn't show this count to new managers
+        // there is a notice too, because the game doesn't show the number of unread chats to new managers
         Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(ray)!.Message);
         bob.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(ray));

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests what managers write to each other, how they are notified, and what computer managers answer.</summary>
+/// <summary>Tests what managers write to each other, how they are notified, and what computer managers reply.</summary>
 public sealed class ChatTests : ManagerTests
 {
     static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
@@ -126,7 +126,7 @@ public sealed class ChatTests : ManagerTests
         SendMessage(Game, box, "Do you want a match?");
         TestServer.Advance(minute);
         var chat = GetChat(Game, other);
-        // both messages get a single answer
+        // both messages get a single reply
         Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.IsOwn ? message.Message : ""));
         Assert.Equal("You aren't part of this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 

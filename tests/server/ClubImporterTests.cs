@@ -75,7 +75,7 @@ public class ClubImporterTests
 
         RegistrationResponse Import() => ImportClub(target, ClubExport.Write(manager, old.World));
 
-        // as text, to compare the lists too, but without the IDs and names, which differ between the servers
+        // the manager's data as text, so that lists are compared too. IDs and names are left out, because they differ between the servers
         static string Books(Manager manager)
         {
             var books = Json.CreateFromJson<Manager>(manager.EncodeToJson());

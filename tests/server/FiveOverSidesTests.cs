@@ -52,7 +52,7 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// The new player takes the place of the one without whom the six are strongest. If they are strongest as they are, he replaces nobody.
+    /// The new player replaces the one whose departure leaves the strongest side. If no exchange makes the side stronger, he replaces nobody.
     /// </summary>
     [Theory]
     [InlineData(3, 13, 4), InlineData(11, 10, null)]

@@ -67,7 +67,7 @@ public class ForumTests : ManagerTests
         var first = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
         Assert.True(first.HasMorePosts);
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
-        // an answer moves a post from the last page to the top, and a new post is added
+        // a reply moves a post from the last page to the top, and a new post is added
         Game.Send(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
         Post(SignUp(), "Post new", "Text");
 

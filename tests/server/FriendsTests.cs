@@ -190,7 +190,7 @@ public class FriendsTests : ManagerTests
             bob.Send(ApiHelper.UnfollowTeam(ann.ClubId));
         }
         var notice = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray now follows you."));
-        // the notice stays urgent, as the follower may be waiting for an answer
+        // the notice stays urgent, as the follower may be waiting for a reply
         Assert.Equal(notice, World.Notices.Urgent(ann));
     }
 

@@ -46,7 +46,7 @@ public partial class LeagueTests
         Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, next)));
     }
 
-    /// <summary>Otherwise, two friends who each want to join the other's league might swap places and miss each other.</summary>
+    /// <summary>Without this warning, two friends who each want to join the other's league might swap places and miss each other.</summary>
     [Fact]
     public void League_change_warns_about_a_friend_who_would_stay_behind()
     {

@@ -341,7 +341,7 @@ public sealed partial class LeagueTests : ManagerTests
             Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeaguePosition;
     }
 
-    /// <summary>The manager's club must be strong in both disciplines: with good batsmen but no bowlers, it has no such effect.</summary>
+    /// <summary>Only a manager's club that is strong in both batting and bowling has this effect.</summary>
     [Fact]
     public void First_division_players_improve_faster_behind_a_strong_managers_club()
     {

@@ -112,7 +112,7 @@ public sealed class LineupTests : ManagerTests
         Save(order => order.Toss = 1 - order.Toss);
         Assert.Equal((1, 2), Change(captain: 2));
 
-        // changes the captain of the default line-up. Returns the batting positions of the next match's captain, and of the default one
+        // changes the captain of the default line-up. Returns the places of two captains in the batting order: the next match's, and the default line-up's
         (int, int) Change(int captain)
         {
             var order = Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder;
@@ -172,7 +172,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
         Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder)));
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
-        // the same applies to a cup match, unless the line-up includes a new player who is better than those in the default one
+        // the line-up for a cup match also applies to that match alone, unless it includes a new player who is better than those in the default one
         var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), NextMatch.StartsAt + 1);
         World.Commit();
         Assert.True(IsAlone(cup.Id));

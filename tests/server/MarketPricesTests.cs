@@ -63,10 +63,10 @@ public sealed class MarketPricesTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
-        // computer managers base their estimates on the lower price, which they exceed by at most 40%
+        // computer managers estimate the player's worth at the lower price, or up to 40% above it
         Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
         Assert.InRange(World.Market.Of(bargain)!.Estimate, worth * 3 / 4 - 1, 1.4f * worth * 3 / 4 + 2);
-        // matches in earlier seasons count, too
+        // matches from earlier seasons count towards the full price too
         ChangeWorld(() => World.Statistics.Close(bargain, World.Leagues[OwnClub.LeagueId]));
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));

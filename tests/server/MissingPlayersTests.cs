@@ -142,7 +142,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
-    /// <summary>Keepers bat and bowl worse than anybody else. That a player is better than a keeper is therefore no reason to recommend him.</summary>
+    /// <summary>Keepers bat and bowl worse than anybody else, so doing either better than a keeper is no reason to recommend a player.</summary>
     [Theory]
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)

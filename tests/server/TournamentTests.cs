@@ -151,7 +151,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayToEnd(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
-        // a club that goes far is shown its coach cards in a popup, as an opened kit; all others get a notice
+        // a club that goes far gets a popup that shows its coach cards, like those of an opened kit. All others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.CupResult.ChestReward.CoachCards.Count > 0));
@@ -280,7 +280,7 @@ public sealed partial class TournamentTests : ManagerTests
     {
         EnterPyramid();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);
-        // If the manager's club reached the playoffs of its league, the cup would be postponed. It takes the place of the last club in a table, which can't
+        // If the manager's club reached the playoffs of its league, the cup would be postponed. So it takes the place of the last club in a table, which can't
         // reach them.
         var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
         ChangeWorld(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));

@@ -236,7 +236,7 @@ public sealed class TrainingTests : ManagerTests
 
         while (next.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Preparations.CreateBar(Manager) is { Progress: 0, IsRewardPaid: false });
-        // every second five-over match counts. This is the second one, because the fifth match above was left over when the league match began
+        // five-over matches count in pairs. This one completes a pair with the fifth match above, which was left over when the league match began
         World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal(.33f, World.Preparations.CreateBar(Manager).Progress);
         Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);

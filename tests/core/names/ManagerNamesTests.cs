@@ -3,8 +3,8 @@ namespace Vantrel.Core.Tests;
 public class ManagerNamesTests
 {
     /// <summary>
-    /// Managers who don't state their gender get a portrait chosen by their first name. A man may share a player's first name, so none of those names
-    /// may count as a woman's.
+    /// Managers who don't state their gender get a portrait that suits their first name. All players are men, so none of their first names may count as a
+    /// woman's.
     /// </summary>
     [Fact]
     public void No_players_first_name_counts_as_a_womans_name()

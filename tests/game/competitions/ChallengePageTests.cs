@@ -182,7 +182,7 @@ public sealed class ChallengePageTests : ClubTests
     public void Open_pool_page_shows_the_new_members_when_a_day_begins()
     {
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(DayEnds.EndOf(World.Calendar.Days + 1)) - 20));
-        // gives the game time to refresh its page, which it does because the clock's jump looks as if the machine had slept
+        // gives the game time to refresh its page: because of the clock's jump, the machine seems to have slept
         Driver.Wait(15);
         Go(new ToPlayNowPool());
         WaitForListening(Rooms.OfPlayNow());
@@ -391,7 +391,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => Results is { Score.IsEmpty: false });
-        // after this delay, the next match would begin while the results are fading out
+        // presses Escape at a moment at which the next match would begin while the results are fading out
         Driver.Wait(.2f);
         int left = Manager.Glintcoins;
         Driver.Press(Key.Escape);

@@ -24,7 +24,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("For reputation");
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 2);
         Driver.See("For 5 Glintcoins");
-        // the manager misses this match day, but gets only one offer afterwards
+        // the manager misses this match day. The offer is then made for the next one, and appears only once
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 3);
         Driver.Wait(2);
         // the rankings show the latest match day that has begun

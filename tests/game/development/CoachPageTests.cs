@@ -12,7 +12,7 @@ public class CoachPageTests
         driver.See(message);
     }
 
-    /// <summary>The upgrade request has no canned answer, so the test fails if the game sends it.</summary>
+    /// <summary>The test has no response for the upgrade request, so it fails if the game sends one.</summary>
     [Fact]
     public void Upgrade_is_refused_if_the_club_is_too_deep_in_debt()
     {

@@ -187,7 +187,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Screen.Focus.MoveTo(HisCard());
             Driver.Wait(1);
             var card = Figures(HisCard());
-            // 7 figures: 5 levels, which the player's own page shows too, his number, and his skill index
+            // 7 figures: the player's number, his skill index, and the 5 levels that his own page shows too
             Assert.Equal(7, card.Count);
             Assert.InRange(card.Count(profile.Contains), 5, 7);
             Assert.Equal(profile[0], TextAfter(last));

@@ -81,7 +81,7 @@ public class LineupDraftTests
         lineup.BatFirstOrder.WicketKeeperId = Captain;
         Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
 
-        // the same applies if the keeper of a saved line-up has left the club: the second-best keeper goes on bowling
+        // if the keeper of a saved line-up has left the club, the second-best one doesn't replace him either, but continues to bowl
         var (first, second) = (Order(), Order());
         second.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
         page.Players = squad.FindAll(player => player.Id != Keeper);

@@ -109,7 +109,7 @@ public class LineupPageTests
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
-        // the candidates include another keeper, with whom the side loses little, and a batsman who would keep wicket badly
+        // shows how much each candidate would weaken the side: another keeper only a little, a batsman who keeps wicket badly a lot
         driver.See("−2.5");
         driver.See("−15");
     }
@@ -375,7 +375,7 @@ public class LineupPageTests
         driver.Press(Key.Escape);
         Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));
 
-        // the photo shows the same order, so pressing a player there replaces that player
+        // the team photo uses the same order: otherwise, pressing a player there would replace another one
         driver.Tap("Eleven");
         Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
     }

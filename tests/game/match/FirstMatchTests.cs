@@ -29,7 +29,7 @@ public sealed class FirstMatchTests : ClubTests
         {
             Assert.True(seconds < 900, "The match is stuck");
             if (Game.Match is { IsInProgress: true } match) match.Speed.Factor = 2;
-            // the assistant waits until a question has settled
+            // the assistant says nothing until a question accepts taps
             if (Driver.Screen.FindDeep<PromptPanel>() != null) Driver.Wait(1);
             Assert.False(
                 Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two batsmen who go in first"), "A word is explained in the dark");

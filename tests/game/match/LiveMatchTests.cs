@@ -83,7 +83,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st innings");
         Assert.NotNull(Driver.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == LiveMatch.Title));
 
-        // while the manager holds the page, the scorecard doesn't change. Afterwards it shows the whole match
+        // while the pointer is pressed on the page, the scorecard doesn't change. Afterwards, it shows the whole match
         var card = Driver.Screen.FindDeep<Scorecard>()!.ScreenArea;
         Driver.Screen.Pointer.Down(new(card.MidX, card.Top + 100));
         AdvanceMatchTo(1.01);
@@ -156,7 +156,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st of 90");
     }
 
-    /// <summary>The scorecards on the page must have as many balls as the page has shown.</summary>
+    /// <summary>The scorecards on the page must contain exactly as many balls as the page has shown.</summary>
     [Fact]
     public void Every_ball_counts_once_across_the_innings_break_and_server_restarts()
     {

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the chat about a match that the manager watches.</summary>
 public sealed class MatchChatTests : LeagueMatchTests
 {
-    /// <summary>During a replay, the manager can still open chats that aren't about the match. Their messages aren't held back.</summary>
+    /// <summary>During a replay, the manager can still open chats that aren't about the match. New messages appear there immediately.</summary>
     [Fact]
     public void Chat_shows_new_messages_while_the_manager_watches_a_replay()
     {

@@ -222,7 +222,7 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
         Assert.Equal(Aggression.Defensive, Match.Striker!.AggressionLevel);
 
-        // the level stays the same when a new batsman comes in or a new over begins, even if the assistant advises another one
+        // the aggression level stays the same when a new batsman comes in or a new over begins, even if the assistant advises another one
         Assert.Equal(
             Aggression.Defensive, PromptFactory.DefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!.GetFloat("batsman_1_aggression", -1));
         driver.WaitUntil(() => Match.GetCurrentInnings().TotalBalls > 6);
@@ -309,7 +309,7 @@ public class MatchPromptTests
         driver.WaitUntil(() => answer.IsCompleted);
         Assert.Equal(all, (await answer)!.GetIntList("plaxing_xi_player_ids"));
 
-        // the manager's earlier team is offered again, but if the time runs out, the proposed team plays
+        // selects the team that the manager chose earlier, but if the time runs out, the proposed team plays
         answer = Ask(all[1..]);
         driver.See("Selected: 6");
         driver.WaitUntil(() => answer.IsCompleted);

@@ -20,7 +20,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 
     const int MaxSteps = 1200;
 
-    /// <summary>The number of steps with nothing to do after which the test goes back to the previous page.</summary>
+    /// <summary>How many idle steps in a row the test allows before it goes back to the previous page.</summary>
     const int MaxIdleSteps = 6;
 
     /// <summary>The third match asks more questions than this test can answer.</summary>

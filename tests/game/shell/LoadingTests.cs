@@ -24,7 +24,7 @@ public class LoadingTests
     {
         public TwoTabs Parts => View;
 
-        /// <summary>The message in the response for which the pressed row was created. Null if no row has been pressed.</summary>
+        /// <summary>The message of the response from which the pressed row was created. Null if no row has been pressed.</summary>
         public string? Pressed { get; private set; }
 
         protected override void OnStart()

@@ -37,7 +37,7 @@ public sealed class ForumPageTests : ClubTests
         bobsDriver.Tap(((ForumPostView)bobsGame.Page!.RootView).SendButton);
         bobsDriver.See("Flat, then.");
 
-        // the answer appears automatically, and the manager replies to it
+        // Bob's reply appears automatically, and the manager replies to him
         WaitForPush(() => Driver.Shows("Flat, then."));
         Driver.Tap("Flat, then.");
         Driver.Tap("Answer");
@@ -98,7 +98,7 @@ public sealed class ForumPageTests : ClubTests
         Driver.Tap("Edit");
         Driver.See("Editing your answer");
         view.CommentField.Text = "Second try";
-        // starting to edit the same answer again doesn't discard the changes
+        // starting to edit the same reply again doesn't discard the changes
         Driver.Tap("First try");
         Driver.Tap("Edit");
         Assert.Equal("Second try", view.CommentField.Text);

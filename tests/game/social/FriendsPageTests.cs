@@ -80,7 +80,7 @@ public sealed class FriendsPageTests : ClubTests
             string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
             return new FriendsPage
             {
-                // the server lists Ann on every page, because she moves down the list each time she goes offline
+                // Ann goes offline again and again, and moves down the list each time, so the server lists her on every page
                 OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
                 HasMoreFriends = true,
             };

@@ -2,7 +2,10 @@ namespace Vantrel.Core.Tests;
 
 public class CoachingCalculatorTests
 {
-    /// <summary>A player reaches the four levels at 0, 100, 250 and 450 coach points. On these levels, each further point costs 10, 20, 30 and 40.</summary>
+    /// <summary>
+    /// A player reaches the four levels at 0, 100, 250 and 450 coach points. Each further point costs 10 on the first level, 20 on the second, 30 on the
+    /// third and 40 on the last.
+    /// </summary>
     [Theory]
     [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]
     [InlineData(440, new[] { 50 }, 1900), InlineData(440, new[] { 50, 50 }, 1900), InlineData(450, new[] { 50 }, 0)]

@@ -9,8 +9,8 @@ public class AggressionAdviceTests
 
     public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
     {
-        // manager bats, runs needed, balls left, wickets fallen, condition of a star that the manager hasn't won yet, advised aggression, whether that star
-        // can still be won
+        // whether the manager bats, runs needed, balls left, wickets fallen, the condition for a star that the manager hasn't won yet, the advised
+        // aggression, and whether that star can still be won
         { false, 20, 18, 1, null, Aggression.Defensive, false },
         { false, 74, 12, 1, null, Aggression.Aggressive, false },
         { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, true },
