@@ -11,7 +11,7 @@ public abstract class WideBackground : Node
 
     protected WideBackground() => Children = [new Section(this), new Section(this), new Section(this)];
 
-    /// <summary>Whether the background of a page fills the whole window. In a popup it always does.</summary>
+    /// <summary>Whether a page's background fills the whole window. A popup's background always does.</summary>
     public bool FillsWindow { private get; init; }
 
     /// <param name="area">The part of the background to paint, in units of the page.</param>

@@ -35,7 +35,7 @@ static class MatchLessons
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { CanUseTarget = true }]),
         MatchControls = new("controls_explain_vessi",
         [
-            new("Now let me show you the match controls: speed, pause and all the scores are in the corners of the ground.",
+            new("Now let me show you the match controls: speed, pause and all the scores are in the corners.",
                 match => match.Stadium.GroundLayers),
         ]),
         Chase = new("",

@@ -27,7 +27,7 @@ sealed class SquadLog(World world)
         return all.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= from);
     }
 
-    /// <summary>The levels that a player has reached for his club and still has, the latest first.</summary>
+    /// <summary>The skill levels that a player has gained at his current club and not lost since, latest first.</summary>
     public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>
         change.PlayerId == player.Id && IsMilestone(change) && change.To <= levels.First(level => level.Key == change.Skill).Level(player));
 

@@ -152,7 +152,7 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Estimates what a training is worth to the team. It is worth most for a player who still learns a lot in a skill that he is good at.
+    /// Estimates how much a training session helps the team. It helps most if the player is good at the skill, and still improves quickly.
     /// </summary>
     double BenefitOf(Cricketer player, FocusArea focus, long at)
     {

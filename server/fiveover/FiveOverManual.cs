@@ -6,9 +6,9 @@ sealed class FiveOverManual() : ManualSection(ManualTopic.FiveOvers, "Five-over 
          + "yourself. If hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with that of your six, given "
          + "today's form and fitness. The white mark is your side. Ask for new opponents if you don't like these."),
     ("Whose stars count most?",
-     "Those of your two best batsmen and your two best bowlers, because they play most of the balls. The third of each counts half, and the others hardly "
+     "Those of your two best batsmen and your two best bowlers, because they face or bowl most of the balls. The third of each counts half, and the others hardly "
          + "at all. A batsman who is far ahead of the others counts for more than his stars show, so a new club can beat sides with more stars. Players "
-         + "who are tired or out of form play below their stars, in your six as in theirs. That's why one of two equal sides can be the easier one."),
+         + "who are tired or out of form play below their stars, in both teams. That's why one of two equal sides can be the easier one."),
     ("Why do my first matches have 20 overs?",
      "In your first two matches on the ladder, the opponent has already batted, and you chase. Most balls pass quickly, but some are yours: press the "
          + "arrow on the side where the ball comes, just as it arrives. A good batsman will usually hit a four, but the bowler and luck have a say, too. "

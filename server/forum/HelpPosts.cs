@@ -28,8 +28,8 @@ sealed class HelpPosts(World world)
             "Ask for what he's worth, or a little less if he has to go. Ask for half, and half is what you'll get: two clubs rarely want the same player. "
                 + $"You can list {ClubRules.MaxSalesPerSeason} players a season."),
         new("slow", ForumTopics.Market, "A longer sale costs more",
-            $"The agent's fee is {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} in "
-                + "world time. But the longer a player is for sale, the more clubs will see him, and one of them may need him."),
+            $"The agent's fee is {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} on "
+                + "the league's clock. But the longer a player is for sale, the more clubs will see him, and one of them may need him."),
         new("up", ForumTopics.Leagues, "Two ways to win promotion",
             $"Finish top of the table, or win the playoffs between the top {Playoffs.ClubCount}. So if you finish fourth, nothing is lost yet."),
         new("wins", ForumTopics.Help, $"Your first {Ladder.RewardedWins} wins a day pay best",

@@ -192,7 +192,7 @@ interface IRooms
     /// <exception cref="Refusal">The manager may not enter the room.</exception>
     void Enter(Manager manager, int id);
 
-    /// <summary>Called when the manager's game leaves the room, after it has received all events. Not called when its connection breaks.</summary>
+    /// <summary>Called when a manager's game leaves the room, after it has received all events. Not called if its connection drops.</summary>
     void Leave(Manager manager, int id) { }
 }
 

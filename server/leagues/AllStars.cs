@@ -65,7 +65,7 @@ static class AllStars
         };
     }
 
-    /// <summary>A player with figures in this season.</summary>
+    /// <summary>A player who has played this season.</summary>
     /// <param name="Batting">In stars, like <paramref name="Bowling"/>.</param>
     /// <param name="Age">In days.</param>
     public sealed record Candidate(Performance Played, float Batting, float Bowling, int Keeping, int Experience, int Age);

@@ -8,8 +8,10 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ClubExport
 {
-    /// <summary>The time and the season on the old server when the data was exported.</summary>
+    /// <summary>When the data was exported, in the old server's world time.</summary>
     public long At;
+
+    /// <summary>The old server's season at that time.</summary>
     public int Season;
 
     public Manager Manager = new();

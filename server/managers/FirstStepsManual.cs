@@ -4,7 +4,7 @@ sealed class FirstStepsManual() : ManualSection(ManualTopic.FirstSteps, "First s
     ("What should I do first?",
      "Play a five-over match: press \"Play now\" at home. It only takes a few minutes, and your first wins pay best. Meanwhile, the league carries on."),
     ("Where is the list of my first steps?",
-     "At home, press \"All\", then \"First steps\". You only do each step once. It earns you reputation, which unlocks the gym, the auctions and much "
+     "On the home page, press \"All\", then \"First steps\". You only do each step once. It earns you reputation, which unlocks the gym, the auctions and much "
          + "more."),
     ("What are the daily goals?",
      $"Small goals. When you've reached one, you can collect its reward. There is also a daily bonus for {Goals.Wins} wins on the 5-over ladder. New "

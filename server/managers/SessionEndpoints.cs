@@ -71,7 +71,7 @@ sealed class SessionEndpoints : Endpoints
 
     RegistrationResponse SignUp(DeviceForm device, OfflineClubData? record, Func<OfflineClubData, Manager?, Manager> register)
     {
-        if (record == null) throw new Refusal("Your club couldn't be read. Please try again!");
+        if (record == null) throw new Refusal("Your club couldn't be loaded. Please try again!");
 
         // if the response to an earlier attempt was lost, the manager already exists and still has this mark, which is only removed when the game first uses
         // its token

@@ -22,7 +22,7 @@ sealed class AutoBids(World world)
 
     public AutoBidOrder? Of(Club club, Auction auction) => world.AutoBidOrdersFor[auction.Id].Find(order => order.ClubId == club.Id);
 
-    /// <summary>Starts to bid automatically for a club. A new order replaces the club's earlier one for the same auction.</summary>
+    /// <summary>Starts bidding automatically on a club's behalf. A new order replaces the club's earlier one for the same auction.</summary>
     public void Begin(Club club, Auction auction, AutoBidOrder order)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");

@@ -172,7 +172,7 @@ sealed class ComputerTrading(World world)
 
     static bool CanPay(Club club, long amount) => club.Money >= MoneyPerBid * amount;
 
-    /// <summary>Whether a player isn't too good for a club. Clubs of the first division can have anybody.</summary>
+    /// <summary>Whether a player would join a club of this strength. First-division clubs can sign anybody.</summary>
     bool IsInClassOf(Cricketer player, Club club) => IsAtTheTop(club) || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
 
     bool IsAtTheTop(Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1;

@@ -89,7 +89,7 @@ sealed partial class World
         catch (Exception fault)
         {
             Rollback();
-            Options.Log($"A match's events can't be sent: {fault}");
+            Options.Log($"Couldn't send the events of a match: {fault}");
         }
     }
 
@@ -113,7 +113,7 @@ sealed partial class World
         catch (Exception fault) when (fault is not StorageException)
         {
             Rollback();
-            Options.Log($"{task.GetType().Name} is put off for one game day: {fault}");
+            Options.Log($"{task.GetType().Name} has been postponed by one game day: {fault}");
             retryTimes[task] = Clock.Now + RetryDelay;
         }
     }

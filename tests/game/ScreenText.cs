@@ -63,7 +63,7 @@ sealed partial record ScreenText(string Text, SKRect Area)
         return pixels.GetPixelSpan().ToArray();
     }
 
-    /// <summary>Draws everything without cached pictures, because the text in them can't be read.</summary>
+    /// <summary>Draws everything without cached pictures, because <paramref name="read"/> isn't called for the text in them.</summary>
     public static void DrawAndRead(Screen screen, SKCanvas canvas, Func<string, SKRect, bool> read, Node? part = null)
     {
         var before = Texts.Interceptor;

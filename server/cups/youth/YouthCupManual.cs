@@ -7,8 +7,8 @@ sealed class YouthCupManual() : ManualSection(ManualTopic.YouthCup, "The Youth C
          + "difference. Your youth scout can find one. Once in a long while, a school has a great year, and its juniors are nearly as good as the first "
          + "team."),
     ("How do I take part?",
-     $"From manager level {Reputations.LevelOf(Feature.YouthCup)}, tick your youngsters on the cup's page before the draw. It's free, and you can change "
-         + "your mind until then."),
+     $"Once you reach manager level {Reputations.LevelOf(Feature.YouthCup)}, tick your youngsters on the cup's page before the draw. It's free, and you can "
+         + "change your mind until then."),
     ("How is it played?",
      "The best two of each group of four go through to the knockouts, where a tie goes to the home side. There's one match between every two league "
          + "matches, and your school's trainer picks the team. It never gets in the way of your first team, and nobody gets tired. Your youngsters learn "

@@ -218,7 +218,7 @@ static partial class Phrases
         [Topic.Alliance] =
         [
             "You won. It happens. There's a free place at {alliance}, if you like company.",
-            "{alliance} has a dark window. It's cheaper to put somebody in than to mend the curtain. Interested?",
+            "{alliance} has an empty room. I'd rather fill it than dust it. Interested in joining?",
             "Our alliance could do with one more. The duties are few, the talk is dry.",
         ],
         [Topic.AllianceMember] =

@@ -68,7 +68,7 @@ static partial class Phrases
         [
             "Have you been to the auction today? I go in to look at one and come out with six names!",
             "Leg-spinners! I love leg-spinners! Do you love leg-spinners?",
-            "{young} is the youngest we have, and he bowls to the mower when nobody else is there!",
+            "{young} is our youngest, and when there's nobody to bat, he bowls at the lawnmower!",
             "{star} for sale? NO! Sorry. No, thank you. But no!",
             "I always bid one more. I can't help it, my hand goes up!",
             "Look at his skills! No, further down! There! See?!",

@@ -20,7 +20,7 @@ static partial class Phrases
         [
             "Keep it. You'll need it more than {club}.",
             "Thank you. {star} makes his own.",
-            "Luck is for the others. But I like your manners.",
+            "Luck is for other people. But I like your manners.",
             "And to you, {name}. All of it, if possible.",
         ],
         [Topic.Thanks] =
@@ -48,7 +48,7 @@ static partial class Phrases
         [
             "Challenge us if you dare. Bring a good eleven.",
             "My side is ready. Is yours?",
-            "After {next}. I'll tell you both where you can park.",
+            "After {next}. I'll save you a parking space.",
             "You may play us. We are {place}, and the table is still catching up.",
             "You want to play {club}? Put it in writing. People collect those letters.",
             "Any pitch. A great side doesn't ask what it stands on.",
@@ -132,7 +132,7 @@ static partial class Phrases
             "You will be mentioned in my speech.",
             "A higher level. It had been waiting for me.",
             "Thank you, {name}. You've put your name to something great.",
-            "One day you'll tell people that you helped me. I shall confirm it.",
+            "One day you'll tell people that you helped me. I'll even back you up.",
         ],
         [Topic.Won] =
         [
@@ -257,7 +257,7 @@ static partial class Phrases
         ],
         [Topic.NeedsHelp] =
         [
-            "{defeats} defeats in a row: an accident. A {wanted} would help me prove it.",
+            "{defeats} defeats in a row? Pure bad luck. A {wanted} would help me prove it.",
             "We have let others win {defeats} times in a row. That's enough. Who'll lend me a {wanted}?",
         ],
         [Topic.Press] =

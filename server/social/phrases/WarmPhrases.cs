@@ -131,7 +131,7 @@ static partial class Phrases
         [
             "Thank you! I couldn't have done it without you.",
             "You're a true friend. I won't forget it.",
-            "A new level, and half of it is yours!",
+            "A new level, and half the credit is yours!",
             "That was generous, {name}. Ask me when it's your turn.",
             "Look at that! I've told everybody who helped.",
         ],
@@ -215,7 +215,7 @@ static partial class Phrases
         ],
         [Topic.Alliance] =
         [
-            "Nice win, {name}! We have a free window at {alliance}, and I'd love to see a light in it.",
+            "Nice win, {name}! We have a free place at {alliance}, and I'd love to see you in it.",
             "Never more than ten of us, and always a kettle on. Come and look at {alliance}!",
             "We like the way you play. Would you like to join our alliance? There's an invitation in your inbox.",
         ],

@@ -70,7 +70,7 @@ public class MatchPageTests
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
-    /// <summary>Without the message, the manager would wait forever for the match to begin.</summary>
+    /// <summary>If the page didn't name the winner, the manager would wait forever for a forfeited match to begin.</summary>
     [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
     public void Page_of_a_forfeited_match_names_its_winner(int winner, string loserName, string winnerName)
     {

@@ -13,7 +13,7 @@ public class IndexTests
         var before = clubs.Where(club => club.LeagueId == league).ToList();
         Assert.Equal(before, index[league]);
 
-        // reads the index after the call to Edit but before the actual change, which the index must still notice
+        // reads the index between the call to Edit and the actual change: the index must still notice that change
         clubs.Edit(moved);
         Assert.Equal(before, index[league]);
         moved.LeagueId = 1000;
