@@ -28,7 +28,7 @@ public static class ServerFolder
             Path.Combine(data, "servers", string.Concat(authority.Trim('.').Select(character => "<>:\"|?*".Contains(character) ? '_' : character)));
 
         string? Earlier() => address.Scheme == "http"
-            // a server without HTTPS runs on this machine, so its folder may have been named after another of the machine's addresses
+            // without HTTPS, the server must be on this machine, and its folder may be named after another of the machine's addresses
             ? new[] { "localhost", "127.0.0.1", "[::1]" }.Select(name => At($"{name}:{address.Port}")).FirstOrDefault(Directory.Exists)
             : FetchFingerprint(address) is { } fingerprint
                 ? Directory.GetDirectories(allFolders)

@@ -23,7 +23,7 @@ public static class ManagerNames
         African = "Busisiwe,Chipo,Lerato,Lindiwe,Naledi,Nomsa,Nyasha,Palesa,Precious,Refilwe,Rudo,Tariro,Thandeka,Thandi,Zanele",
         Nepali = "Anju,Binita,Indu,Kabita,Karuna,Manisha,Nisha,Puja,Rubina,Sabnam,Sangita,Sarita,Sita,Sunita,Yashoda";
 
-    /// <summary>More women's first names. They are recognised, but not given to computer managers.</summary>
+    /// <summary>More women's first names. They are used to guess a manager's gender, but not to name computer managers.</summary>
     const string Others =
         "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Carla,Carmen,Caroline,Catherine,Christina,Christine,"
         + "Clara,Daisy,Diana,Eleanor,Elena,Elizabeth,Ellen,Elsa,Emilia,Eva,Eve,Evelyn,Fiona,Freya,Frida,Georgia,Gina,Gloria,Hanna,Hazel,Heather,"

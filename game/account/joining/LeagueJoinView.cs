@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the divisions, from the premier league down to the qualifiers, in which new clubs start, and a button for joining a league.</summary>
+/// <summary>Shows all divisions, from the premier league down to the qualifiers where new clubs start, with a button for joining a league.</summary>
 public sealed class LeagueJoinView : View
 {
     public readonly Button JoinButton = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };

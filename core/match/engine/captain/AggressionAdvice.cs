@@ -21,12 +21,12 @@ public sealed class AggressionAdvice
     /// <summary>The levels to choose from, with the preferred one first: neutral when batting, and aggressive when bowling.</summary>
     readonly int[] levels;
 
-    /// <summary>The chances of each outcome of the next ball, indexed by level, for the batsman who faces it.</summary>
+    /// <summary>The chances of each outcome of the next ball for the batsman who faces it, in the order of <see cref="levels"/>.</summary>
     readonly BallChances[] nextBall;
 
     /// <summary>
-    /// The chances of each outcome of a later ball, indexed by the number of fallen wickets and by level. Since either batsman may face the ball,
-    /// the chances are based on the average of their stars.
+    /// The chances of each outcome of a later ball, indexed by the number of wickets that have fallen, and then in the order of <see cref="levels"/>.
+    /// Since either batsman may face the ball, the chances are based on the average of their stars.
     /// </summary>
     readonly BallChances[][] laterBalls;
 
@@ -70,8 +70,8 @@ public sealed class AggressionAdvice
     BallChances[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallChances.Of(ahead, level));
 
     /// <summary>
-    /// The average lead of the two batsmen at the crease over the bowler, in stars, for each number of fallen wickets. Assumes that the
-    /// best remaining batsman always comes in next.
+    /// How many stars the batsmen at the crease are ahead of the bowler on average, for each number of wickets that have fallen. Assumes that
+    /// the best remaining batsman always comes in next.
     /// </summary>
     IEnumerable<double> StarsAhead()
     {
