@@ -24,7 +24,7 @@ public abstract class MatchPlayerRecord
     public int FitnessBoost;
     public int ExperienceBoost;
 
-    /// <summary>From 0 to 4; 2 is neutral.</summary>
+    /// <summary>A level of <see cref="Aggression"/>, or -1 if none has been set.</summary>
     public float AggressionLevel = -1;
 
     public string GetLastName() => CalledName != "" ? CalledName : Player.GetLastName(PlayerName);

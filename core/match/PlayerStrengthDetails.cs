@@ -83,7 +83,7 @@ public sealed class PlayerStrengthDetails
             Economy = bowler.BallsBowled == 0 ? "0" : FormatShort(6f * bowler.RunsConceded / bowler.BallsBowled),
             FormBoost = bowler.FormBoost - BoostOf(page, home: !innings.IsHomeTeam),
             FitnessBoost = bowler.FitnessBoost,
-            // if every ball is aimed, only form and fitness count
+            // in matches in which every ball is aimed, the pitch and the new ball have no effect
             PitchBoost = match.Type == Match.Aimed ? 0 : bowler.BowlingPitchBoost,
             NewBall = match.Type == Match.Aimed ? 0 : innings.GetNewBallAdvantage(bowler.BowlerType, match.IsFiveOverMatch),
             MatchBoost = BoostOf(page, home: !innings.IsHomeTeam),

@@ -8,8 +8,8 @@ public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Route
 }
 
 /// <summary>
-/// The page on which a club joins its first league. If the club has been playing on this machine because its server couldn't be reached, it first moves to that
-/// server, because leagues are played with other managers.
+/// The page on which a club joins its first league. Leagues are played against other managers, so a club that is still on this machine, because its
+/// server couldn't be reached, is moved to that server first.
 /// </summary>
 public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
 {

@@ -104,8 +104,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     }
 
     /// <summary>
-    /// Whether the manager has several types of match to choose from. On the classic pages, this is the case at a lower level, because their menu
-    /// also offers the world tour.
+    /// Whether the manager has several types of match to choose from. The classic pages offer a choice from a lower manager level, because their
+    /// menu includes the world tour.
     /// </summary>
     protected override bool HasMatchChoice => Game.Manager.ManagerLevel > 1;
 
