@@ -59,7 +59,7 @@ sealed class SimulatedManager
         world.LoginRewards.GiveToday(manager);
     }
 
-    /// <summary>Does everything that can be done before a match.</summary>
+    /// <summary>Trains players, collects rewards, and does everything else that a manager can do before a match.</summary>
     public void Prepare()
     {
         world.Reputations.Earn(manager, ReputationPerDay, "Five-over matches");

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The best clubs, and the rank of the manager's own club, or 0 if it has none.</summary>
+/// <summary>The best clubs, and the rank of the manager's own club (0 if it is unranked).</summary>
 public sealed class ClubLeaderboardData : ApiResponse
 {
     [JsonPropertyName("best_users_data")] public List<User> Leaders = [];

@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The choice of how boldly a team plays, as a level of <see cref="Aggression"/>. Before an over, the batting side can also take its powerplay.
+/// The question of how aggressively a team plays the next over: see <see cref="Aggression"/>. The batting side can also take its powerplay.
 /// </summary>
 public static class Tactics
 {
