@@ -5,7 +5,7 @@ namespace Vantrel.Bench;
 
 /// <summary>
 /// Shows how far a club climbs in its league with a season of diligent training: it should improve, but not leave the others far behind. Also shows
-/// how a child who trains before every match develops: he shouldn't be among the best in the world after two seasons.
+/// how a 16-year-old develops if he trains before every match: he shouldn't be among the best in the world after two seasons.
 /// </summary>
 static class TrainingSeason
 {

@@ -69,7 +69,7 @@ public sealed class GameHost : IDisposable
         {
             identity.GameServer = identity.AnalyticsServer = own.Url;
             if (!preferences.AreNew && own.DataLossMessage == null) return;
-            // the key to the manager's club was lost, with either the settings or the latest changes to the world, so sign them in again
+            // the settings or the latest changes to the world were lost, and the key to the manager's club with them, so sign the manager in again
             identity.AuthToken = own.SignInOwner(identity.AuthToken);
             preferences.AuthToken = identity.AuthToken;
         }
