@@ -75,7 +75,7 @@ static class FiveOverBalance
             (1, 3.8f, "Off break"), (.9f, 3.7f, "Right-arm medium"), (.8f, 3.3f, "Left-arm fast"),
         ];
 
-        /// <param name="size">The number of players on each side. Beyond six, the same players are repeated.</param>
+        /// <param name="size">The number of players on each side. There are only six different ones, so a larger side has several copies of them.</param>
         public static Match NewMatch(float lead, int size)
         {
             var (home, away) = (Players(1, lead / six.Length, size), Players(101, 0, size));

@@ -27,7 +27,7 @@ static class TrainingSeason
         RaiseChild();
     }
 
-    /// <summary>Trains the same child in batting before every match.</summary>
+    /// <summary>Trains a 16-year-old in batting before every match, and prints how he develops.</summary>
     static void RaiseChild()
     {
         using var simulation = new SimulatedWorld(seed: 1);

@@ -20,7 +20,10 @@ public static class ResponseStatus
     /// <summary>The manager has been banned from the server.</summary>
     public const string Banned = "STATUS_DEACTIVATED";
 
-    /// <summary>The server requires managers to log in with Facebook or Google before they found a club, or before their club joins a league.</summary>
+    /// <summary>
+    /// <see cref="AccountRequired"/> means that managers have to log in with Facebook or Google before they found a club, and <see cref="Guest"/>
+    /// that this manager hasn't connected such an account yet.
+    /// </summary>
     public const string AccountRequired = "FAKE_AUTH", Guest = "GUEST_USER";
 
     /// <summary>
