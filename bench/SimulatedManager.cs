@@ -234,7 +234,7 @@ sealed class SimulatedManager
         foreach (var kind in world.MatchKinds.Of<CupKind>().Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup))
         {
             var draws = kind.Levels.Select(level => world.CupRounds.NextCupOf(kind, level)).ToList();
-            // the Independence Cup is drawn at several levels, and one entry is enough
+            // the Independence Cup is held at several levels, but the club only needs to enter one of them
             if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
             draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNotEnter(Club, cup) != "");
             var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();

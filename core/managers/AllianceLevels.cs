@@ -8,7 +8,7 @@ public static class AllianceLevels
     /// <summary>The reputation that a manager earns by winning a match for the alliance.</summary>
     public const int ReputationPerWin = 20;
 
-    /// <summary>The first level with the higher prize for winning a series.</summary>
+    /// <summary>The first alliance level at which winning a series earns the higher prize.</summary>
     public const int HigherPrizeLevel = 6;
 
     /// <summary>Each name is used for three levels: "Friends I" to "Friends III".</summary>
