@@ -43,7 +43,6 @@ static class ClassicLessons
     public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingLessonKey,
         [new("Select the bowler to assign overs to him.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
 
-    /// <param name="bowler">The bowler who has been selected.</param>
     public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",
         [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.NodeOf(over)) { NeedsPress = true }]);
 

@@ -26,6 +26,6 @@ public sealed class MatchNews : RoomNews
     [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";
     public string AwayTeamOvers = "";
 
-    /// <summary>The latest balls. Includes those of earlier messages, because a match card that has just been loaded needs them, too.</summary>
+    /// <summary>The latest balls, including those of earlier messages, which a page that has just been opened may have missed.</summary>
     public List<string> RecentEvents = [];
 }

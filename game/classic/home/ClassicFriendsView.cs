@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A table of all friends, or of their friends. Friend requests come first. The manager can challenge each friend directly.</summary>
+/// <summary>A table of the manager's friends, or of friends of friends, with friend requests at the top and a button to challenge each friend.</summary>
 public sealed class ClassicFriendsView : PopupView, IFriendsView
 {
     public readonly Button InviteButton = new("Invite friends") { Icon = Icon.AccountPlus, Height = Space.MainButton };

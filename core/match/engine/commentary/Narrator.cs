@@ -100,7 +100,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return deck.Pop();
     }
 
-    /// <summary>Draws a line that only names fielding positions that are occupied, if there is one.</summary>
+    /// <summary>Picks a line that only names occupied fielding positions or, if there is none, any line.</summary>
     string DrawFitting(string[] lines)
     {
         var standing = fielders?.Invoke() ?? [];
