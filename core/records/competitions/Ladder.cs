@@ -69,7 +69,7 @@ public sealed class FiveOverLineupPage : ApiResponse
     [JsonPropertyName("student")] public string StudentName = "";
     public bool IsElevenPlayerMatch;
 
-    /// <summary>A player who would improve the team, but hasn't been chosen; 0 if there is none.</summary>
+    /// <summary>The ID of a player who would improve the team but hasn't been chosen; 0 if there is none.</summary>
     [JsonPropertyName("missed")] public int MissingPlayerId;
     public string Advice = "";
 }
