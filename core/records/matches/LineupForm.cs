@@ -19,7 +19,7 @@ public sealed class LineupForm
     /// <summary>Whether the line-up is also saved as the default for other matches.</summary>
     [JsonPropertyName("isDefault")] public bool IsDefault;
 
-    /// <summary>The type of matches that the default is for.</summary>
+    /// <summary>The type of match for which the line-up becomes the default.</summary>
     [JsonPropertyName("defaultType")] public string DefaultType = "";
     public int? AllianceMatchDayId, BowlFirstPowerplayOver;
 
