@@ -34,8 +34,8 @@ public sealed class AggressionAdvice
     readonly int maxRuns;
 
     /// <summary>
-    /// The results calculated so far, indexed by the aggression level that is kept until the end of the over, the balls left, the fallen wickets,
-    /// and the runs scored from now on.
+    /// The results calculated so far, indexed by the aggression level for the rest of the over, the number of balls left, the number of wickets that have
+    /// fallen, and the runs scored from now on.
     /// </summary>
     readonly double?[,,,] knownResults;
 
