@@ -12,7 +12,7 @@ public static class EventKind
     /// <summary>Milestones that were reached with the last ball.</summary>
     public const string Fifty = "fifty", Century = "century", WicketHaul = "wicket_haul";
 
-    /// <summary>The last event of a match: the first value if the manager was captain, the second if the match was simulated.</summary>
+    /// <summary>The end of a match: the first value if the manager was captain, the second if the match was simulated.</summary>
     public const string MatchEnd = "MATCH_END", SimulatedMatchEnd = "post_match";
 
     /// <summary>Questions to the manager.</summary>
