@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The question of how aggressively a team plays the next over: see <see cref="Aggression"/>. The batting side can also take its powerplay.
+/// The choice of how aggressively a team plays: see <see cref="Aggression"/>. Before an over, the batting side can also take its powerplay.
 /// </summary>
 public static class Tactics
 {
