@@ -151,7 +151,7 @@ sealed class SimulatedManager
             TryRun(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
-    /// <summary>Uses all jerseys to find recruits, sends the scout out whenever he is free, and signs recruits who can become good enough to play.</summary>
+    /// <summary>Uses all jerseys to find recruits, lets the scout search whenever he can, and signs recruits who can become good enough to play.</summary>
     void UseScout()
     {
         if (Level < Reputations.LevelOf(Feature.YouthScout)) return;
