@@ -14,7 +14,7 @@ public sealed class MatchAnswer
     /// <inheritdoc cref="CaptainedMatch.OwnInnings"/>
     public int OwnInnings;
 
-    /// <summary>Whether the elixir was used before the next ball.</summary>
+    /// <summary>Whether the manager has used the elixir since the previous answer.</summary>
     public bool Elixir;
 
     /// <summary>Whether the engine, instead of the wheel, decides the outcomes in a roulette match.</summary>

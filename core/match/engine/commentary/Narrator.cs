@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 /// Writes the commentary for each ball: who did what, and what it means for the match. Lines are only repeated when all others of their
 /// kind have been used.
 /// </summary>
-/// <param name="fielders">Returns the occupied fielding positions, or none if they aren't known. No other fielder is named.</param>
+/// <param name="fielders">Returns the occupied fielding positions, so that the commentary names no others. An empty result means that they are unknown.</param>
 sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
 {
     const int LongDrought = 20, DearOver = 15, BigPartnership = 35, FineInnings = 40, Tries = 9;
