@@ -8,7 +8,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
     const int Bowlers = 5;
 
-    /// <summary>The side on which a ball arrives is random, but every third ball drawn for one side is moved to the other, to balance them.</summary>
+    /// <summary>Balls arrive on a random side. To keep the sides balanced, every third ball drawn for one side arrives on the other instead.</summary>
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;
