@@ -34,7 +34,7 @@ public static class AllianceLevels
     /// </summary>
     public static int SponsorBonus(int level) => PercentAt(sponsors, level);
 
-    /// <summary>The first levels with a salary refund and with a sponsor bonus.</summary>
+    /// <summary>The alliance levels from which members get a salary refund and a sponsor bonus.</summary>
     public static (int Salaries, int Sponsors) FirstLevels => (salaries[0].Level, sponsors[0].Level);
 
     /// <summary>The money that each member gets if the alliance wins its series.</summary>

@@ -31,7 +31,7 @@ public sealed class QualifierLeague
     public int ChatBoxId = -1;
     public AllStarTeam AllStarTeam = new();
 
-    /// <summary>Level 1 leads to Division VIII, all others to Division VII.</summary>
+    /// <summary>1 for the qualifiers, which lead to Division VIII. Any other level is Division VIII, which leads to Division VII.</summary>
     public int LeagueLevel;
     [JsonPropertyName("finance_reward")] public int PromotionMoney;
 

@@ -7,7 +7,7 @@ public sealed class WorldCupMatchesData : ApiResponse
 {
     [JsonPropertyName("matches_list")] public List<Match> Matches = [];
 
-    /// <summary>Empty until the groups are over.</summary>
+    /// <summary>Empty until the group stage is over.</summary>
     public CupTree Knockouts = new();
 
     /// <summary>The latest winner. The ID is 0 until the first cup is over.</summary>

@@ -144,7 +144,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         (View.Header.Title, View.Header.Subtitle) = (IsAtHome ? Game.Manager.TeamName : title, page?.Subtitle ?? "");
     }
 
-    /// <summary>Updates the drawer. Until the server has sent the current list of first steps, the previous one is shown.</summary>
+    /// <summary>Updates the drawer. The tasks for new managers are updated as soon as the server has sent them.</summary>
     protected override void RenderDrawer()
     {
         View.LeftMenu.Achievements.LockedUntilLevel = Game.LockedUntilLevel(Feature.Achievements);
