@@ -12,7 +12,7 @@ static class FieldAwareCaptain
         _ => null,
     };
 
-    /// <summary>Chooses a direction in which the bowler's usual ball is easy to hit, and few fielders stand.</summary>
+    /// <summary>Aims at a sector into which the bowler's usual ball is easy to hit, and in which there are few fielders.</summary>
     static NamedValues ChooseShot(Match match)
     {
         int cell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
