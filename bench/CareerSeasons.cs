@@ -15,7 +15,7 @@ static class CareerSeasons
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
     /// <param name="choice">
-    /// The names of the managers to simulate; if there are none, all are simulated. Add a number to play in other worlds: it is the seed of the first.
+    /// The names of the managers to simulate; without names, all are simulated. A number sets the seed of the first world, to simulate other worlds.
     /// </param>
     public static void Run(string[] choice)
     {
