@@ -9,7 +9,7 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
          + $"{AllianceLevels.SalaryRefund(AllianceLevels.Max)}%. From level {AllianceLevels.FirstLevels.Sponsors}, sponsors pay you more, too: up to "
          + $"{AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the league pays. You get the money after every seventh league match."),
     ("How do I join one?",
-     "Visit one with a free place: each dark window in its house is one. Look at its matches to see how its squads play. If its door is open, or you've "
+     "Visit one with a free place, which is a dark window in its house. Look at its matches to see how its squads play. If its door is open, or you've "
          + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. If a friend of yours is a member, a computer "
          + "manager makes room for you."),
     ("How do I found my own?",
@@ -25,8 +25,8 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
          + "of these matches goes through. Join a squad on the first day. The semi-finals are decided when the next day begins, and the final a day "
          + "later. Days when nobody plays don't count. The alliance's computer managers take any places left."),
     ("What can I win in the series?",
-     $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation, and points for the alliance, as in the league. When a squad wins its final, "
-         + $"every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, or "
+     $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation. It also earns the alliance points, like a league match. When a squad "
+         + $"wins its final, every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, or "
          + $"{Format.Money(AllianceLevels.SeriesPrize(AllianceLevels.HigherPrizeLevel))} from alliance level {AllianceLevels.HigherPrizeLevel}."),
     ("Can I help another club in the series?",
      "Yes. Before the semi-finals or the final, lend it a player who is good enough for its eleven. He only plays for it in the series, and still plays "

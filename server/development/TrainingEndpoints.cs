@@ -165,7 +165,7 @@ sealed class TrainingEndpoints : Endpoints
     {
         string kind = BowlingStyles.KindOf(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
         return isSet ? $"{bowls}."
-            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He bats: choose Batting for him."
+            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He's a batsman: choose Batting for him."
             : $"{bowls}: choose Bowling {kind} for him.";
     }
 

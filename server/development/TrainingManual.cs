@@ -7,7 +7,7 @@ sealed class TrainingManual() : ManualSection(ManualTopic.Training, "Training an
          + $"learns. Let your players take turns: after training, a player learns less until {Trainings.RestDays} match days have passed. Your rivals "
          + "train, too. In the first division, they train harder the further your batsmen and bowlers are ahead."),
     ("Can I plan ahead?",
-     "Corvalants can choose players for later matches, too. These players then train just before each match."),
+     "Corvalants can also choose who trains for later matches. These players then train just before each match."),
     ("What does the gym do?",
      $"It makes players fitter, and fitter players play better. Hold the button to let a player work out. A session costs {Gym.Price}, and used sessions "
          + "come back over time. Nobody gets fitter than \"Good\" until you reach Division VII."),
