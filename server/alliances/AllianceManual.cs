@@ -17,9 +17,9 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
          + "at your door, and you decide who comes in. One member can help you lead."),
     ("How does lending work?",
      "Ask the others for a player, and say what he should be good at. Most squads need a bowler. He plays for you for seven league matches. You pay his "
-         + $"salary, but can't sell, fire, rename or coach him. He can have up to {Loans.MaxStarsAboveMarket} more stars than your level. You can borrow "
-         + $"one player at a time, and lend up to {Loans.MaxLent}. While your players are away, you don't pay them. Players who are at the academy or for "
-         + "sale can't be lent."),
+         + $"salary, but can't sell, fire, rename or coach him. He can have up to {Loans.MaxStarsAboveMarket} more stars than those you can buy at your "
+         + $"level. You can borrow one player at a time, and lend up to {Loans.MaxLent}. While your players are away, you don't pay them. Players who are "
+         + "at the academy or for sale can't be lent."),
     ("What is the series?",
      "Your alliance's squads play those of others. A squad has three clubs, which play on a flat, a green and a crumbling pitch. The squad that wins two "
          + "of these matches goes through. Join a squad on the first day. The semi-finals are decided when the next day begins, and the final a day "

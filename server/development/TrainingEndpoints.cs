@@ -64,7 +64,7 @@ sealed class TrainingEndpoints : Endpoints
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
                 TimerCaption = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
-                    : isLater || waiting.Count > 0 ? "They train just before. Match in" : "Training is open for",
+                    : isLater || waiting.Count > 0 ? "They train before the match, in" : "Training is open for",
                 SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
                 FocusDeadlineText = isFree ? "Focus locks once somebody trains" : "Focus is set for this match",
                 CanChangeTrainingFocus = isFree,
@@ -206,7 +206,7 @@ sealed class TrainingEndpoints : Endpoints
 
     static FocusArea Find(Manager manager, int id)
     {
-        var focus = FocusArea.Find(id) ?? throw new Refusal("There is no such training.");
+        var focus = FocusArea.Find(id) ?? throw new Refusal("There is no such focus.");
         return Reputations.LevelOf(manager) >= focus.MinLevel ? focus : throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
     }
 

@@ -8,7 +8,7 @@ sealed class ShopManual() : ManualSection(ManualTopic.Shop, "Shop and membership
     ("Which kit is the best buy?",
      "A Glintcoin buys about as much in each. More expensive kits contain better cards, and the day's special card is always a good one. A player can "
          + "only use a few cards for each skill in a season, so save the best for your best players. Kits for the scout cost a Glintcoin per card. The "
-         + "first one of the day shows one of its cards: if that's a good one, the smallest kit is enough."),
+         + "day's first scout kit shows one of its cards: if it's a good card, the smallest kit is enough."),
     ("Do I have to pay?",
      "No. You pay for Glintcoins (one pack a day) and membership with practice money, and everybody has enough of that. No real money is ever taken."),
     ("What does a Corvalant get?",
