@@ -19,8 +19,8 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
          + "much as these would have bought. Your friends and messages, and the records of past matches, stay behind."),
     ("I have a club on my own machine. Can it play on a friend's server?",
      "Yes. Start the game on that server, and press \"Bring my club\" on the first page. Your club starts in the qualifiers there. Your friends, your "
-         + "messages, the records of past matches, and perhaps some Glintcoins stay behind. Until it reaches leagues that pay as well as its old one, it "
-         + "only pays its players as much as others there do, and your old sponsors cover the rest. The club on your machine stays as it is."),
+         + "messages, the records of past matches, and perhaps some Glintcoins stay behind. Until your club reaches leagues that pay as well as its old one, "
+         + "it only pays its players as much as others there do, and your old sponsors cover the rest. The club on your machine stays as it is."),
     ("Who are the all-stars?",
      "A league's best eleven players, by their figures this season. They're chosen afresh after each match, and you can test your team against them."),
     ("When are league matches played?",

@@ -11,7 +11,7 @@ sealed class FriendsManual() : ManualSection(ManualTopic.Friends, "Friends and t
     ("Why do friends ask for points?",
      "Friends who are close to their next level can ask for the points they still need. You give half, and the council gives the other half. When you're "
          + "close yourself, your friends are asked automatically."),
-    ("How do I reach a friend outside the game?",
+    ("How do I reach a friend elsewhere?",
      "Press your friend on the friends page, and ask for their name on Facebook or their WhatsApp number. This works if they allow it in their settings, "
          + "and they decide what to answer."),
     ("Where do managers talk?",
