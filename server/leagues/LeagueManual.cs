@@ -29,7 +29,7 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
          + "day. A league inside your own game waits for you."),
     ("What are the playoffs?",
      $"After the last round, the top {Playoffs.ClubCount} in the table play for their league's cup. The first two can afford to lose once: the loser of "
-         + $"their match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}. In Division "
+         + $"their match meets the winner between the other two for the last place in the final. {Playoffs.TieRule}. In Division "
          + $"{Format.Roman(Pyramid.Divisions)}, the cup pays {Format.Money(LeaguePrizes.OfACup(Pyramid.Divisions))}, and more in higher divisions."),
     ("How is the table calculated?",
      "A win earns two points, and a tie one. Clubs level on points are ranked by net run rate: the runs they score per over, minus those they concede."),
