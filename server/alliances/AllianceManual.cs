@@ -9,7 +9,7 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
          + $"{AllianceLevels.SalaryRefund(AllianceLevels.Max)}%. From level {AllianceLevels.FirstLevels.Sponsors}, sponsors pay you more, too: up to "
          + $"{AllianceLevels.SponsorBonus(AllianceLevels.Max)}% of what the league pays. You get the money after every seventh league match."),
     ("How do I join one?",
-     "Visit one with a free place: each dark window in its house is one. Look at its matches to see how its squads play. If its door is open, or you've "
+     "Visit one with a free place, which is a dark window in its house. Look at its matches to see how its squads play. If its door is open, or you've "
          + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. If a friend of yours is a member, a computer "
          + "manager makes room for you."),
     ("How do I found my own?",
@@ -17,16 +17,16 @@ sealed class AllianceManual() : ManualSection(ManualTopic.Alliances, "Alliances"
          + "at your door, and you decide who comes in. One member can help you lead."),
     ("How does lending work?",
      "Ask the others for a player, and say what he should be good at. Most squads need a bowler. He plays for you for seven league matches. You pay his "
-         + $"salary, but can't sell, fire, rename or coach him. He can have up to {Loans.MaxStarsAboveMarket} more stars than your level. You can borrow "
-         + $"one player at a time, and lend up to {Loans.MaxLent}. While your players are away, you don't pay them. Players who are at the academy or for "
-         + "sale can't be lent."),
+         + $"salary, but can't sell, fire, rename or coach him. He can have up to {Loans.MaxStarsAboveMarket} more stars than those you can buy at your "
+         + $"level. You can borrow one player at a time, and lend up to {Loans.MaxLent}. While your players are away, you don't pay them. Players who are "
+         + "at the academy or for sale can't be lent."),
     ("What is the series?",
      "Your alliance's squads play those of others. A squad has three clubs, which play on a flat, a green and a crumbling pitch. The squad that wins two "
          + "of these matches goes through. Join a squad on the first day. The semi-finals are decided when the next day begins, and the final a day "
          + "later. Days when nobody plays don't count. The alliance's computer managers take any places left."),
     ("What can I win in the series?",
-     $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation, and points for the alliance, as in the league. When a squad wins its final, "
-         + $"every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, or "
+     $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation. It also earns the alliance points, like a league match. When a squad "
+         + $"wins its final, every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, or "
          + $"{Format.Money(AllianceLevels.SeriesPrize(AllianceLevels.HigherPrizeLevel))} from alliance level {AllianceLevels.HigherPrizeLevel}."),
     ("Can I help another club in the series?",
      "Yes. Before the semi-finals or the final, lend it a player who is good enough for its eleven. He only plays for it in the series, and still plays "

@@ -80,7 +80,7 @@ sealed class Alliances(World world)
     {
         name = PublicTexts.OneLine(name);
         if (name.Length is < MinNameLength or > TextLimits.AllianceName) throw new Refusal(
-            $"The name needs {MinNameLength} to {TextLimits.AllianceName} letters.");
+            $"The name needs {MinNameLength} to {TextLimits.AllianceName} characters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read aloud.");
         PublicTexts.CheckName(name);
         if (IsNameTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
@@ -92,7 +92,7 @@ sealed class Alliances(World world)
     static string CheckMotto(string motto)
     {
         motto = PublicTexts.OneLine(motto);
-        if (motto.Length > TextLimits.Motto) throw new Refusal($"A motto can have up to {TextLimits.Motto} letters.");
+        if (motto.Length > TextLimits.Motto) throw new Refusal($"A motto can have up to {TextLimits.Motto} characters.");
         if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that won't offend anybody.");
         return motto;
     }

@@ -116,8 +116,8 @@ sealed class Challenges(World world) : IScheduled
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
         if (challenge.IsSeries) world.Chats.ShareChat(matches);
-        string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
-            : "The match is planned.";
+        string when = challenge.IsSeries ? "The series has been arranged." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
+            : "The match has been arranged.";
         world.Notices.Add(world.ManagerOf(challenger.Id), $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id,
             urgentUntil: matches[0].StartsAt);
         return matches[0];

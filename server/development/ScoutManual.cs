@@ -16,8 +16,9 @@ sealed class ScoutManual() : ManualSection(ManualTopic.Scout, "The youth scout",
          + "is."),
     ("What does my scout cost?",
      $"A search at home costs {ScoutTrips.FeePerFan} for each of your fans, and a journey {ScoutTrips.JourneyPricePerFan}. The journey takes two league "
-         + "matches, and he finds nobody on the way. You pay for his stay abroad on payday. After each player he finds, he rests for seven league "
+         + "matches, and he finds nobody on the way. You pay for his stay abroad on payday. After finding a player, he rests for seven league "
          + $"matches, unless you end his rest for {ScoutTrips.PriceOfEndingRest} Glintcoins. Stronger countries open as you level up."),
     ("Can I choose who he looks for?",
-     "Members can. They choose the player's role, how he bats and bowls and, unless the scout is abroad, where he comes from. Sign a player whom "
-         + $"the scout finds abroad before your next league match is over. After that, he wants {Scouts.PriceOfWaiting} Glintcoins on top of his bonus."));
+     "Members can. They choose the player's role, how he bats and bowls and, unless the scout is abroad, where he comes from. If the scout "
+         + "finds a player abroad, sign him before your next league match is over. After that, he wants "
+         + $"{Scouts.PriceOfWaiting} Glintcoins on top of his bonus."));

@@ -136,7 +136,7 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <param name="countryId">The country in which the manager's page shows the scout. The search is refused if he has left it in the meantime.</param>
     public Recruit SearchAbroad(Manager manager, int countryId)
     {
-        if (LocationOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
+        if (LocationOf(manager) != countryId) throw new Refusal("Your scout has left this country.");
         BeginSearch(manager);
         float potential = Describe(manager, Places.Country(countryId)).MinPotential / 100f;
         var recruit = world.Scouts.CreateRecruit(manager, new(18 * Year, 20 * Year, .3f + potential / 2, 1), countryId);

@@ -64,7 +64,7 @@ sealed class TrainingEndpoints : Endpoints
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
                 TimerCaption = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
-                    : isLater || waiting.Count > 0 ? "They train just before. Match in" : "Training is open for",
+                    : isLater || waiting.Count > 0 ? "They train before the match, in" : "Training is open for",
                 SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
                 FocusDeadlineText = isFree ? "Focus locks once somebody trains" : "Focus is set for this match",
                 CanChangeTrainingFocus = isFree,
@@ -165,7 +165,7 @@ sealed class TrainingEndpoints : Endpoints
     {
         string kind = BowlingStyles.KindOf(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
         return isSet ? $"{bowls}."
-            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He bats: choose Batting for him."
+            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He's a batsman: choose Batting for him."
             : $"{bowls}: choose Bowling {kind} for him.";
     }
 
@@ -206,7 +206,7 @@ sealed class TrainingEndpoints : Endpoints
 
     static FocusArea Find(Manager manager, int id)
     {
-        var focus = FocusArea.Find(id) ?? throw new Refusal("There is no such training.");
+        var focus = FocusArea.Find(id) ?? throw new Refusal("There is no such focus.");
         return Reputations.LevelOf(manager) >= focus.MinLevel ? focus : throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
     }
 

@@ -5,9 +5,9 @@ sealed class TrainingManual() : ManualSection(ManualTopic.Training, "Training an
      "For every league match, your team has a focus, and a few players train for it. The suggested focus suits those who have rested. Choose the focus "
          + "first: once somebody has trained, it's fixed for that match. Young players learn fastest, and the better a player already is, the less he "
          + $"learns. Let your players take turns: after training, a player learns less until {Trainings.RestDays} match days have passed. Your rivals "
-         + "train, too. In the first division, they train harder the further your batsmen and bowlers are ahead."),
+         + "train, too. In the first division, they train harder the further ahead your batsmen and bowlers are."),
     ("Can I plan ahead?",
-     "Corvalants can choose players for later matches, too. These players then train just before each match."),
+     "Corvalants can also choose who trains for later matches. These players then train just before each match."),
     ("What does the gym do?",
      $"It makes players fitter, and fitter players play better. Hold the button to let a player work out. A session costs {Gym.Price}, and used sessions "
          + "come back over time. Nobody gets fitter than \"Good\" until you reach Division VII."),

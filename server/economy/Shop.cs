@@ -100,7 +100,7 @@ sealed class Shop(World world)
     /// <summary>Sells power-ups. Only newcomers can buy them: other managers just get the free ones.</summary>
     public void BuyPowerUps(Manager manager, int quantity)
     {
-        if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. A new one is free every day.");
+        if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. You get a free one every day.");
         var pack = Array.Find(powerUps, pack => pack.PowerUpCount == quantity) ?? throw new Refusal("There is no such pack.");
         world.Bank.ChargeGlintcoins(manager, pack.GlintcoinsRequired, Quantity.Of(quantity, "power-up"));
         for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);

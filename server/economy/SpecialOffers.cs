@@ -69,7 +69,7 @@ sealed class SpecialOffers(World world)
     public string? Buy(Manager manager, string product)
     {
         if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer) return null;
-        if (!IsOpen(offer)) throw new Refusal("This offer is over.");
+        if (!IsOpen(offer)) throw new Refusal("This offer has ended.");
         world.SpecialOfferTable.Edit(offer).IsBought = true;
         var pack = PackOf(offer);
         world.Bank.PayGlintcoins(manager, pack.Glintcoins, "A special offer");

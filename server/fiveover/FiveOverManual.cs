@@ -6,9 +6,9 @@ sealed class FiveOverManual() : ManualSection(ManualTopic.FiveOvers, "Five-over 
          + "yourself. If hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with that of your six, given "
          + "today's form and fitness. The white mark is your side. Ask for new opponents if you don't like these."),
     ("Whose stars count most?",
-     "Those of your two best batsmen and your two best bowlers, because they face or bowl most of the balls. The third of each counts half, and the others hardly "
-         + "at all. A batsman who is far ahead of the others counts for more than his stars show, so a new club can beat sides with more stars. Players "
-         + "who are tired or out of form play below their stars, in both teams. That's why one of two equal sides can be the easier one."),
+     "Those of your two best batsmen and your two best bowlers, because they face or bowl most of the balls. The third of each counts half, and the others "
+         + "hardly at all. A batsman who is far ahead of the others counts for more than his stars show, so a new club can beat sides with more stars. "
+         + "Players who are tired or out of form play below their stars, in both teams. That's why one of two equal sides can be the easier one."),
     ("Why do my first matches have 20 overs?",
      "In your first two matches on the ladder, the opponent has already batted, and you chase. Most balls pass quickly, but some are yours: press the "
          + "arrow on the side where the ball comes, just as it arrives. A good batsman will usually hit a four, but the bowler and luck have a say, too. "
@@ -36,8 +36,8 @@ sealed class FiveOverManual() : ManualSection(ManualTopic.FiveOvers, "Five-over 
      "There are two kinds of match, which alternate. The ladder shows which is next. In one, you say before each over how boldly your team should play. "
          + "In the other, a wheel decides the balls you face."),
     ("How does the wheel work?",
-     "Stop it when the result you want is in the light. The pointer moves on for a moment, and usually comes to rest in the middle of the light. The more "
-         + "your batsman outclasses the bowler, the sooner it stops. Press another part of the ground to change the wheel. With Auto, your batsmen play "
-         + "without it."),
+     "Part of the wheel is lit. Press \"Stop\" when the result you want is there. It takes a moment to stop, and usually does so where the light is "
+         + "brightest. The more your batsman outclasses the bowler, the sooner it stops. Press another part of the ground to change the wheel. With Auto, "
+         + "your batsmen play without it."),
     ("What if I have to leave mid-match?",
-     "If you leave by the door, you lose. If you close the game, or it crashes, you have half an hour to come back and finish the match."));
+     "If you leave the match, you lose it. If you close the game instead, or it crashes, you have half an hour to come back and finish."));

@@ -21,7 +21,7 @@ sealed class LadderEndpoints : Endpoints
 
         After that, matches have five overs, and alternate between tactics and the wheel.
 
-        If you leave a match by the door, you lose it. If you close the game, you have half an hour to come back.
+        If you leave a match early, you lose it. If you close the game instead, you have half an hour to come back.
         """;
 
     public LadderEndpoints(World world) : base(world)

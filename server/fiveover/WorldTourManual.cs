@@ -10,7 +10,7 @@ sealed class WorldTourManual() : ManualSection(ManualTopic.WorldTour, "The world
      "In the first country, some teams start before you get there. Your players have already played the first innings without you, and the scorecard "
          + "shows how. You take over for the second, and chase their score or defend yours."),
     ("What do I get for stars?",
-     "Every win earns at least one star, and you can see beside the team how to get the others. Each star pays once. Conquering a country earns you "
+     "Every win earns at least one star. Beside the team, you can see how to get the others. Each star pays once. Conquering a country earns you "
          + $"{WorldTour.GlintcoinsPerCountry} Glintcoins and a coach card."),
     ("How do I win the third star?",
      "Check what it takes: the line above the ground shows which stars you can still win. If you decide every ball, both sides score fewer runs and lose "

@@ -45,7 +45,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
         : type == typeof(Dictionary<int, int>) ? new Dictionary<int, int> { [0] = variant }
         : type == typeof(Dictionary<string, string>) ? new Dictionary<string, string> { ["0"] = $"{variant}" }
         : IsRecord(type) ? Activator.CreateInstance(type)!
-        : throw new NotSupportedException($"An operation can't take a {type.Name}");
+        : throw new NotSupportedException($"An operation can't have a parameter of type {type.Name}");
 
     /// <summary>Whether a type is a record of the game's API. Records are declared in the same assembly as <see cref="ApiRequest"/>.</summary>
     static bool IsRecord(Type type) => type.Assembly == typeof(ApiRequest).Assembly;

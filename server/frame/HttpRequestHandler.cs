@@ -86,7 +86,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     {
         if (!operations.TryGetValue(path, out var operation))
         {
-            log($"Nothing answers {path}");
+            log($"There is no operation {path}");
             return Serialize(CreateError("UNKNOWN", "This server doesn't understand the request."));
         }
         while (true)

@@ -8,8 +8,8 @@ sealed class ManagerAccess(World world) : ICommandSource
 
     public IEnumerable<OperatorCommand> Commands =>
     [
-        new("close TEXT", "keeps all managers out until \"open\", and shows them TEXT", text => text == "" ? null : Close(text)),
-        new("open", "lets them back in", _ => Close(null)),
+        new("close TEXT", "keeps all managers out until you type \"open\", and shows them TEXT", text => text == "" ? null : Close(text)),
+        new("open", "lets managers in again after \"close\"", _ => Close(null)),
         new("expel NAME: TEXT", "keeps this manager out for good, and shows them TEXT",
             arguments => arguments.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
         new("readmit NAME", "lets this manager play here again", name => Expel(name, "")),

@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 sealed class PitchManual() : ManualSection(ManualTopic.Pitch, "The pitch", "pitch", place: 180,
     ("Who does my pitch help?",
      "A flat pitch helps batsmen, a green one seamers, and a crumbling one spinners. That goes for both sides! Choose the one that suits your squad "
-         + "better than the visitors'. If most of your bowlers are of one kind, you win about two more home matches in a hundred on the right pitch than "
-         + "on the wrong one. Others do the same, so look at their pitch before you choose who plays there."),
+         + "better than the visitors'. If most of your bowlers are of one kind, the right pitch wins you about two more home matches in a hundred than the "
+         + "wrong one. Others do the same, so look at their pitch before you choose who plays there."),
     ("Is a new pitch worth the price?",
      $"It costs {Format.Money(Stadiums.BasePitchPrice)} in Division {Format.Roman(Pyramid.Divisions)}, and more in higher divisions, where wins earn more "
          + "money and more fans. If most of your bowlers are of one kind, it pays off in time. If you have some of each, keep the pitch you have."),

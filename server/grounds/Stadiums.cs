@@ -43,7 +43,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that won't offend anybody.");
+        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} characters that won't offend anybody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is already called that.");
         world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"Ground renamed {name}");
         world.Clubs.Edit(club).StadiumName = name;

@@ -135,7 +135,7 @@ sealed class LeagueEndpoints : Endpoints
     ApiResponse Reclaim(Manager manager)
     {
         var club = ClubOf(manager);
-        if (!club.HasLostPlace) throw new Refusal("You're still in a league.");
+        if (!club.HasLostPlace) throw new Refusal("Your club still has its place in a league.");
         World.Pyramid.AddClub(club, World.Pyramid.DivisionFor(club));
         return new() { Message = "Welcome back! We take over where another club left off." };
     }

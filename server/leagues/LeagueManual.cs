@@ -18,9 +18,9 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
          + "everything you've done. If that server doesn't sell Glintcoins, you can only bring as many as a club earns in its first few days, and only as "
          + "much as these would have bought. Your friends and messages, and the records of past matches, stay behind."),
     ("I have a club on my own machine. Can it play on a friend's server?",
-     "Yes. Start the game on that server, and press \"Bring my club\" on the first page. Your club starts in the qualifiers there, and brings along the "
-         + "same things as above. Until it reaches leagues that pay as well as its old one, it only pays its players as much as others there do, and your "
-         + "old sponsors cover the rest. The club on your machine stays as it is."),
+     "Yes. Start the game on that server, and press \"Bring my club\" on the first page. Your club starts in the qualifiers there. Your friends, your "
+         + "messages, the records of past matches, and perhaps some Glintcoins stay behind. Until your club reaches leagues that pay as well as its old one, "
+         + "it only pays its players as much as others there do, and your old sponsors cover the rest. The club on your machine stays as it is."),
     ("Who are the all-stars?",
      "A league's best eleven players, by their figures this season. They're chosen afresh after each match, and you can test your team against them."),
     ("When are league matches played?",
@@ -29,7 +29,7 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
          + "day. A league inside your own game waits for you."),
     ("What are the playoffs?",
      $"After the last round, the top {Playoffs.ClubCount} in the table play for their league's cup. The first two can afford to lose once: the loser of "
-         + $"their match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}. In Division "
+         + $"their match meets the winner between the other two for the last place in the final. {Playoffs.TieRule}. In Division "
          + $"{Format.Roman(Pyramid.Divisions)}, the cup pays {Format.Money(LeaguePrizes.OfACup(Pyramid.Divisions))}, and more in higher divisions."),
     ("How is the table calculated?",
      "A win earns two points, and a tie one. Clubs level on points are ranked by net run rate: the runs they score per over, minus those they concede."),

@@ -88,7 +88,7 @@ sealed class LeagueNews(World world)
         bool hasCup = world.Playoffs.Winner(league) == club.Id;
         string aim = place > Playoffs.ClubCount ? "to be in the top four" : league.Division != 1 ? "to go up"
             : !hasCup ? "the cup" : place == 1 ? "both again" : "to come first, too", won = hasCup ? " and won the cup" : "";
-        Celebrate(club, PopupKind.LeagueChange, $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{won}, and stay there.",
+        Celebrate(club, PopupKind.LeagueChange, $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{won}. We stay in this division.",
             $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 

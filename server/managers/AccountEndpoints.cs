@@ -153,7 +153,7 @@ sealed class AccountEndpoints : Endpoints
     }
 
     RegionChangeData Regions(Manager manager) => ClubOf(manager).HasChangedRegion
-        ? new() { Message = "Your team has already moved. It can only do so once." }
+        ? new() { Message = "Your team has already moved to another region. It can only move once." }
         : new() { CanChangeRegion = true, CountriesData = Countries.Create() };
 
     ApiResponse ChangeRegion(Manager manager, int regionId, string regionName)

@@ -20,7 +20,7 @@ sealed class AccountManual() : ManualSection(ManualTopic.Account, "Your account"
      "Yes. Tab and the arrow keys move from one thing to the next, and a white ring shows where you are. Enter presses it, and Escape goes back. Control "
          + "(on a Mac, Command) with Enter jumps to the main button of a page, and the up arrow takes you back to where you were. Control with Tab opens "
          + "the next tab of a page. In a wide window, F6 takes you to your next match and tasks, then to the menu, and back to the page. In your batting "
-         + "order, Shift with an arrow key moves a batsman or the powerplay up or down. F2 takes you to urgent news, even if it has only just "
+         + "order, Shift with an arrow key moves a batsman or the powerplay up or down. F2 takes you to urgent news, even when it has just "
          + "disappeared."),
     ("What are classic pages?",
      "An older look for home, line-up, players, academy, friends and shop: painted boards, with more on each page. You can switch them on and off in the "

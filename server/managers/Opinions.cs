@@ -63,14 +63,14 @@ sealed class Opinions(World world) : ICommandSource
     {
         var clear = world.Managers.SelectMany(manager => manager.Opinion.Clear).CountBy(question => question).ToDictionary();
         var unclear = world.Managers.SelectMany(manager => manager.Opinion.Unclear).CountBy(question => question).OrderByDescending(one => one.Value).ToList();
-        return unclear.Count == 0 ? "Nobody has said that an answer didn't help."
+        return unclear.Count == 0 ? "No answer has been marked as unhelpful."
             : string.Join(Environment.NewLine, unclear.Select(one => $"{one.Value} of {one.Value + clear.GetValueOrDefault(one.Key)}  {one.Key}"));
     }
 
     string List()
     {
         var all = world.Managers.Where(manager => manager.Opinion.Stars > 0).OrderBy(manager => manager.Opinion.Stars).ToList();
-        return all.Count == 0 ? "Nobody has given the game any stars yet."
+        return all.Count == 0 ? "Nobody has rated the game yet."
             : string.Join(Environment.NewLine, all.Select(manager => Operator.ToSingleLine($"{manager.Opinion.Stars}  {manager.Name}"))
                 .Append($"{all.Average(manager => manager.Opinion.Stars):0.0} stars from {Quantity.Of(all.Count, "manager")}"));
     }

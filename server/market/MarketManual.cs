@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class MarketManual() : ManualSection(ManualTopic.Market, "The market", "player_auction", place: 100,
     ("How do I buy a player?",
-     "Choose a player who is for sale, and bid the next price. The highest bidder gets him when time runs out. A late bid gives the others time to "
-         + "respond, and anybody playing a five-over match can finish it first. A price is green once somebody has bid it. You can have "
+     "Choose a player who is for sale, and bid the next price. The highest bidder gets him when time runs out. A late bid extends the auction, so that "
+         + "the manager you've outbid can respond, or finish a five-over match first. A price is green once somebody has bid it. You can have "
          + $"{SquadSizes.MaxPlayers} players, including those you've made the highest bid for. A player with ten stars only joins a manager of level 10 "
          + $"or above. From level {Market.LevelForAnybody}, you can buy anybody."),
     ("Can somebody bid for me?",
@@ -13,7 +13,7 @@ sealed class MarketManual() : ManualSection(ManualTopic.Market, "The market", "p
      "Once a player has a bid, other clubs wait until just before the end. Then those who need him offer nearly what he's worth: be there, or let your "
          + "assistant bid. Now and then nobody comes, and you get a bargain."),
     ("I was outbid. Where is my money?",
-     "You have it back. It's only held until somebody bids more, and so is a place in your squad."),
+     "You already have it back. It's only held until somebody bids more, and so is a place in your squad."),
     ("Who sells all these players?",
      "Some have no club yet. Others come from clubs that have too many players of one kind, or too little money. Their managers also bid for anybody who "
          + "would help them, up to what they think he's worth."),
@@ -36,4 +36,4 @@ sealed class MarketManual() : ManualSection(ManualTopic.Market, "The market", "p
          + $"match he plays for you, and his full value after {MarketPrices.FullPriceMatches}. If somebody buys him before then, they have to wait just "
          + "as long."),
     ("What is a player worth?",
-     "It's on his page. Market research shows members what was recently paid for similar players, and at which prices nobody wanted them."));
+     "It's on his page. Market research shows members what was recently paid for similar players, and which prices were too high."));

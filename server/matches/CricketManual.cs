@@ -17,7 +17,7 @@ sealed class CricketManual() : ManualSection(ManualTopic.Cricket, "Cricket in a 
 
      Stumped: he steps out to a ball that spins past his bat, and the keeper breaks the wicket before he's back.
 
-     Openers: the two who bat first. On strike: the one facing the ball. After one run, or three, it's the other one.
+     Openers: the two who bat first. On strike: the one facing the ball. After one run, or three, it's the other batsman.
 
      68/1: a side has 68 runs, and has lost one wicket. 40* (27): a batsman has 40 runs off 27 balls, and isn't out.
 

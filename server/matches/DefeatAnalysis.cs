@@ -57,8 +57,8 @@ sealed class DefeatAnalysis
     /// <summary>Says how many of ten such matches the losing side would win. It may be the stronger side, and just have been unlucky.</summary>
     public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
-        >= 5 and var wins => CreateTip($"You'd win {wins} in 10 matches like this. {FormatConsolation(match)}"),
-        var wins => CreateTip($"They're stronger, and win {10 - wins} in 10 matches like this. {FormatConsolation(match)}", "Squad", PageNames.Players),
+        >= 5 and var wins => CreateTip($"You'd win {wins} of 10 matches like this. {FormatConsolation(match)}"),
+        var wins => CreateTip($"They're stronger, and win {10 - wins} of 10 matches like this. {FormatConsolation(match)}", "Squad", PageNames.Players),
     };
 
     double Chance(List<Player> eleven) => WinChance.Of(SideStrength.InMatch(eleven), SideStrength.InMatch(others));
@@ -122,7 +122,7 @@ sealed class DefeatAnalysis
         int tired = Eleven.Count(player => player.FitnessBoost < 0), now = PercentOf(Eleven), rested = PercentOf(Eleven.ConvertAll(Rested));
         if (rested - now < MinExtraWins) yield break;
         string who = tired == Eleven.Count ? "All of your eleven were" : tired == 1 ? "One of your eleven was" : $"{tired} of your eleven were";
-        yield return CreateTip($"{who} tired. Rested, you'd win {rested} in 100 such matches, not {now}.", "Gym", PageNames.Gym);
+        yield return CreateTip($"{who} tired. Rested, you'd win {rested} of 100 such matches, not {now}.", "Gym", PageNames.Gym);
     }
 
     static Player Rested(Player player)

@@ -10,8 +10,8 @@ sealed class PressManual() : ManualSection(ManualTopic.Press, "Statistics, archi
      "What was paid for players this season and last, before the agent takes a share. The balance is what a club earned, less what it spent."),
     ("What is in the archive?",
      $"Every match your players have played, this season and in the {Statistics.SeasonsListed} before it. Matches they played for a computer manager's "
-         + "club are only kept for this season and the last one, and you can only open matches from these two. The figures beside the matches only count "
-         + "league matches."),
+         + "club are only kept for this season and the last one, and you can only open matches from these two seasons. The figures beside the matches "
+         + "only count league matches."),
     ("Who reads what I tell the press?",
      $"Managers who follow you, and those in your league. The papers take {PressOffice.StoriesPerDay} stories a day."),
     ("How do I change our shirt?",

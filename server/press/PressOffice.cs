@@ -19,8 +19,8 @@ sealed class PressOffice(World world) : IPublicPlace
     {
         (title, text) = (title.Trim(), text.Trim());
         if (!title.Any(PublicTexts.IsVisible) || !text.Any(PublicTexts.IsVisible)) throw new Refusal("The papers want a headline and a story.");
-        if (title.Length > TextLimits.Headline) throw new Refusal($"A headline can have up to {TextLimits.Headline} letters.");
-        if (text.Length > TextLimits.PressRelease) throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} letters.");
+        if (title.Length > TextLimits.Headline) throw new Refusal($"A headline can have up to {TextLimits.Headline} characters.");
+        if (text.Length > TextLimits.PressRelease) throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} characters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
         if (world.Actions.Today(manager).CountOf(Actions.PressStory) >= StoriesPerDay)
             throw new Refusal($"The papers take {StoriesPerDay} stories a day. Come back tomorrow!");

@@ -14,7 +14,7 @@ sealed class CardsOfTheDay(World world)
     /// <param name="id">The offer that the manager has seen.</param>
     public void Buy(Manager manager, int id)
     {
-        if (id != world.Clock.Today || BoughtToday(manager) >= CardsPerDay) throw new Refusal("This offer is over.");
+        if (id != world.Clock.Today || BoughtToday(manager) >= CardsPerDay) throw new Refusal("This offer has ended.");
         world.CoachCards.EnsureNotFull(manager);
         world.Bank.ChargeGlintcoins(manager, Cost, "Card of the day");
         world.Actions.Record(manager, Actions.CardOfTheDay);

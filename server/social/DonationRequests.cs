@@ -81,7 +81,7 @@ sealed class DonationRequests(World world) : IDaily
         if (missing == 0)
         {
             RemoveRequest(request);
-            return $"{asker.Name} has already reached the level.";
+            return $"{asker.Name} has already reached the next level.";
         }
         Refusal.ThrowIf(WhyNotGive(manager, half));
         world.Reputations.Transfer(manager, half, asker, missing);

@@ -14,7 +14,7 @@ sealed class Gifts(World world)
         int most = MaxGiftFor(manager, other);
         if (glintcoins < 1 || glintcoins > most) throw new Refusal(
             most > 0 ? $"You can give {other.Name} up to {Quantity.Of(most, "Glintcoin")}."
-                : "You can only give Glintcoins to friends, and only ones you've bought.");
+                : "You can only give away Glintcoins that you've bought, and only to friends.");
         int bought = manager.BoughtGlintcoins;
         world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
         manager.BoughtGlintcoins = bought - glintcoins;

@@ -19,7 +19,7 @@ sealed class PublicTexts(World world) : ICommandSource
     [
         new("reports", "what managers have reported, with numbers", _ => List()),
         new("remove NUMBER", "removes what was reported", number => Decide(number, (place, text) => Remove(place, text))),
-        new("keep NUMBER", "leaves it, and it can't be reported again", number => Decide(number, (place, text) => place.Keep(text))),
+        new("keep NUMBER", "keeps what was reported, which can't be reported again", number => Decide(number, (place, text) => place.Keep(text))),
         new("silence NAME HOURS", "lets a manager read, but not write; 0 HOURS ends that", Silence),
     ];
 

@@ -65,7 +65,7 @@ sealed partial class World
         {
             Rollback();
             stuckAt = Options.Clock.GetTimestamp();
-            Options.Log($"The world is stuck: {fault.Message}");
+            Options.Log($"The world's time can't advance: {fault.Message}");
         }
         Clock.Now = until;
         SendMatchEvents();

@@ -45,9 +45,9 @@ public class DefeatAnalysisTests
     }
 
     [Theory]
-    [InlineData(1, 130, "You'd win 8 in 10 matches like this. 41 more runs would have won it.")]
-    [InlineData(0, 167, "You'd win 5 in 10 matches like this. You were just a four short.")]
-    [InlineData(-1, 166, "They're stronger, and win 8 in 10 matches like this. You were just a six short.")]
+    [InlineData(1, 130, "You'd win 8 of 10 matches like this. 41 more runs would have won it.")]
+    [InlineData(0, 167, "You'd win 5 of 10 matches like this. You were just a four short.")]
+    [InlineData(-1, 166, "They're stronger, and win 8 of 10 matches like this. You were just a six short.")]
     public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string words)
     {
         foreach (var player in match.HomeTeamPlayers)
@@ -83,7 +83,7 @@ public class DefeatAnalysisTests
     {
         foreach (var player in match.HomeTeamPlayers) player.FitnessBatBoostPercentage = -25;
         var reason = GetReasons()[1];
-        Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 in 100 such matches", reason.Text);
+        Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 of 100 such matches", reason.Text);
         Assert.Equal(PageNames.Gym, reason.PageName);
     }
 

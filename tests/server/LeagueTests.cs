@@ -191,7 +191,7 @@ public sealed partial class LeagueTests : ManagerTests
         World.Seasons.Run();
         World.Commit();
         Assert.Equal(
-            ["The season is over: we came 5th in League VII.3, and stay there."],
+            ["The season is over: we came 5th in League VII.3. We stay in this division."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeagueOutcome;
         Assert.Equal(("Still in Division VII", "div_7_1", 0), (news.Heading, news.TrophyName, news.Money));

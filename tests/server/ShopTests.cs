@@ -149,7 +149,7 @@ public sealed class ShopTests : ManagerTests
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(3);
         var offer = Assert.Single(Game.GetDashboard().EligibleOffers);
         Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
-        Assert.Equal("This offer is over.", Buy(offer.ProductId).Message);
+        Assert.Equal("This offer has ended.", Buy(offer.ProductId).Message);
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4);
         string productId = Assert.Single(Game.GetDashboard().EligibleOffers).ProductId;
         TestServer.Clock.Advance(TimeSpan.FromDays(1));

@@ -193,7 +193,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
         while (Page.TrainableMatch.MatchId != later.Id) TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal("They train just before. Match in", Page.TrainableMatch.TimerCaption);
+        Assert.Equal("They train before the match, in", Page.TrainableMatch.TimerCaption);
         while (World.Matches[later.Id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
         Assert.StartsWith("This match has begun.", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());

@@ -6,8 +6,8 @@ sealed class AllianceCupEndpoints : Endpoints
     static readonly string rules =
         $"{AllianceCup.AllianceCount} alliances of about the same strength compete for each cup, in two groups. A match day lasts a real day. Days when "
         + "nobody plays don't count.\n\n"
-        + "Every club can challenge one from the other side, at once and on any pitch. If you win, your alliance gets a point, and the beaten club is out "
-        + $"for the day. Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
+        + "Every club can challenge one from the other side, on any pitch, and plays at once. If you win, your alliance gets a point, and the beaten "
+        + $"club is out for the day. Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
         + "The side with more points wins the day. The best two in each group go through to the semi-finals. From there on, a tie goes to the weaker "
         + "alliance.";
 

@@ -17,4 +17,4 @@ sealed class TournamentManual() : ManualSection(ManualTopic.Tournaments, "Tourna
      $"Yes, you can invite them until the draw. If they say that you invited them, you get {Quantity.Of(TournamentInvitations.Reward, "Glintcoin")} of "
          + "their fee."),
     ("When are the matches?",
-     "Between league matches. There are none during the playoffs, but they carry on during the qualifiers."));
+     "Between league matches. They pause during the playoffs, but carry on during the qualifiers."));

@@ -226,7 +226,7 @@ static partial class Phrases
         ],
         [Topic.AllianceLevel] =
         [
-            "{level}. I expected nothing less of us, and most of it was me.",
+            "{level}. I expected nothing less, and most of it was my doing.",
             "Another level. The others will need a telescope.",
             "A new level! You're all welcome.",
         ],

@@ -133,7 +133,7 @@ static partial class Phrases
             "You're a true friend. I won't forget it.",
             "A new level, and half the credit is yours!",
             "That was generous, {name}. Ask me when it's your turn.",
-            "Look at that! I've told everybody who helped.",
+            "Look at that! I've told everybody how you helped.",
         ],
         [Topic.Won] =
         [
