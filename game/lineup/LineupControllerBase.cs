@@ -76,7 +76,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
             View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
-    /// <summary>Makes the home page reload, because it shows the match preparation, and opening the line-up is one part of it.</summary>
+    /// <summary>Makes the home page reload, because opening the line-up counts as match preparation, which that page shows.</summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
     void Render(LineupPage data)

@@ -108,7 +108,7 @@ sealed class LineupDraft(LineupPage page)
         int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId), player.Id];
         foreach (var order in Orders)
         {
-            // puts the player in the free place that the manager has chosen; otherwise he would get the first free one
+            // put the player in the free place that the manager has chosen; otherwise he would get the first free one
             if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             benchedOvers[(previousId, order)] = [.. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];
@@ -148,7 +148,9 @@ sealed class LineupDraft(LineupPage page)
             target.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
     }
 
-    /// <summary>Sets a bowling plan. As long as both plans are the same, a change for bowling second also applies to bowling first.</summary>
+    /// <summary>
+    /// Sets the bowling plan of one order. If both orders have the same plan, a change to the one for batting first also applies to the other.
+    /// </summary>
     public void SetBowlingPlan(MatchOrder order, BowlingPlan plan)
     {
         benchedOvers.Clear();

@@ -268,7 +268,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     /// <summary>
     /// Schedules reminders that all slots have been refilled, or cancels them if no slot is missing. Also called while the page is open, because the manager
-    /// may be busy elsewhere.
+    /// may be busy in another program.
     /// </summary>
     void ScheduleReminders()
     {

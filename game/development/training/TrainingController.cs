@@ -93,7 +93,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>
     /// Returns whether the focus and the players that the manager has selected are kept after a reload. If not, the server's selection replaces them.
     /// </summary>
-    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
+    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule from another device.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
         bool isSame = !hasNoMatch && (newMatch.MatchId, newMatch.IsLaterMatch) == (Match.MatchId, Match.IsLaterMatch);
