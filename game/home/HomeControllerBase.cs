@@ -24,7 +24,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     /// <summary>The page needs the manager's attention only if one of the club's matches is about to start or end, or has just started.</summary>
     public override Attention Attention => View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds ? Attention.Some : Attention.None;
 
-    /// <summary>The document that the page shows. Null until one has been loaded.</summary>
+    /// <summary>The dashboard document that the page shows. Null until one has been loaded.</summary>
     protected DashboardData? Data { get; private set; }
 
     Routine? refreshRoutine;
@@ -121,7 +121,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
             Game.Go(new ToLeagueJoin());
     }
 
-    /// <summary>Requests a new document and shows it. An error is only shown if the page is still empty.</summary>
+    /// <summary>Requests a new dashboard document and shows it. An error is only shown if the page is still empty.</summary>
     async Task LoadDocument()
     {
         bool isFirst = Data == null;

@@ -57,7 +57,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         View.Show(data, Game.Manager.ManagerLevel, animates: Game.Home.CurrentSession <= 1);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
-        // no callback for the end of the match, because a new document is loaded then anyway
+        // no callback for the end of the match, because the page then loads a new dashboard document anyway
         SubscribeToScores([data.CurrentOrNextMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
     }
 

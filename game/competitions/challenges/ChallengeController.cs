@@ -89,7 +89,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     /// <param name="terms">The terms to start with, or null to request them.</param>
     void KeepTermsCurrent(TeamPage? terms = null)
     {
-        // stop updating the terms of the previously chosen kind
+        // stop updating the terms for the kind of match that was chosen before
         termsUpdate?.Stop();
         termsUpdate = Run(async () =>
         {

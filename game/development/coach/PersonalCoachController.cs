@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // CheckMoney tells the manager if the club can't pay for the cards; otherwise, no card has been selected
+            // CheckMoney tells the manager if there isn't enough money; if there is, the button is disabled because no card has been selected
             if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
 {
-    /// <summary>The type of the reminder that nobody has trained for a match yet.</summary>
+    /// <summary>The type of the reminder to train the team for its next match.</summary>
     public const string ReminderType = "LEAGUE_MATCH_TRAINING_REMINDER";
 }
 
