@@ -10,7 +10,7 @@ sealed class LineupDraft(LineupPage page)
     public const string SameBattingMessage = "Both batting orders are the same.", SameBowlingMessage = "Both bowling plans are the same.";
 
     /// <summary>
-    /// The captain and the keeper whom the manager has chosen, and the deputies who stand in for them while they are on the bench, all by ID.
+    /// The IDs of the captain and the keeper whom the manager has chosen, and of the deputies who stand in for them while they are on the bench.
     /// </summary>
     (int Wanted, int Deputy) captainChoice, keeperChoice;
 
@@ -116,14 +116,14 @@ sealed class LineupDraft(LineupPage page)
             RestoreOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
-        // if the captain or the keeper has left the side, the best replacement takes over his role, or the new player if nobody is clearly the best
+        // a captain or keeper who has left the side is replaced by the best candidate or, if nobody is clearly the best, by the new player
         BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () => LineupRules.ChooseCaptain(side));
         BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
         {
-            // if the role is no longer held by the last deputy, the manager has given it to somebody else
+            // if somebody other than the last deputy holds the role now, the manager has given it to him
             if (currentId != role.Deputy) role.Wanted = currentId;
             return role.Deputy = player.Id == role.Wanted ? player.Id
                 : Plays(currentId) ? currentId
@@ -140,7 +140,7 @@ sealed class LineupDraft(LineupPage page)
         order.PlannedOvers = [.. all.OrderBy(over => over.OverNumber)];
     }
 
-    /// <summary>Sets a batting order. As long as both orders are the same, a change for batting first also applies to batting second.</summary>
+    /// <summary>Sets the batting order for one innings. If both orders are the same, a change to the one for batting first also applies to the other.</summary>
     public void SetBattingOrder(MatchOrder order, IEnumerable<Player> players)
     {
         bool isShared = order == BatFirstOrder && HasSameBatting;

@@ -97,8 +97,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     }
 
     /// <summary>
-    /// Shows the match days. The selected day stays selected when another one is scheduled. Rankings of the latest day switch to the new one once it
-    /// has begun.
+    /// Shows the match days. Scheduling another day doesn't change the selected one. Rankings that show the latest day move on to the next day once it has
+    /// begun.
     /// </summary>
     void Show(FantasyLeagueData data)
     {
@@ -225,7 +225,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
-        // in the rankings, show the group that the manager has just joined
+        // the rankings then show the match day whose group the manager has just joined
         rankedDay = chosenDay;
         Refresh();
         return true;

@@ -8,8 +8,8 @@ public sealed partial class LeagueController
     bool isWelcomed;
 
     /// <summary>
-    /// Called if the league isn't ready: a new manager's league is created while they wait. If the manager has already moved up into
-    /// a division, loads that instead.
+    /// Called if the league isn't ready, because a new manager's league is still being created. If the manager has already moved up into a division, loads the
+    /// division instead.
     /// </summary>
     void OnLeagueNotReady(ApiResponse refusal)
     {

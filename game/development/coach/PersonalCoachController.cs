@@ -127,7 +127,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // after an earlier upgrade, the assistant may still be pointing at the back button
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
-        // update the page behind the popup, because the cards have been used up
+        // refresh the page behind the popup, because it still shows the cards that have been used up
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
         await BackFrom(popup);
