@@ -63,7 +63,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Game.Home.LastFocused = View.LastFocused?.Name;
     }
 
-    /// <summary>Requests a new document if the page is visible. A hidden page does so when the manager comes back to it.</summary>
+    /// <summary>Requests a new dashboard document if the page is visible. A hidden page does so when the manager comes back to it.</summary>
     void RefreshIfVisible()
     {
         if (View.IsVisible) Refresh();
@@ -88,7 +88,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 }) Run(Welcome);
     }
 
-    /// <summary>Requests a new document immediately, and again whenever a countdown on the page ends.</summary>
+    /// <summary>Requests a new dashboard document immediately, and again whenever a countdown on the page ends.</summary>
     protected void Refresh()
     {
         refreshRoutine?.Stop();

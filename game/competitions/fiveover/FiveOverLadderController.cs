@@ -109,7 +109,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         var lineup = await Request(ApiHelper.GetFiveOverLineup());
         // the manager may have gone to another page in the meantime
         if (lineup == null || !View.IsVisible) return;
-        // the strength of the manager's team depends on the line-up, so refresh the page when it is saved
+        // the strength of the manager's team depends on the line-up, so refresh the page when the line-up is saved
         Game.OpenPopup(new ToFiveOverLineup(lineup, lineup.IsElevenPlayerMatch) { Saved = () => Refresh() });
     }
 

@@ -35,7 +35,7 @@ public sealed partial class LeagueController
         }, LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.GetDisplayName();
         int untilPromotion = data.SecondsUntilPromotion;
-        // once all matches have been played, the season's panel has a countdown to the promotions, so the page needs no other one
+        // once all matches have been played, the season's panel counts down to the promotions, so the page needs no second countdown
         bool hasSeasonCountdown = View.Season.Active && data.NoMatchTimeLeft > 0;
         View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} in" : "", untilPromotion);
         if (league.Id == 0)
