@@ -20,7 +20,7 @@ public sealed class ClubRatingsPanel : Panel
     /// <param name="animates">Whether the rings fill up with an animation.</param>
     public void Show(DashboardData data, bool animates)
     {
-        // once the rings have been animated, later updates are animated too: setting a value directly would cut off an animation that is still running
+        // after the first animation, animate every update: setting a value directly would cut off an animation that is still running
         hasAnimated |= animates;
         batting.Text = $"{Rounding.WholeStars(data.BattingStars)}";
         bowling.Text = $"{Rounding.WholeStars(data.BowlingStars)}";

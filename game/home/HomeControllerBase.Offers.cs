@@ -11,7 +11,7 @@ public abstract partial class HomeControllerBase
 
     Routine? offerRoutine;
 
-    /// <summary>Whether the shop has been opened automatically. If so, offers only open when pressed, until the home page is created again.</summary>
+    /// <summary>Whether the shop has been opened automatically. If so, no offers open automatically until the home page is created again.</summary>
     bool hasOpenedShop;
 
     /// <summary>When the current offers were shown, in seconds on the screen's real-time clock.</summary>

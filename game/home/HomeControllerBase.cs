@@ -10,8 +10,8 @@ public sealed record ToHome(
     bool OpenShop = false) : Route;
 
 /// <summary>
-/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a newer one. Requests it
-/// again when the manager's data changes, or when a countdown on the page ends. Derived classes decide what is shown, and how.
+/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a newer one. Requests
+/// another whenever the manager's data changes, or a countdown on the page ends. Derived classes decide what is shown, and how.
 /// </summary>
 public abstract partial class HomeControllerBase(HomeView view) : PageController<HomeView, ToHome>(view)
 {
@@ -24,7 +24,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     /// <summary>The page needs the manager's attention only if one of the club's matches is about to start or end, or has just started.</summary>
     public override Attention Attention => View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds ? Attention.Some : Attention.None;
 
-    /// <summary>The document that the page shows. Null until one has been loaded.</summary>
+    /// <summary>The dashboard document that the page shows. Null until one has been loaded.</summary>
     protected DashboardData? Data { get; private set; }
 
     Routine? refreshRoutine;
@@ -63,7 +63,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Game.Home.LastFocused = View.LastFocused?.Name;
     }
 
-    /// <summary>Requests a new document if the page is visible. A hidden page does so when the manager comes back to it.</summary>
+    /// <summary>Requests a new dashboard document if the page is visible. A hidden page does so when the manager comes back to it.</summary>
     void RefreshIfVisible()
     {
         if (View.IsVisible) Refresh();
@@ -88,7 +88,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 }) Run(Welcome);
     }
 
-    /// <summary>Requests a new document immediately, and again whenever a countdown on the page ends.</summary>
+    /// <summary>Requests a new dashboard document immediately, and again whenever a countdown on the page ends.</summary>
     protected void Refresh()
     {
         refreshRoutine?.Stop();
@@ -121,7 +121,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
             Game.Go(new ToLeagueJoin());
     }
 
-    /// <summary>Requests a new document and shows it. An error is only shown if the page is still empty.</summary>
+    /// <summary>Requests a new dashboard document and shows it. An error is only shown if the page is still empty.</summary>
     async Task LoadDocument()
     {
         bool isFirst = Data == null;

@@ -71,7 +71,7 @@ public sealed partial class ModernHomeController
         if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
-        // if the chat bar is still empty, start over: a new message may have been pushed already, but the older, loaded messages come first
+        // an empty chat bar may mean that only a newly pushed message is waiting: start over, so that the older, loaded messages come first
         if (View.ChatBar.IsEmpty)
         {
             waitingMessages.Clear();

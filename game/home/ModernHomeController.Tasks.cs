@@ -23,7 +23,7 @@ public sealed partial class ModernHomeController
         }
     }
 
-    /// <summary>Points once at the first reward that a new manager can collect.</summary>
+    /// <summary>Points at the first reward that a new manager can collect, but only once.</summary>
     void PointAtTasks(DashboardData data)
     {
         if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromTutorial || Game.Attention != Attention.None) return;

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// Manager levels: the last one at which the menu is briefly opened to show that it exists, and the first one at which a mark on the five-over panel
-    /// reminds the manager of the wins that are still needed that day.
+    /// Manager levels. Up to the first, the menu is briefly opened to show that it exists. From the second, a mark on the five-over panel reminds the manager
+    /// of the wins that they still need that day.
     /// </summary>
     const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
 
@@ -57,7 +57,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         View.Show(data, Game.Manager.ManagerLevel, animates: Game.Home.CurrentSession <= 1);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
-        // no callback for the end of the match, because a new document is loaded then anyway
+        // no callback for the end of the match, because the page then loads a new dashboard document anyway
         SubscribeToScores([data.CurrentOrNextMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
     }
 

@@ -110,7 +110,9 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         UpdateCounts();
     }, cache: new(CachedRequests, data => Game.Home.Patch(document => document.PendingRequests = data)));
 
-    /// <summary>Returns the stored requests, or null if the tab already shows newer ones. Otherwise, an answered request would briefly reappear.</summary>
+    /// <summary>
+    /// Returns the stored requests. Null if the tab already shows newer ones, because a request that has been answered would briefly reappear.
+    /// </summary>
     PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.PendingRequests;
 
     /// <summary>Accepts or declines a request. Reloads the requests even if that fails, because somebody else may have answered first.</summary>

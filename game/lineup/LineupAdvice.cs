@@ -18,8 +18,8 @@ sealed class LineupAdvice(LineupDraft lineup)
     }
 
     /// <summary>
-    /// Advises giving one of the weakest bowler's overs to the best bowler who may still bowl. Empty while any overs are free, because he could take those
-    /// instead.
+    /// Advises giving one of the weakest bowler's overs to the best bowler who may still bowl. Empty while any overs are free, because the best bowler could
+    /// take those instead.
     /// </summary>
     public string Bowling(MatchOrder order)
     {

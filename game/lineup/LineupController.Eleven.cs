@@ -8,8 +8,10 @@ public sealed partial class LineupController
 
     PlayerSort sort = PlayerSort.Stars;
 
-    /// <summary>The slot in the photo and the player on the bench that the manager has tapped, in order to swap players. Null if none.</summary>
+    /// <summary>The slot in the photo that the manager has tapped, to replace its player. Null if none.</summary>
     PhotoSlot? outgoing;
+
+    /// <summary>The player on the bench whom the manager has tapped, to bring him in. Null if none.</summary>
     Player? incoming;
 
     ElevenStep ElevenStep => View.Eleven;

@@ -10,8 +10,8 @@ public abstract partial class LineupControllerBase<TView>
     protected bool CanLoad => Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// The index of the kind that is suggested when the line-up is saved for other matches. This is the kind of the saved line-up that was loaded, so that a
-    /// cup side doesn't replace the usual side.
+    /// The index of the kind that is suggested when the line-up is saved for other matches. Suggesting the kind that was loaded keeps a cup side from replacing
+    /// the usual side.
     /// </summary>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 
@@ -21,7 +21,7 @@ public abstract partial class LineupControllerBase<TView>
     /// </summary>
     protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 
-    /// <summary>The index of the kind of the saved line-up that was loaded, or -1 if the current one isn't a saved line-up.</summary>
+    /// <summary>The index of the kind of line-up that was loaded, or -1 if the current line-up isn't a saved one.</summary>
     int LoadedKind => KindOf(loadedType);
 
     int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);

@@ -42,7 +42,7 @@ public abstract partial class LineupControllerBase<TView>
             NavigateBack();
             Game.Dialogs.ShowToast("Changes saved!");
         }
-        // a new manager is taken home after the first save; if that save led to the match instead, the next one leads home
+        // a new manager is taken home after the first save; a save that leads to the match instead doesn't count as the first
         if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.Preparation.MatchId == MatchId)
             Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);

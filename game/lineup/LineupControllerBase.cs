@@ -76,7 +76,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
             View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
-    /// <summary>Makes the home page reload, because it shows the match preparation, and opening the line-up is one part of it.</summary>
+    /// <summary>Makes the home page reload, because opening the line-up counts as match preparation, which that page shows.</summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
     void Render(LineupPage data)
@@ -135,7 +135,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Names players who should play but don't. Empty if there are none, or if the manager has unsaved changes.</summary>
     protected string Advice => IsSaved ? Data.Advice : "";
 
-    /// <summary>Puts players who should play but don't first, so that they are easy to find.</summary>
+    /// <summary>Moves players who should be in the eleven, but aren't, to the top of the list.</summary>
     protected IEnumerable<Player> SortMissedFirst(IEnumerable<Player> players) =>
         players.OrderByDescending(player => Data.MissingPlayerIds.Contains(player.Id));
 

@@ -10,7 +10,7 @@ sealed class LineupDraft(LineupPage page)
     public const string SameBattingMessage = "Both batting orders are the same.", SameBowlingMessage = "Both bowling plans are the same.";
 
     /// <summary>
-    /// The captain and the keeper whom the manager has chosen, and the deputies who stand in for them while they are on the bench, all by ID.
+    /// The IDs of the captain and the keeper whom the manager has chosen, and of the deputies who stand in for them while they are on the bench.
     /// </summary>
     (int Wanted, int Deputy) captainChoice, keeperChoice;
 
@@ -108,7 +108,7 @@ sealed class LineupDraft(LineupPage page)
         int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId), player.Id];
         foreach (var order in Orders)
         {
-            // puts the player in the free place that the manager has chosen; otherwise he would get the first free one
+            // put the player in the free place that the manager has chosen; otherwise he would get the first free one
             if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             benchedOvers[(previousId, order)] = [.. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];
@@ -116,14 +116,14 @@ sealed class LineupDraft(LineupPage page)
             RestoreOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
-        // if the captain or the keeper has left the side, the best replacement takes over his role, or the new player if nobody is clearly the best
+        // a captain or keeper who has left the side is replaced by the best candidate or, if nobody is clearly the best, by the new player
         BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () => LineupRules.ChooseCaptain(side));
         BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
         {
-            // if the role is no longer held by the last deputy, the manager has given it to somebody else
+            // if somebody other than the last deputy holds the role now, the manager has given it to him
             if (currentId != role.Deputy) role.Wanted = currentId;
             return role.Deputy = player.Id == role.Wanted ? player.Id
                 : Plays(currentId) ? currentId
@@ -140,7 +140,7 @@ sealed class LineupDraft(LineupPage page)
         order.PlannedOvers = [.. all.OrderBy(over => over.OverNumber)];
     }
 
-    /// <summary>Sets a batting order. As long as both orders are the same, a change for batting first also applies to batting second.</summary>
+    /// <summary>Sets the batting order for one innings. If both orders are the same, a change to the one for batting first also applies to the other.</summary>
     public void SetBattingOrder(MatchOrder order, IEnumerable<Player> players)
     {
         bool isShared = order == BatFirstOrder && HasSameBatting;
@@ -148,7 +148,9 @@ sealed class LineupDraft(LineupPage page)
             target.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
     }
 
-    /// <summary>Sets a bowling plan. As long as both plans are the same, a change for bowling second also applies to bowling first.</summary>
+    /// <summary>
+    /// Sets the bowling plan of one order. If both orders have the same plan, a change to the one for batting first also applies to the other.
+    /// </summary>
     public void SetBowlingPlan(MatchOrder order, BowlingPlan plan)
     {
         benchedOvers.Clear();

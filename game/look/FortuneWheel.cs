@@ -147,7 +147,7 @@ public sealed class FortuneWheel : Node
         }
     }
 
-    /// <summary>The light on the part of the wheel that can stop under the pointer.</summary>
+    /// <summary>Lights up the part of the wheel that can stop under the pointer, and darkens the rest.</summary>
     sealed class Light : Node
     {
         const float Step = 4, Brightest = .45f, Shade = .42f;

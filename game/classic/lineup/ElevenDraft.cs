@@ -28,7 +28,9 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
         : !selectedIds.Contains(CaptainId) ? LineupRules.NeedsCaptain
         : !selectedIds.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 
-    /// <summary>Adds or removes a player. If the captain or the keeper is removed, the best of the others takes over until he returns.</summary>
+    /// <summary>
+    /// Adds or removes a player. Returns the reason if he can't be added. A removed captain or keeper is replaced until he returns to the eleven.
+    /// </summary>
     public string? Toggle(Player player)
     {
         if (selectedIds.Remove(player.Id))

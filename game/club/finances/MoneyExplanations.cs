@@ -46,6 +46,6 @@ static class MoneyExplanations
         return OpensAt(title, game) is { } level ? $"(This unlocks at manager level {level})\n{words}" : words;
     }
 
-    /// <summary>The manager level that unlocks the feature behind a category, or null if it isn't locked.</summary>
+    /// <summary>Returns the manager level that unlocks a category's feature, or null if the feature isn't locked.</summary>
     static int? OpensAt(string title, GameManager game) => features.TryGetValue(title, out var feature) ? game.LockedUntilLevel(feature) : null;
 }

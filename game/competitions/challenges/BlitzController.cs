@@ -11,7 +11,7 @@ public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int M
 /// </summary>
 public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 {
-    /// <summary>The pause after each result in seconds, so that the manager can read it.</summary>
+    /// <summary>The pause after each result, in seconds. Gives the manager time to read the result.</summary>
     const double ResultInterval = .35;
 
     int nextMatches = ClubRules.BlitzesPerDay, fee;

@@ -85,11 +85,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Game.Dialogs.ConfirmDiscarding(View, "Your message hasn't been sent yet.", () => View.Message.Text);
     }
 
-    /// <summary>Shows the terms of the chosen kind, and requests them again whenever the earliest possible start time has passed.</summary>
+    /// <summary>Shows the terms of the chosen kind of match, and requests them again whenever the earliest possible start time has passed.</summary>
     /// <param name="terms">The terms to start with, or null to request them.</param>
     void KeepTermsCurrent(TeamPage? terms = null)
     {
-        // stop updating the terms of the previously chosen kind
+        // stop updating the terms for the kind of match that was chosen before
         termsUpdate?.Stop();
         termsUpdate = Run(async () =>
         {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="DefaultTab"><see cref="Eleven"/> for the manager's eleven. Any other value opens the world cup itself.</param>
-/// <param name="Id">The ID of a world cup in which the manager's club has played, or 0. If set, the page opens with the world cup.</param>
+/// <param name="DefaultTab"><see cref="Eleven"/> for the manager's eleven. Any other value opens the tab about the world cup itself.</param>
+/// <param name="Id">The ID of a world cup in which the manager's club has played, or 0. If set, the page opens with that tab, too.</param>
 /// <param name="Day">The ID of the match day to show first, or 0 for the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
@@ -97,8 +97,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     }
 
     /// <summary>
-    /// Shows the match days. The selected day stays selected when another one is scheduled. Rankings of the latest day switch to the new one once it
-    /// has begun.
+    /// Shows the match days. Scheduling another day doesn't change the selected one. Rankings that show the latest day move on to the next day once it has
+    /// begun.
     /// </summary>
     void Show(FantasyLeagueData data)
     {
@@ -225,7 +225,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
-        // in the rankings, show the group that the manager has just joined
+        // the rankings then show the match day whose group the manager has just joined
         rankedDay = chosenDay;
         Refresh();
         return true;

@@ -109,7 +109,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         var lineup = await Request(ApiHelper.GetFiveOverLineup());
         // the manager may have gone to another page in the meantime
         if (lineup == null || !View.IsVisible) return;
-        // other players make the team stronger or weaker, so refresh the page when the line-up is saved
+        // the strength of the manager's team depends on the line-up, so refresh the page when the line-up is saved
         Game.OpenPopup(new ToFiveOverLineup(lineup, lineup.IsElevenPlayerMatch) { Saved = () => Refresh() });
     }
 

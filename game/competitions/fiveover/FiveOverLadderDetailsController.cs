@@ -8,7 +8,7 @@ public sealed class FiveOverLadderDetailsController : BaseController<FiveOverLad
 {
     const double CloseDelay = 2;
 
-    /// <summary>Omits the leaderboard from after the previous match, so that the manager's climb isn't animated again on return.</summary>
+    /// <summary>Drops the leaderboard that was shown after the last match, so that the manager's climb isn't animated again on return.</summary>
     public override Route ReturnRoute => Args with { Leaderboard = null };
 
     protected override void OnStart()

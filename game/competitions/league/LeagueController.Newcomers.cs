@@ -8,8 +8,8 @@ public sealed partial class LeagueController
     bool isWelcomed;
 
     /// <summary>
-    /// Called if the league isn't ready: a new manager's league is created while they wait. If the manager has already moved up into
-    /// a division, loads that instead.
+    /// Called if the league isn't ready, because a new manager's league is still being created. If the manager has already moved up into a division, loads the
+    /// division instead.
     /// </summary>
     void OnLeagueNotReady(ApiResponse refusal)
     {
@@ -35,7 +35,7 @@ public sealed partial class LeagueController
         }, LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.GetDisplayName();
         int untilPromotion = data.SecondsUntilPromotion;
-        // once all matches have been played, the season's panel has a countdown to the promotions, so the page needs no other one
+        // once all matches have been played, the season's panel counts down to the promotions, so the page needs no second countdown
         bool hasSeasonCountdown = View.Season.Active && data.NoMatchTimeLeft > 0;
         View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} in" : "", untilPromotion);
         if (league.Id == 0)

@@ -22,8 +22,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     int OwnTeamId => Game.Manager.ClubId;
 
     /// <summary>
-    /// On the page of their own league, managers are only waiting for the next match or season, so the celebration of a promotion or a cup may cover
-    /// it at once.
+    /// While managers look at their own league, they are only waiting for the next match or season, so a celebration may cover the page at once.
     /// </summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 

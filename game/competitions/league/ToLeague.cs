@@ -11,7 +11,7 @@ public sealed record ToLeague(
     int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,
     int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Route
 {
-    /// <summary>The ranking of the best players to show first, as an index in <see cref="PerformanceKind.All"/>.</summary>
+    /// <summary>The ranking of players that the page shows first, as an index in <see cref="PerformanceKind.All"/>.</summary>
     internal int PerformanceIndex => this switch
     {
         { ShowHighestScoreCategory: 1 } => 2,

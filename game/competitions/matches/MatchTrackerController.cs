@@ -9,7 +9,7 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
     protected override void OnStart()
     {
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
-        // all matches of a league begin at the same time, so refresh when the manager's own does
+        // all matches of a league begin at the same time, so refresh when the manager's own match begins
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 

@@ -63,7 +63,9 @@ sealed class CrestReel : Node
         }
     }
 
-    /// <summary>Returns a crest and its trail. The opponent's are cached under the key -1, the others under the number of their design.</summary>
+    /// <summary>
+    /// Returns the crest at a place on the reel, and its trail. Both are cached by the number of the design, or by -1 for the opponent's crest.
+    /// </summary>
     (CachedDrawing Crest, CachedDrawing Trail) CrestOf(int place)
     {
         var own = place == lastCrest ? Sprites.Find(opponentLogo) : null;

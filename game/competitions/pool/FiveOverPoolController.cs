@@ -16,7 +16,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     FiveOverPoolPage page = new();
     bool hasShownClimb;
 
-    /// <summary>Omits the climb after the last match, so that it isn't shown again.</summary>
+    /// <summary>Leaves out the manager's climb after the last match, so that the climb isn't shown again.</summary>
     public override Route ReturnRoute => new ToFiveOverPool();
 
     protected override void OnStart()

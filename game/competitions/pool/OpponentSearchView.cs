@@ -46,7 +46,7 @@ public sealed class OpponentSearchView : Popup
     /// <summary>Raised when a crest passes the middle. The ticks build up suspense as the crests slow down.</summary>
     public event Action? Ticked { add => reel.CrestPassed += value; remove => reel.CrestPassed -= value; }
 
-    /// <summary>Makes keyboard navigation start with <see cref="PlayButton"/>, not with the line-up.</summary>
+    /// <summary>Keyboard navigation starts after the line-up button, so that <see cref="PlayButton"/> comes first.</summary>
     protected override Node TabStartsAfter => LineupButton;
 
     protected override Node Build()

@@ -54,7 +54,7 @@ public sealed class PoolCard : Node
 
     public Button VideoButton { get; } = new("Play sooner", ButtonKind.Gold) { Name = nameof(VideoButton), Icon = Icon.PlayBoxOutline };
 
-    /// <summary>The score of the match that can be resumed. Empty if it hasn't started, or was started on another machine.</summary>
+    /// <summary>The score of the match that can be resumed. Empty if it hasn't started, or was started on another device.</summary>
     public string Score { set => (standing.Text, standing.Active) = (value, value != ""); }
 
     public void Show(FiveOverPoolPage page, CurrentUserData manager)

@@ -11,7 +11,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 {
     const int All = -1, YoungestAge = 17, OldestAge = 34;
 
-    // the server's names for the columns of the sales
+    // the server's name for each column of sums in the sales table
     static readonly Dictionary<int, string> salesColumns = new()
     {
         [StatisticsView.Spent] = "players_bought", [StatisticsView.Earned] = "players_sold", [StatisticsView.Balance] = "difference",
@@ -100,7 +100,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                     View.Show(RankingEntries.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
                 break;
             case RankingKind.Leagues:
-                // in the server's rankings, Division I has the number 2, and no division has the number 1
+                // in the server's rankings, Division I has the number 2, and the number 1 isn't used
                 Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Criterion.Key), data =>
                     View.Show(RankingEntries.OfLeagues(data.Leagues, Criterion, data.UserLeagueId), i => Visit(data.Leagues[i].League)));
                 break;

@@ -153,7 +153,7 @@ public sealed class TourStop : Pressable
     readonly int reward;
     float time;
 
-    /// <param name="reward">The Glintcoins for beating the last team, or 0 for the others.</param>
+    /// <param name="reward">The Glintcoins for beating the last team, or 0 if this is another team.</param>
     public TourStop(WorldTourRouteTeam team, float size, int reward)
     {
         (Team, this.reward, Name) = (team, reward, $"Team_{team.Rank}");

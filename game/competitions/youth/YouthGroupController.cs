@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("U20GroupPage", "Youth Cup", Icon.Sprout, Tab = Tab.Tournament)]
 public sealed record ToYouthGroup(int Id) : Route;
 
-/// <summary>One group of the youth cup.</summary>
+/// <summary>Shows one group of the youth cup.</summary>
 public sealed class YouthGroupController : BaseController<YouthGroupView, ToYouthGroup>
 {
     protected override void OnStart() => Refresh();

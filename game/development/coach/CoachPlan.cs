@@ -66,7 +66,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     }
 
     /// <summary>Selects or deselects a card, or tells the manager why that isn't possible.</summary>
-    /// <returns>The skill that the card improves, as it is without any cards. Null if the selection hasn't changed.</returns>
+    /// <returns>The skill that the card improves, as it was before any cards were selected. Null if the selection hasn't changed.</returns>
     public SkillProgress? ToggleCard(CoachCardTile tile)
     {
         var card = tile.Card;

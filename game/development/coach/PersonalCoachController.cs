@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // CheckMoney tells the manager if the club can't pay for the cards; otherwise, no card has been selected
+            // CheckMoney tells the manager if there isn't enough money; if there is, the button is disabled because no card has been selected
             if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
@@ -79,7 +79,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // only use a second card if it is for the same discipline as the first, the player's best one, so that a batsman isn't taught to bowl
+        // the first card is for the player's better discipline: only use a second card for the same one, so that a batsman isn't taught to bowl
         var cards = first.FindAll(tile => PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
@@ -127,7 +127,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // after an earlier upgrade, the assistant may still be pointing at the back button
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
-        // update the page behind the popup, because the cards have been used up
+        // refresh the page behind the popup, because it still shows the cards that have been used up
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
         await BackFrom(popup);

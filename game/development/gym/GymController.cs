@@ -105,7 +105,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reportRoutine?.Stop();
-        // uses Game.Run, which continues after this page has closed; the next page then shows the rewards for the sessions
+        // use Game.Run, which continues after this page has closed, so that the next page can show the rewards for the sessions
         Game.Run(async () =>
         {
             if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);
@@ -268,7 +268,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     /// <summary>
     /// Schedules reminders that all slots have been refilled, or cancels them if no slot is missing. Also called while the page is open, because the manager
-    /// may be busy elsewhere.
+    /// may be busy in another program.
     /// </summary>
     void ScheduleReminders()
     {

@@ -24,7 +24,7 @@ public readonly record struct GymFitness(FormLevel Level, FormLevel? Next, bool 
     public float Progress => IsAtMax ? 1 : Math.Clamp((float)SessionsDone / Math.Max(1, SessionsInLevel), 0, 1);
 
     /// <summary>
-    /// The value of <see cref="Progress"/> from which the player can play one more match at the highest level. Null if no session can achieve that.
+    /// The <see cref="Progress"/> at which the player becomes fit for one more match at the highest level. Null if no session can achieve that.
     /// </summary>
     public float? NextMatchProgress => (float)Matches * ClubRules.FitnessLossPerMatch / SkillPoints.PerLevel is > 0 and < 1 and var part ? part : null;
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Scouting by points and abroad. The scout has to rest after each search.</summary>
+/// <summary>Scouts for players, at home with scout points or abroad. The scout has to rest after each search.</summary>
 public sealed partial class ScoutController
 {
     /// <summary>

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
 {
-    /// <summary>The type of the reminder that nobody has trained for a match yet.</summary>
+    /// <summary>The type of the reminder to train the team for its next match.</summary>
     public const string ReminderType = "LEAGUE_MATCH_TRAINING_REMINDER";
 }
 
@@ -93,7 +93,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>
     /// Returns whether the focus and the players that the manager has selected are kept after a reload. If not, the server's selection replaces them.
     /// </summary>
-    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
+    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule from another device.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
         bool isSame = !hasNoMatch && (newMatch.MatchId, newMatch.IsLaterMatch) == (Match.MatchId, Match.IsLaterMatch);

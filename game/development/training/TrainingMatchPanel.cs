@@ -35,7 +35,7 @@ public sealed class TrainingMatchPanel : PressableArea
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
         status.Text = complete ? "Training complete. Match in" : match.TimerCaption;
         (done.Active, matchIcon.Active) = (complete, !complete);
-        // the countdown isn't restarted for the same data, because the time left in it is out of date by now
+        // for the same data, let the countdown run on: the number of seconds in the data is out of date by now
         if (match != shownMatch) timer.Show(match.SecondsUntilMatch);
         shownMatch = match;
         (chevron.Icon, chevron.Active) = (isMember ? Icon.ChevronDown : Icon.Lock, !isMember || hasOthers);
