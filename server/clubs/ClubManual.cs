@@ -9,7 +9,7 @@ sealed class ClubManual() : ManualSection(ManualTopic.Clubs, "Clubs and rivals",
      "To change the name, press the dots on your club's page. After your first few days, you can only do so between seasons. Members can pick another "
          + "shirt in the press office."),
     ("Who is a rival?",
-     "A club that another has met again and again. A bunny is a rival that always loses. You can see both from manager level "
+     "A club that yours has met again and again. A bunny is a rival that always loses. You can see both from manager level "
          + $"{TeamPageRivalsData.UnlockLevel}."),
     ("Who is a legend?",
      $"One of the club's best players of the past. He retired long ago, after at least {ClubRules.MinMatchesOfLegend} league matches for the club. Press "
