@@ -44,7 +44,7 @@ sealed class Academy(World world) : IScheduled
 
     public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
 
-    /// <summary>The name of the club's player at the academy, or empty if there is none or he is among the given players.</summary>
+    /// <summary>The name of the club's player at the academy if he isn't among the given players, otherwise empty.</summary>
     public string MissingStudentName(List<Cricketer> players, Club club) => StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "";
 
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;

@@ -36,7 +36,7 @@ sealed class Budgets(World world)
             + world.Bank.SalariesPaidBy(club) * salariesBack / 100 + (long)(Week * prize) * moreFromSponsors / 100;
     }
 
-    /// <summary>The price and the first salary of all players for whom the club has the highest bid.</summary>
+    /// <summary>What the club must pay if it wins every auction in which it has the highest bid: the prices, and the players' first salaries.</summary>
     public long MoneyBidBy(Club club) =>
         world.AuctionsLedBy[club.Id].Sum(auction => auction.Price + Ratings.Salary(world.Cricketers[auction.PlayerId]));
 

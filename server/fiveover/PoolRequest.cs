@@ -22,7 +22,7 @@ sealed class FiveOverPoolBook : IManagerData
     /// <summary>The manager's rank before their last win, or -1 once they have seen how it has changed.</summary>
     public int RankBefore = -1;
 
-    /// <summary>The real Unix time at which the players' rest was last ended early.</summary>
+    /// <summary>When the manager last ended the players' rest early, in real Unix time.</summary>
     public long RestedAt;
 
     /// <summary>Returns an empty record, because every server has a ranking of its own.</summary>

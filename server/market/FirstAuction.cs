@@ -38,8 +38,8 @@ sealed class FirstAuction(World world)
     }
 
     /// <summary>
-    /// Returns the price of a player. Apart from stars, players cost no more than a part of the club's money, so that the manager can afford them. What
-    /// counts is the club's money now or when the manager first saw the offer, whichever is less.
+    /// Returns the price of a player. A star costs his full value. Any other player costs no more than a part of the club's money, so that the manager can
+    /// afford him. This is the money that the club has now, or had when the manager first saw the offer, whichever is less.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
     {
@@ -62,7 +62,7 @@ sealed class FirstAuction(World world)
 
     public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
-    /// <param name="amount">The price that the manager has seen. The purchase is refused if the player costs more by now.</param>
+    /// <param name="amount">The price that the manager has seen. The purchase is refused if the price has risen since.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't for sale any more.");

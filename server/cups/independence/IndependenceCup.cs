@@ -47,8 +47,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     /// <summary>
-    /// Only pays the difference if another of the club's teams has already won a smaller prize, and nothing if it has won a larger one. Several teams improve a
-    /// manager's chances, but don't multiply the prizes.
+    /// Pays only what exceeds the prize that another of the club's teams has already won, so that a club with several teams gets a single prize: the largest.
     /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

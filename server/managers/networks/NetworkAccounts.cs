@@ -15,7 +15,8 @@ sealed class NetworkAccounts(World world)
     public Manager? Find(string network, string id) =>
         (network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle)[id].FirstOrDefault();
 
-    /// <exception cref="Refusal">The account opens another club already, or the manager is connected to another account of this network.</exception>
+    /// <exception cref="Refusal">The account already belongs to another manager, or the manager is already connected to another account on this
+    /// network.</exception>
     public void Connect(Manager manager, string network, string id)
     {
         var owner = Find(network, id);
