@@ -65,7 +65,7 @@ sealed class Trainings(World world)
         if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has already trained for this match. Choose somebody else!");
-        // players scheduled for another focus are dropped
+        // all players train the same focus before a match, so a new focus cancels what was scheduled for the old one
         if (training.FocusId != focus.Id) training.Scheduled = [];
         training.FocusId = focus.Id;
         var own = focus.ForPlayer(code);

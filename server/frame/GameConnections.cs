@@ -34,7 +34,7 @@ sealed class GameConnections(World world)
     public bool IsListening<T>(Manager manager, Room<T> room) where T : RoomNews, new() =>
         connectionsByRoom.GetValueOrDefault(room.Name, []).Any(connection => connection.ManagerId == manager.Id);
 
-    /// <summary>Queues an event for all games in a room. <paramref name="news"/> is only called if there are any.</summary>
+    /// <summary>Queues an event for all games in a room. <paramref name="news"/> creates the event, and is only called if the room isn't empty.</summary>
     /// <param name="hears">Selects the connections that get the event; null for all.</param>
     public void Publish<T>(Room<T> room, Func<T> news, Func<GameConnection, bool>? hears = null) where T : RoomNews, new()
     {

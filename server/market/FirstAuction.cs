@@ -11,7 +11,7 @@ sealed class FirstAuction(World world)
     /// <summary>Players worth more than this cost their full value. All others cost no more than a part of the club's money.</summary>
     const int StarValue = 1_000_000;
 
-    // the manager can't afford the first player yet, and has something to work towards. The assistant points at the second
+    // the first player is too expensive for a new manager, who can save up for him. The second is the one that the assistant recommends
     static readonly (Role Role, float Stars, int Years)[] players =
         [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 

@@ -92,7 +92,7 @@ sealed class DonationRequests(World world) : IDaily
         return $"{asker.Name} has reached the next level. Thank you!";
     }
 
-    /// <summary>Refuses a request. It is kept until the other manager has reached the level, so that they don't ask again.</summary>
+    /// <summary>Refuses a request. The request is kept until its sender has reached the level, so that they don't ask again.</summary>
     public void Refuse(Manager manager, int id)
     {
         var request = Find(manager, id);

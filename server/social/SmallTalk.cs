@@ -220,7 +220,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         const int Few = 6, ManyRuns = 50, EarlyBy = 30;
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
         int lead = winner.Runs - loser.Runs, ballsLeft = LineupRules.Balls - winner.Balls;
-        // a chase ends as soon as the target is passed, so the lead in runs is always small. It was only close if few balls or wickets were left
+        // a successful chase ends as soon as the target is passed, so its lead in runs is always small. Such a win was only close if few balls or wickets were
+        // left
         bool isShort = lead <= Few, isClose = isShort && (ballsLeft <= Few || winner.Wickets >= 8);
         bool isClear = lead >= ManyRuns || isShort && ballsLeft >= EarlyBy;
         return isClose ? (hasWon ? Topic.WonClosely : Topic.LostClosely)

@@ -14,7 +14,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string Title => "Independence Cup";
     public override string Page => PageNames.IndependenceCup;
 
-    /// <summary>The ID of the club's team in this draw. The page takes this ID rather than the cup's, because it shows one team at a time.</summary>
+    /// <summary>The ID of the club's team in this draw instead of the cup's ID, because the page shows one team at a time.</summary>
     public override int PageIdOf(Cup cup, Club club) => World.CupRounds.EntryOf(cup, club)?.Id ?? 0;
 
     public override int MinLevel => 4;

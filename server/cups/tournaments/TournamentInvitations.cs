@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class TournamentInvitations(World world)
 {
     /// <summary>
-    /// The inviter's reward in Glintcoins. It is lower than any fee, and is deducted when a fee is refunded, so that two friends can't earn anything
+    /// The reward for inviting a manager, in Glintcoins. Lower than any entry fee, and deducted from a refunded fee, so that two friends can't earn anything
     /// by inviting each other.
     /// </summary>
     public const int Reward = 1;
