@@ -174,7 +174,7 @@ sealed class Preparations(World world)
     }
 
     /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and preparation.</summary>
-    /// <param name="undone">The part of the club's preparation boost to leave out, in percentage points.</param>
+    /// <param name="undone">The percentage points to deduct from the club's preparation boost.</param>
     public double WinChanceOf(Club club, ClubMatch match, float undone = 0)
     {
         return Core.WinChance.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));

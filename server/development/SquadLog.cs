@@ -6,7 +6,7 @@ sealed class SquadLog(World world)
     /// <summary>The number of a club's latest changes that are listed. Older ones are only kept if they are milestones or trainings.</summary>
     const int MaxListed = 240;
 
-    /// <summary>The number of milestones that are kept for each club, and also the number of trainings.</summary>
+    /// <summary>The number of milestones that are kept for each club. The same number of trainings is kept.</summary>
     const int MaxMilestonesPerClub = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =

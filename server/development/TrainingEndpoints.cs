@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class TrainingEndpoints : Endpoints
 {
-    /// <summary>The number of matches after the next one that members can plan for.</summary>
+    /// <summary>For how many matches after the next one members can schedule players.</summary>
     const int PlannableMatches = 4;
 
     public TrainingEndpoints(World world) : base(world)

@@ -29,7 +29,7 @@ sealed class FiveOverPool(World world)
     /// </summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 
-    /// <summary>How long computer managers play each day, as a fraction of the day, and the average number of matches that they win in this time.</summary>
+    /// <summary>The part of the day for which computer managers play, and the average number of matches that they win in that time.</summary>
     const float Evening = 1 / 6f, WinsPerEvening = 2;
     const int PointsPerWin = 145;
 

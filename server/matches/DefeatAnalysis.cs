@@ -13,7 +13,7 @@ sealed class DefeatAnalysis
     /// <summary>Tiredness is mentioned if rest would raise the side's chance of winning by at least this many percentage points.</summary>
     const int MinExtraWins = 5;
 
-    /// <summary>Preferring a player counts as a mistake if another one was better by at least this factor.</summary>
+    /// <summary>Choosing one player over another counts as a mistake if the other was better by at least this factor.</summary>
     const float ClearlyBetterFactor = 1.25f;
 
     /// <summary>The number of places at the top of the batting order, where batsmen usually stay in for a long time.</summary>

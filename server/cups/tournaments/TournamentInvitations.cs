@@ -17,7 +17,7 @@ sealed class TournamentInvitations(World world)
     /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>Human managers who have played within this time are the first to be suggested for invitations. In real seconds.</summary>
+    /// <summary>Human managers who have played within this many real seconds are the first to be suggested for invitations.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
     static float ChanceToAccept(Manager manager) =>
