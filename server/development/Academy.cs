@@ -213,7 +213,7 @@ sealed class Academy(World world) : IScheduled
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
-    /// <summary>Teaches computer clubs' players between seasons, so that they keep up with those of human managers.</summary>
+    /// <summary>Teaches traits to the players of computer clubs between seasons, so that they keep up with those of human managers.</summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsHumanClub(club.Id)).ToList())

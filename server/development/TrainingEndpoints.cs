@@ -86,8 +86,8 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The focus that is proposed until the manager chooses one: the one with the greatest gains. While the batsmen need rest, that is a focus for
-    /// bowlers.
+    /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most. While the batsmen need rest, it is one
+    /// for bowlers.
     /// </summary>
     FocusArea Propose(Manager manager, long at)
     {

@@ -88,7 +88,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     void SuggestAuctions(Manager manager)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;
-        // the popup about the bonus leads to the auctions too
+        // not needed, because the popup about the bonus leads to the auctions, too
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked);
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.AddOnce(manager, PopupKind.FirstBonus,

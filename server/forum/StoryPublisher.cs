@@ -38,7 +38,7 @@ sealed class StoryPublisher : IScheduled
     readonly World world;
     readonly List<StoryFinder> finders;
 
-    /// <summary>Random numbers for stories alone, so that they don't affect anything else in the world.</summary>
+    /// <summary>A separate random generator, so that stories change nothing else in the world.</summary>
     readonly Dice dice;
 
     public StoryPublisher(World world)

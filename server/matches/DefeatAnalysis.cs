@@ -54,7 +54,7 @@ sealed class DefeatAnalysis
     public List<LossReason> GetReasons(bool hasExtremes) =>
         [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
 
-    /// <summary>Says how many of ten such matches the losing side would win. It may be the stronger side, and just have been unlucky.</summary>
+    /// <summary>Says how many of ten such matches the losing side would win. Even the stronger side can lose one through bad luck.</summary>
     public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => CreateTip($"You'd win {wins} in 10 matches like this. {FormatConsolation(match)}"),
