@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The academy, where experienced players learn traits. Each trait level takes weeks of world time, during which the player misses all matches. For
-/// Glintcoins and money, he learns it at once. A club can have one player there at a time.
+/// The academy, where experienced players learn traits. Each trait level takes weeks of world time, during which the player misses all matches. Managers can
+/// also pay Glintcoins and money so that he learns it at once. A club can only have one player there at a time.
 /// </summary>
 sealed class Academy(World world) : IScheduled
 {

@@ -16,7 +16,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     public int Today => world.Clock.Today;
     public long Unix => world.Clock.Unix;
 
-    /// <param name="atMost">The limit if Glintcoins aren't free on this server: what a manager can earn in the first days.</param>
+    /// <param name="atMost">The limit on servers where Glintcoins aren't free: what a manager can earn in the first days.</param>
     public int LimitAmount(int brought, int atMost) => Math.Min(LimitCount(brought), TrustsPurchases ? Plenty : atMost);
 
     public static int LimitCount(int brought) => Math.Clamp(brought, 0, Plenty);
