@@ -133,7 +133,7 @@ sealed class Preparations(World world)
         if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
-            // once the reward has been paid, completing further tasks only adds to the boost
+            // once the reward has been paid, further tasks only increase the boost
             IsRewardPaid = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
             Progress = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,

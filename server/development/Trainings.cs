@@ -10,7 +10,7 @@ sealed class Trainings(World world)
     const float Effort = 2400;
 
     /// <summary>
-    /// The number of days after which a player gets the full benefit of another training. This delay makes managers train different players each time, and
+    /// How many days after a training session a player gets the full benefit of the next one. This delay makes managers train different players each time, and
     /// keeps young players from becoming stars within two seasons.
     /// </summary>
     public const int RestDays = 5;

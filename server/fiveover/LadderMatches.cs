@@ -12,7 +12,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the score to chase: its value if the opponent's batsmen are as good as the manager's bowlers, the runs that each additional star adds, and the limits
+    // the target of a chase: the runs if the opponent's batsmen are as good as the manager's bowlers, the extra runs for each star by which they are better,
+    // and the limits
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>

@@ -19,7 +19,7 @@ sealed class Opinions(World world) : ICommandSource
         world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like the game?");
     }
 
-    /// <summary>Whether to ask a manager after celebrating a new level.</summary>
+    /// <summary>Whether to ask a manager for a rating after celebrating a new level.</summary>
     public bool ShouldAskAt(Manager manager, int level) => level % LevelsBetween == 0 && CanAsk(manager);
 
     /// <param name="answer">The <see cref="RatingAnswer"/> that the manager gave when asked for a rating after reaching a new level.</param>

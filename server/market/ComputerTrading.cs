@@ -113,8 +113,8 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Returns the seconds until a full hour: 1 stands for the next one, 2 for the one after that. Computer managers end their auctions and look at others on
-    /// the hour, because events at the same moment cost the server less.
+    /// Returns the seconds until the next full hour if <paramref name="hours"/> is 1, until the one after that if it is 2, and so on. Computer managers end
+    /// their auctions and look at others on the hour, because events at the same moment cost the server less.
     /// </summary>
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class DonationRequests(World world) : IDaily
 {
-    /// <summary>Friends are asked during the last tenth of the way to a level.</summary>
+    /// <summary>Friends are only asked for the missing points during the last tenth of the way to a level.</summary>
     const int AskingFraction = 10;
 
     /// <summary>Computer managers don't send requests to a manager who already has this many open.</summary>
