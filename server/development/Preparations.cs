@@ -128,7 +128,7 @@ sealed class Preparations(World world)
         if (NextMatchOf(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
-        // if the default line-up can be used unchanged, the manager only has to look at it
+        // if the default line-up can be used unchanged, the task only asks the manager to check it
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
         if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()

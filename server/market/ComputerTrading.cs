@@ -17,8 +17,8 @@ sealed class ComputerTrading(World world)
 
     /// <summary>
     /// The average number of market rounds until a star of the first division is put up for sale. Such sales let even a champion strengthen the club and
-    /// weaken a rival. The second number applies if a manager from a lower division finds nobody to buy. These sales can happen more often, because they
-    /// don't make any club of the first division stronger.
+    /// weaken a rival. If a manager from a lower division finds nobody to buy, <see cref="StarOddsForOthers"/> applies: these sales can happen more often,
+    /// because they don't make any club of the first division stronger.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 

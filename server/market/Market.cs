@@ -140,7 +140,7 @@ sealed class Market(World world) : IScheduled
             : "";
     }
 
-    /// <param name="amount">Must be the next bid, so that managers who bid at the same time don't pay more than they have seen.</param>
+    /// <param name="amount">Must be the next bid, so that nobody pays more than they have seen when several managers bid at the same time.</param>
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);

@@ -130,7 +130,7 @@ sealed class Achievements(World world)
 
     int Week => world.Clock.Today / 7;
 
-    /// <summary>Real seconds until a new week begins.</summary>
+    /// <summary>Real seconds until the next week begins, in which members can swap achievements again.</summary>
     public int SecondsToSwaps => world.Clock.SecondsToDay((Week + 1) * 7);
 
     /// <summary>Returns the achievements that can take the place of an active one.</summary>

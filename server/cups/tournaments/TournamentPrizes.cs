@@ -5,7 +5,9 @@ namespace Vantrel.Server;
 /// </summary>
 enum TournamentPrize { Money, CoachCards, JerseyPoints }
 
-/// <summary>Prizes by place: 1, 2, 3 for both losing semi-finalists, and 5 for all others.</summary>
+/// <summary>
+/// The prizes of a tournament. The place is 1 for the winner, 2 for the other finalist, 3 for both losing semi-finalists, and 5 for all others.
+/// </summary>
 static class TournamentPrizes
 {
     /// <summary>
