@@ -21,7 +21,8 @@ sealed class Academy(World world) : IScheduled
     const string Busy = "He is learning something else";
 
     /// <summary>
-    /// Batting traits suit a player whose batting is at least this fraction of his bowling. For bowling traits, it is the other way round.
+    /// A batting trait suits a player whose batting is at least this fraction of his bowling. A bowling trait suits one whose bowling is at least this
+    /// fraction of his batting.
     /// </summary>
     const float MinSuitedRatio = .75f;
 
@@ -52,7 +53,7 @@ sealed class Academy(World world) : IScheduled
     public static int FreeLevels(Cricketer player) =>
         Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Max) / ExperiencePerLevel - player.Traits.Sum(trait => trait.Level);
 
-    /// <summary>Whether a player has as many trait levels as the highest experience allows.</summary>
+    /// <summary>Whether a player already has all the trait levels that he could learn with the highest experience.</summary>
     public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Max / ExperiencePerLevel;
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());

@@ -85,7 +85,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         World.Actions.Record(manager, Actions.LadderWin);
     }
 
-    /// <summary>Suggests spending the bonus for the first wins at the auctions, if the manager can buy players already.</summary>
+    /// <summary>Suggests that the manager spend the bonus for the first wins at the auctions, if these are already unlocked.</summary>
     void SuggestAuctions(Manager manager)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;

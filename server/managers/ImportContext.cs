@@ -10,7 +10,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>The limit for all other numbers. Real values stay far below it, and managers can still earn more without an overflow.</summary>
     const int Plenty = 1_000_000_000;
 
-    /// <summary>Whether anything that Glintcoins can buy is accepted, because they cost nothing here.</summary>
+    /// <summary>Whether imported clubs can keep everything that Glintcoins can buy, because Glintcoins are free on this server.</summary>
     public bool TrustsPurchases => world.Options.SellsForPracticeMoney;
 
     public int Today => world.Clock.Today;

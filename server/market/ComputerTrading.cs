@@ -31,12 +31,10 @@ sealed class ComputerTrading(World world)
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
-    /// <summary>Computer clubs only buy players whose stars are below the usual level of the club's division times this factor.</summary>
+    /// <summary>A computer club only buys players with fewer stars than this many times the usual level of its division.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>
-    /// If several clubs need a player for their eleven, they bid this share of his estimated value when they look at the auction for the last time.
-    /// </summary>
+    /// <summary>The share of a player's estimated value that clubs bid at their last look at an auction if several of them need him for their eleven.</summary>
     const float SeriousBidShare = .7f;
 
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
