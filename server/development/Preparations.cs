@@ -150,7 +150,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// The preparation bar after a five-over match. While the club is playing a league match, the bar belongs to that match, and is empty.
+    /// Creates the preparation bar to show after a five-over match: an empty one for the league match that the club is playing now, or else that of the next
+    /// match.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live

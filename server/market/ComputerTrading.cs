@@ -147,7 +147,7 @@ sealed class ComputerTrading(World world)
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLast = world.Now >= LastLookAt(auction);
-        // only at their last look do computer managers outbid anybody. Otherwise an early bid would cost a manager more than a late one
+        // computer managers only outbid others at their last look, so that a manager who bids early doesn't pay more than one who bids late
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastBidChance : BidChance;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;

@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
     };
 }
 
-/// <summary>The latest event in which a manager made progress: its number, and how much the manager has done.</summary>
+/// <summary>The latest event in which a manager made progress: its number, and how much of it is done.</summary>
 sealed class EventBook : IManagerData
 {
     public int Number, Done;

@@ -6,7 +6,9 @@ sealed class PowerUpKits(World world)
     const int MinPoints = 20, MaxPoints = 60, JerseyFactor = 2;
     const float Rare = .35f, Epic = .08f;
 
-    /// <summary>Each card costs one Glintcoin, so no kit is a better deal than the others. All of them contain the card that managers see in advance.</summary>
+    /// <summary>
+    /// Each card costs one Glintcoin, so no kit is a better deal than the others. The first kit of a day contains a card that the manager sees in advance.
+    /// </summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
     public List<PowerUpKit> OfferTo(Manager manager)

@@ -49,7 +49,7 @@ sealed class DonationRequests(World world) : IDaily
         else RemoveRequest(request);
     }
 
-    /// <summary>Withdraws the requests of a manager who has reached the level.</summary>
+    /// <summary>Withdraws the requests of a manager who has reached the level for which they needed points.</summary>
     public void RemoveRequestsOf(Manager asker)
     {
         foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList()) RemoveRequest(request);

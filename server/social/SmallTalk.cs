@@ -75,7 +75,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <param name="about">The manager whom the message is about, or null.</param>
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
 
-    /// <summary>Cancels planned messages about a manager that are no longer true.</summary>
+    /// <summary>Cancels planned messages about a manager, because they are no longer true.</summary>
     public void CancelPlanned(Topic topic, Manager about)
     {
         foreach (var word in world.PlannedMessages.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
