@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The academy, where experienced players learn traits. Each trait level takes weeks of world time, during which the player misses all matches. For
-/// Glintcoins and money, he learns it at once. A club can have one player there at a time.
+/// The academy, where experienced players learn traits. Each trait level takes weeks of world time, during which the player misses all matches. Managers can
+/// also pay Glintcoins and money so that he learns it at once. A club can only have one player there at a time.
 /// </summary>
 sealed class Academy(World world) : IScheduled
 {
@@ -21,7 +21,8 @@ sealed class Academy(World world) : IScheduled
     const string Busy = "He is learning something else";
 
     /// <summary>
-    /// Batting traits suit a player whose batting is at least this fraction of his bowling. For bowling traits, it is the other way round.
+    /// A batting trait suits a player whose batting is at least this fraction of his bowling. A bowling trait suits one whose bowling is at least this
+    /// fraction of his batting.
     /// </summary>
     const float MinSuitedRatio = .75f;
 
@@ -44,7 +45,7 @@ sealed class Academy(World world) : IScheduled
 
     public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
 
-    /// <summary>The name of the club's player at the academy, or empty if there is none or he is among the given players.</summary>
+    /// <summary>The name of the club's player at the academy if he isn't among the given players, otherwise empty.</summary>
     public string MissingStudentName(List<Cricketer> players, Club club) => StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "";
 
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
@@ -52,7 +53,7 @@ sealed class Academy(World world) : IScheduled
     public static int FreeLevels(Cricketer player) =>
         Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Max) / ExperiencePerLevel - player.Traits.Sum(trait => trait.Level);
 
-    /// <summary>Whether a player has as many trait levels as the highest experience allows.</summary>
+    /// <summary>Whether a player already has all the trait levels that he could learn with the highest experience.</summary>
     public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Max / ExperiencePerLevel;
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
@@ -213,7 +214,7 @@ sealed class Academy(World world) : IScheduled
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
-    /// <summary>Teaches computer clubs' players between seasons, so that they keep up with those of human managers.</summary>
+    /// <summary>Teaches traits to the players of computer clubs between seasons, so that they keep up with those of human managers.</summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsHumanClub(club.Id)).ToList())

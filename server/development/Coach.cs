@@ -121,7 +121,7 @@ sealed class Coach(World world)
     }
 }
 
-/// <summary>The number of cards that a player has been given in a season, by skill.</summary>
+/// <summary>How many coach cards a player has been given in a season, by skill.</summary>
 sealed class CoachedSkills
 {
     public int Season;

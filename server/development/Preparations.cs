@@ -128,12 +128,12 @@ sealed class Preparations(World world)
         if (NextMatchOf(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
-        // if the default line-up can be used unchanged, the manager only has to look at it
+        // if the default line-up can be used unchanged, the task only asks the manager to check it
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
         if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
-            // once the reward has been paid, completing further tasks only adds to the boost
+            // once the reward has been paid, further tasks only increase the boost
             IsRewardPaid = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
             Progress = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
@@ -150,7 +150,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// The preparation bar after a five-over match. While the club is playing a league match, the bar belongs to that match, and is empty.
+    /// Creates the preparation bar to show after a five-over match: an empty one for the league match that the club is playing now, or else that of the next
+    /// match.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
@@ -174,7 +175,7 @@ sealed class Preparations(World world)
     }
 
     /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and preparation.</summary>
-    /// <param name="undone">The part of the club's preparation boost to leave out, in percentage points.</param>
+    /// <param name="undone">The percentage points to deduct from the club's preparation boost.</param>
     public double WinChanceOf(Club club, ClubMatch match, float undone = 0)
     {
         return Core.WinChance.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Finds the scout points for a skill. Managers get these points from power-ups. Each raises the minimum skill of the next player whom the scout finds at home.
+/// Accesses the scout points for a skill. Managers get these points from power-ups. Each point raises the minimum skill of the next player whom the scout
+/// finds at home.
 /// </summary>
 static class ScoutPoints
 {

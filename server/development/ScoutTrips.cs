@@ -10,7 +10,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public const int PriceOfEndingRest = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
-    // for searches at home, in days: the limits for the age of recruits, and by how much each day since the last search raises the highest possible age
+    // for searches at home, in days: the minimum and the maximum age of recruits, and by how much the maximum rises with each day since the last search
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>A skill that players can improve, and access to its points.</summary>
-/// <param name="Key">The key that trainings use.</param>
+/// <param name="Key">The key that is stored with training sessions and changes of level.</param>
 /// <param name="Name">The name that managers see in lists.</param>
 /// <param name="FullName">The name that managers see in sentences.</param>
 sealed record Skill(string Key, string Name, string FullName, Func<Cricketer, int> Of, Action<Cricketer, int> Set)

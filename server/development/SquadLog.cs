@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Logs how the players of human managers change: the levels that they gain or lose, and the results of their training.</summary>
 sealed class SquadLog(World world)
 {
-    /// <summary>The number of a club's latest changes that are listed. Older ones are only kept if they are milestones or trainings.</summary>
+    /// <summary>The number of a club's latest changes that are listed. Older ones are only kept if they are milestones or training sessions.</summary>
     const int MaxListed = 240;
 
-    /// <summary>The number of milestones that are kept for each club, and also the number of trainings.</summary>
+    /// <summary>The number of milestones that are kept for each club. The same number of training sessions is kept.</summary>
     const int MaxMilestonesPerClub = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
@@ -31,7 +31,7 @@ sealed class SquadLog(World world)
     public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>
         change.PlayerId == player.Id && IsMilestone(change) && change.To <= levels.First(level => level.Key == change.Skill).Level(player));
 
-    /// <summary>The trainings of a club, the latest first.</summary>
+    /// <summary>The training sessions of a club, the latest first.</summary>
     public IEnumerable<SquadChange> TrainingsOf(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Where(IsTraining);
 
     static bool IsTraining(SquadChange change) => change.Focus != "";
@@ -67,7 +67,7 @@ sealed class SquadLog(World world)
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         if (IsTemporary(change) && EarlierToday(change) is { } earlier)
         {
-            // form and fitness are logged once a day, with the first and the last level
+            // form and fitness have one entry a day, which leads from the day's first level to its last: replace the earlier entry
             change.From = earlier.From;
             world.SquadChanges.Remove(earlier);
             if (change.From == change.To) return;
@@ -83,8 +83,8 @@ sealed class SquadLog(World world)
 }
 
 /// <summary>
-/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training. A training
-/// is stored with the main skill of the focus. Both <see cref="From"/> and <see cref="To"/> are then the player's level in that skill after the training.
+/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training session. A session
+/// is stored with the main skill of the focus. Both <see cref="From"/> and <see cref="To"/> are then the player's level in that skill after the session.
 /// </summary>
 sealed class SquadChange : Entity
 {

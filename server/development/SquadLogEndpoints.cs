@@ -46,7 +46,7 @@ sealed class SquadLogEndpoints : Endpoints
             .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
         return new()
         {
-            // only the first training at each level, because later ones show no difference
+            // only the first training session at each level, because later ones show no difference
             Sessions =
             [
                 .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new TrainingSession

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class TrainingEndpoints : Endpoints
 {
-    /// <summary>The number of matches after the next one that members can plan for.</summary>
+    /// <summary>For how many matches after the next one members can schedule players.</summary>
     const int PlannableMatches = 4;
 
     public TrainingEndpoints(World world) : base(world)
@@ -86,8 +86,8 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The focus that is proposed until the manager chooses one: the one with the greatest gains. While the batsmen need rest, that is a focus for
-    /// bowlers.
+    /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most. While the batsmen need rest, it is one
+    /// for bowlers.
     /// </summary>
     FocusArea Propose(Manager manager, long at)
     {
@@ -160,7 +160,7 @@ sealed class TrainingEndpoints : Endpoints
         return (double)gain * skill.Of(player) * skill.Of(player);
     }
 
-    /// <param name="isSet">Whether the focus is fixed already, so that no other can be recommended.</param>
+    /// <param name="isSet">Whether the focus has already been chosen, so that no other can be recommended.</param>
     static string WhyUnsuited(Cricketer player, bool isSet = false)
     {
         string kind = BowlingStyles.KindOf(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";

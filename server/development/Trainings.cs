@@ -6,11 +6,11 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Trainings(World world)
 {
-    /// <summary>The points that a young beginner gains from a training, in all skills of the focus together.</summary>
+    /// <summary>The points that a young beginner gains from a training session, in all skills of the focus together.</summary>
     const float Effort = 2400;
 
     /// <summary>
-    /// The number of days after which a player gets the full benefit of another training. This delay makes managers train different players each time, and
+    /// How many days after a training session a player gets the full benefit of the next one. This delay makes managers train different players each time, and
     /// keeps young players from becoming stars within two seasons.
     /// </summary>
     public const int RestDays = 5;
@@ -21,7 +21,7 @@ sealed class Trainings(World world)
     /// </summary>
     public const int LastLevelWithAdvice = 8;
 
-    /// <summary>The match ID of a training that isn't for a match.</summary>
+    /// <summary>The match ID of a training session that isn't for a match.</summary>
     public const int NoMatch = 0;
 
     /// <summary>Whether the manager has never trained a player, and still has to be shown how it works.</summary>
@@ -38,13 +38,13 @@ sealed class Trainings(World world)
     MatchTraining GetOrCreate(int clubId, int matchId) =>
         world.MatchTrainings.Edit(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
-    /// <summary>The fraction of a training's full effect that a player would get at a given time. The fraction grows while he rests.</summary>
+    /// <summary>The fraction of a training session's full effect that a player would get at a given time. The fraction grows while he rests.</summary>
     static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(RestDays * WorldClock.Day), 1f / RestDays, 1);
 
     /// <summary>Whether a player has trained so recently that he would learn less than half as much as when he is rested.</summary>
     public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
-    /// <summary>The points that a player would gain from a training in each skill of the focus.</summary>
+    /// <summary>The points that a player would gain from a training session, for each skill of the focus.</summary>
     /// <param name="at">The world time of the training, or null for now.</param>
     public IEnumerable<(Skill Skill, int Gain)> ExpectedGains(Cricketer player, FocusArea focus, long? at = null)
     {
@@ -65,7 +65,7 @@ sealed class Trainings(World world)
         if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has already trained for this match. Choose somebody else!");
-        // players scheduled for another focus are dropped
+        // all players train the same focus before a match, so a new focus cancels what was scheduled for the old one
         if (training.FocusId != focus.Id) training.Scheduled = [];
         training.FocusId = focus.Id;
         var own = focus.ForPlayer(code);
@@ -101,7 +101,9 @@ sealed class Trainings(World world)
         (training.FocusId, training.Scheduled) = (focus.Id, players);
     }
 
-    /// <summary>Called when a match is about to begin. Trains the players scheduled for it, and deletes trainings for matches that have begun.</summary>
+    /// <summary>
+    /// Called when a match is about to begin. Trains the players scheduled for it, and deletes the training sessions of matches that have begun.
+    /// </summary>
     public void TrainScheduled(ClubMatch match)
     {
         foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
@@ -126,7 +128,7 @@ sealed class MatchTraining : Entity
     public List<PlayerToTrain> Scheduled = [];
 }
 
-/// <summary>A player who is to train. <see cref="Code"/> is one of the <see cref="TrainingCodes"/>, and says what he trains.</summary>
+/// <summary>A player scheduled for training, and the code of what he will train: one of the <see cref="TrainingCodes"/>.</summary>
 sealed class PlayerToTrain
 {
     public int PlayerId, Code;

@@ -36,7 +36,7 @@ sealed class Budgets(World world)
             + world.Bank.SalariesPaidBy(club) * salariesBack / 100 + (long)(Week * prize) * moreFromSponsors / 100;
     }
 
-    /// <summary>The price and the first salary of all players for whom the club has the highest bid.</summary>
+    /// <summary>What the club must pay if it wins every auction in which it has the highest bid: the prices, and the players' first salaries.</summary>
     public long MoneyBidBy(Club club) =>
         world.AuctionsLedBy[club.Id].Sum(auction => auction.Price + Ratings.Salary(world.Cricketers[auction.PlayerId]));
 
@@ -79,7 +79,7 @@ sealed class Budgets(World world)
         if (SuggestSale(club) is not { } player) return null;
         bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
-        // don't suggest a sale that comes too late if the club is only short of money because of its bids: it may still be outbid
+        // if only its bids leave the club short of money, don't suggest a sale that would come too late: the club may still be outbid
         if (isDueToBids && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
             : isLate ? "Payday will put us in debt" : "Money is running out";

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tells a manager's game at once when their membership ends, so that it stops offering what only members can do. The end date stays stored, because the
-/// machine's clock may be wrong, and the membership still valid.
+/// Tells a manager's game as soon as their membership has ended, so that it stops offering what only members can do. The stored end date isn't cleared: if the
+/// machine's clock is wrong, the membership may still be valid.
 /// </summary>
 sealed class MembershipExpiry(World world) : IScheduled
 {

@@ -73,8 +73,8 @@ sealed class Shop(World world)
     }
 
     /// <summary>
-    /// The strength of the next young player on sale. Each is better and younger than the one before. The last is as good as the better players whom
-    /// an epic jersey calls.
+    /// The strength of the next young player on sale. Each is better and younger than the one before. The last is as strong as the better recruits of an epic
+    /// jersey.
     /// </summary>
     float StarsFor(Manager manager) => world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 

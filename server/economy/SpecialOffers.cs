@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Special offers: packs that a manager can buy for one day after reaching a goal, such as a level. Each pack is offered once.</summary>
 sealed class SpecialOffers(World world)
 {
-    /// <param name="StartsWhenSeen">Whether the day on which the pack can be bought only begins when the manager looks at the shop.</param>
+    /// <param name="StartsWhenSeen">Whether the pack's single day on sale only begins when the manager looks at the shop.</param>
     sealed record Pack(string Name, string Price, int Glintcoins, int PowerUps, Func<Manager, World, bool> IsDue, bool StartsWhenSeen = false);
 
     const int Duration = WorldClock.Day;

@@ -26,7 +26,10 @@ sealed class FiveOverBook : IManagerData
     /// <summary>The number of 20-over chases that the manager has played as a newcomer.</summary>
     public int Chases;
 
-    /// <summary>Whether the next match on the ladder is played with the wheel. Every second one is, whatever the manager plays in between.</summary>
+    /// <summary>
+    /// Whether the next match on the ladder is played with the wheel. Ladder matches are played with and without it in turn, whatever the manager plays in
+    /// between.
+    /// </summary>
     public bool WheelIsNext;
 
     /// <summary>The last real day on which the manager visited the ladder.</summary>

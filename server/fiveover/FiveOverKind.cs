@@ -33,6 +33,6 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Adds the details that are specific to this kind of match to the record that pages show.</summary>
     public virtual void Describe(Match card, FiveOverMatch match) { }
 
-    /// <summary>Adds what the manager has gained from the match, apart from its reward, to the summary.</summary>
+    /// <summary>Adds to the summary what the manager has gained from the match, apart from its reward.</summary>
     public virtual void Describe(MatchSummaryData summary, FiveOverMatch match) { }
 }

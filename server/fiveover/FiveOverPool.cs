@@ -24,10 +24,12 @@ sealed class FiveOverPool(World world)
     /// <summary>The day number of the first Sunday, because the pool's weeks begin on Sundays. Day 0 was a Thursday.</summary>
     const int FirstSunday = 3;
 
-    /// <summary>The seconds until a computer manager steps in, and the seconds without a request after which a waiting manager counts as gone.</summary>
+    /// <summary>
+    /// How many seconds a manager waits until a computer manager steps in, and after how many seconds without a request a waiting manager counts as gone.
+    /// </summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 
-    /// <summary>How long computer managers play each day, as a fraction of the day, and the average number of matches that they win in this time.</summary>
+    /// <summary>The part of the day for which computer managers play, and the average number of matches that they win in that time.</summary>
     const float Evening = 1 / 6f, WinsPerEvening = 2;
     const int PointsPerWin = 145;
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Handles requests for the five-over ladder: opponents, rankings and the rewards of its tiers.</summary>
 sealed class LadderEndpoints : Endpoints
 {
-    /// <summary>The maximum number of clubs that are listed for a group.</summary>
+    /// <summary>The maximum number of clubs that the page lists for a group of the ladder.</summary>
     const int MaxListed = 100;
 
     static readonly string rules = $"""

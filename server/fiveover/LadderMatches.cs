@@ -12,7 +12,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the score to chase: its value if the opponent's batsmen are as good as the manager's bowlers, the runs that each additional star adds, and the limits
+    // the target of a chase: the runs if the opponent's batsmen are as good as the manager's bowlers, the extra runs for each star by which they are better,
+    // and the limits
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
@@ -84,11 +85,11 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         World.Actions.Record(manager, Actions.LadderWin);
     }
 
-    /// <summary>Suggests spending the bonus for the first wins at the auctions, if the manager can buy players already.</summary>
+    /// <summary>Suggests that the manager spend the bonus for the first wins at the auctions, if these are already unlocked.</summary>
     void SuggestAuctions(Manager manager)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;
-        // the popup about the bonus leads to the auctions too
+        // not needed, because the popup about the bonus leads to the auctions, too
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked);
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.AddOnce(manager, PopupKind.FirstBonus,

@@ -16,13 +16,13 @@ sealed class PoolRequest : Entity
 [StoredAs("FiveOverPoolRecord")]
 sealed class FiveOverPoolBook : IManagerData
 {
-    /// <summary>The manager's results on the most recent real days with a win.</summary>
+    /// <summary>The manager's results on the latest real days on which they won a match.</summary>
     public List<PoolDay> Days = [];
 
     /// <summary>The manager's rank before their last win, or -1 once they have seen how it has changed.</summary>
     public int RankBefore = -1;
 
-    /// <summary>The real Unix time at which the players' rest was last ended early.</summary>
+    /// <summary>When the manager last ended the players' rest early, in real Unix time.</summary>
     public long RestedAt;
 
     /// <summary>Returns an empty record, because every server has a ranking of its own.</summary>

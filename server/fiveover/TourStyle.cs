@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 /// <param name="Description">The description that managers read before the match.</param>
 /// <param name="Roles">The roles of the six players: B for batsman, W for bowler, A for all-rounder, K for wicket-keeper.</param>
 /// <param name="LeaderCount">The number of players who are better than the others.</param>
-/// <param name="LeaderFactor">How strong these better players are, as a multiple of the team's strength. <paramref name="OthersFactor"/> is the same for the
-/// rest.</param>
+/// <param name="LeaderFactor">The strength of these better players, as a multiple of the team's strength.</param>
+/// <param name="OthersFactor">The strength of the other players, as a multiple of the team's strength.</param>
 /// <param name="Bowling">The bowling style of the whole team, or null if each player has his own.</param>
 sealed record TourStyle(
     string Description, StarAim[] Aims, string Roles = "BBKAWW", int LeaderCount = 0, float LeaderFactor = 1, float OthersFactor = 1, string? Bowling = null,

@@ -6,8 +6,7 @@ sealed partial class Forum(World world)
     public const int MaxTags = 5;
 
     /// <summary>
-    /// The maximum number of threads with contributions by people; the oldest are deleted first. Threads by computer managers alone are deleted after two
-    /// seasons.
+    /// The maximum number of threads in which human managers have written. The oldest are deleted first. All other threads are deleted after two seasons.
     /// </summary>
     const int MaxThreadsOfPeople = 500;
 

@@ -101,7 +101,7 @@ sealed class ForumEndpoints : Endpoints
     ApiResponse Change(Manager manager, int id, ForumPostForm post)
     {
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
-        // somebody may have replied to the post while its author was editing it, which locks the title
+        // the title can't be changed once somebody has replied, which may have happened while the author was editing the post
         bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
         return new() { Message = isFinal ? "The text has been changed, but not the title: somebody has already answered." : "" };
     }

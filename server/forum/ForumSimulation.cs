@@ -14,7 +14,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     /// <summary>People who haven't logged in for this number of real days aren't expected to reply any more.</summary>
     const int Absence = 7;
 
-    /// <summary>Random numbers for the forum alone, so that it doesn't affect anything else in the world.</summary>
+    /// <summary>A separate random generator, so that the forum changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.ForumReactions.Select(reaction => reaction.At).DefaultIfEmpty(long.MaxValue).Min();

@@ -59,7 +59,7 @@ sealed class HelpPosts(World world)
     {
         string source = $"help {help.Name}";
         if (world.ForumThreadsFrom[source].FirstOrDefault() is not { } thread)
-            // backdated to when the first person joined, so that later stories are listed above it
+            // backdated to the day on which the first human manager joined, so that later stories are listed above this post
             world.Forum.Add(new()
             {
                 ManagerId = writerId, Topic = help.Topic, Title = help.Title, Text = help.Text, Source = source, IsHelp = true, IsPinned = help.IsPinned,

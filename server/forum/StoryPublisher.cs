@@ -21,8 +21,8 @@ sealed class StoryPublisher : IScheduled
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
     /// <summary>
-    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. If that was the very last one, the loss is
-    /// <see cref="MaxRepetitionLoss"/>, otherwise it is smaller.
+    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. The loss is greatest if that was the very last one:
+    /// <see cref="MaxRepetitionLoss"/>.
     /// </summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
@@ -38,7 +38,7 @@ sealed class StoryPublisher : IScheduled
     readonly World world;
     readonly List<StoryFinder> finders;
 
-    /// <summary>Random numbers for stories alone, so that they don't affect anything else in the world.</summary>
+    /// <summary>A separate random generator, so that stories change nothing else in the world.</summary>
     readonly Dice dice;
 
     public StoryPublisher(World world)

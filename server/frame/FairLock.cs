@@ -40,7 +40,7 @@ sealed class FairLock(TimeProvider clock)
     {
         lock (gate)
         {
-            // idle connections can't save up time for later, so the share is at least that of the connection that entered last
+            // a connection mustn't overtake all others just because it was idle, so its share is at least that of the connection that entered last
             client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
             if (!isTaken)
             {

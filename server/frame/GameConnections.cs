@@ -34,7 +34,7 @@ sealed class GameConnections(World world)
     public bool IsListening<T>(Manager manager, Room<T> room) where T : RoomNews, new() =>
         connectionsByRoom.GetValueOrDefault(room.Name, []).Any(connection => connection.ManagerId == manager.Id);
 
-    /// <summary>Queues an event for all games in a room. <paramref name="news"/> is only called if there are any.</summary>
+    /// <summary>Queues an event for all games in a room. <paramref name="news"/> creates the event, and is only called if the room isn't empty.</summary>
     /// <param name="hears">Selects the connections that get the event; null for all.</param>
     public void Publish<T>(Room<T> room, Func<T> news, Func<GameConnection, bool>? hears = null) where T : RoomNews, new()
     {
@@ -105,7 +105,7 @@ sealed class GameConnections(World world)
     {
         if (world.ManagerAccess.ClosedReason != null)
         {
-            // unlike CloseForGood, this lets the game reconnect, so that it tries again until the server is open
+            // unlike CloseForGood, this lets the game reconnect. It keeps trying until the server is open
             connection.End();
             return;
         }
@@ -119,7 +119,7 @@ sealed class GameConnections(World world)
         (connection.ManagerId, connection.Session) = (manager.Id, Session.HashOf(token));
         if (!connectionsByManager.TryGetValue(manager.Id, out var list)) connectionsByManager.Add(manager.Id, list = []);
         list.Add(connection);
-        // close the oldest connection, which may have broken unnoticed. If it still works, its game reconnects when the manager returns to it
+        // close the oldest connection, which may be dead. If it isn't, the game on that device reconnects when the manager returns to it
         if (list.Count > MaxPerManager) list[^(MaxPerManager + 1)].CloseForGood();
         connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
     }

@@ -40,7 +40,7 @@ sealed partial class World
 {
     public ManagerAccess ManagerAccess => field ??= Component<ManagerAccess>();
 
-    /// <summary>Finds a manager by name, ignoring case. Returns null if there is none, or only a computer manager.</summary>
+    /// <summary>Finds a human manager by name, ignoring case. Returns null if there is none.</summary>
     public Manager? FindHumanManager(string name) =>
         Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 }

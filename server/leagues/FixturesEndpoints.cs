@@ -4,15 +4,15 @@ namespace Vantrel.Server;
 sealed class FixturesEndpoints : Endpoints
 {
     /// <summary>
-    /// How much the page shows by default: matches at the next few start times (several of a club's teams can play at once), and the latest results.
-    /// Challenge matches are always shown.
+    /// How many start times of future matches the page shows by default, and how many of the latest results. Several of a club's teams can play at the same
+    /// time. Challenge matches are always shown.
     /// </summary>
     const int StartTimesShown = 3, ResultsShown = 10;
 
     public FixturesEndpoints(World world) : base(world) =>
         Map((int id, int seasonId, int showsAll) => ApiHelper.GetTeamMatches(id, seasonId, showsAll)).To(Show);
 
-    /// <summary>Lists matches from the latest to the earliest. The page shows future ones in reverse order.</summary>
+    /// <summary>Lists matches, the latest first. The page itself shows future matches in reverse order.</summary>
     /// <param name="id">0 for the manager's own club.</param>
     /// <param name="seasonId">0 for the latest matches of any season.</param>
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)

@@ -57,8 +57,8 @@ sealed class LeaguePlaces(World world)
     }
 
     /// <summary>
-    /// Makes sure that no two clubs of a league have the same crest, by giving new ones to clubs of computer managers. If <paramref name="latest"/> has
-    /// the same crest as another of these clubs, it is the one that gets a new crest.
+    /// Makes sure that no two clubs of a league have the same crest, by giving new ones to clubs of computer managers. If <paramref name="latest"/> shares a
+    /// crest with another of these clubs, <paramref name="latest"/> gets the new one.
     /// </summary>
     public void MakeCrestsUnique(ClubLeague league, Club? latest = null)
     {

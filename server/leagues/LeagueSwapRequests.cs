@@ -109,7 +109,7 @@ sealed class LeagueSwapRequest : Entity
 {
     public int AskerId, AskedId;
 
-    /// <summary>What the asked manager gets for accepting. 0 unless a computer manager asks.</summary>
+    /// <summary>What the asked manager gets for accepting. Only computer managers offer anything, so this is 0 for all others.</summary>
     public int Glintcoins;
 }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. The club takes the place of the
-/// lowest club in the new league that has a computer manager.
+/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. The club takes the place of a
+/// computer manager's club: the lowest one in the new league's table.
 /// </summary>
 sealed class LeagueSwitches(World world)
 {

@@ -15,7 +15,8 @@ static class AutoLineup
     public const float KeepingWeight = 2;
 
     /// <summary>
-    /// The pitch decides the toss only if it helps the bowlers more in one innings than in the other by this much. Otherwise the captain can choose.
+    /// The pitch only decides the toss if the help that it gives the bowlers differs by at least this much between the innings. Otherwise the captain can
+    /// choose.
     /// </summary>
     const float CloseCall = 12;
 

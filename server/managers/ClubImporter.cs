@@ -45,7 +45,7 @@ sealed class ClubImporter(World world)
         foreach (int id in club.PlayerIds.ToList()) world.Squads.DeletePlayer(club, world.Cricketers[id]);
         var players = export.Players.DistinctBy(player => player.Id).Take(SquadSizes.MaxPlayers)
             .ToDictionary(player => player.Id, player => Check(player, export));
-        // a club has one player at the academy at a time
+        // a club can only have one player at the academy, so any others are taken out of it
         foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.StudiedTrait, student.StudiesUntil) = ("", 0);
         float totalSkill = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)

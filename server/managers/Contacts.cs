@@ -35,7 +35,9 @@ sealed class Contacts(World world) : ICommandSource
         MobileNumber = manager.Contact.Number, Email = manager.Contact.Email,
     };
 
-    /// <summary>Saves contact details, and pays a reward the first time. If number and address are empty, the old ones are deleted.</summary>
+    /// <summary>
+    /// Saves contact details, and pays a reward the first time. If neither a phone number nor an e-mail address is given, the old details are deleted.
+    /// </summary>
     /// <returns>The message for the manager.</returns>
     public string Save(Manager manager, string code, string number, string email)
     {

@@ -7,16 +7,16 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>The limits for the number of matches, of names in a list, and of characters in a name. No honest club has more.</summary>
     public const int MaxMatches = 2000, MaxNames = 100, MaxNameLength = 100;
 
-    /// <summary>The limit for any other number. No real value comes near it, and managers can still earn more without an overflow.</summary>
+    /// <summary>The limit for all other numbers. Real values stay far below it, and managers can still earn more without an overflow.</summary>
     const int Plenty = 1_000_000_000;
 
-    /// <summary>Whether anything that Glintcoins can buy is accepted, because they cost nothing here.</summary>
+    /// <summary>Whether imported clubs can keep everything that Glintcoins can buy, because Glintcoins are free on this server.</summary>
     public bool TrustsPurchases => world.Options.SellsForPracticeMoney;
 
     public int Today => world.Clock.Today;
     public long Unix => world.Clock.Unix;
 
-    /// <param name="atMost">The limit if Glintcoins aren't free on this server: what a manager can earn in the first days.</param>
+    /// <param name="atMost">The limit on servers where Glintcoins aren't free: what a manager can earn in the first days.</param>
     public int LimitAmount(int brought, int atMost) => Math.Min(LimitCount(brought), TrustsPurchases ? Plenty : atMost);
 
     public static int LimitCount(int brought) => Math.Clamp(brought, 0, Plenty);
@@ -24,7 +24,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>Limits the real day on which something was done, so that it isn't in the future.</summary>
     public int LimitDay(int day) => Math.Clamp(day, 0, Today);
 
-    /// <summary>The current season of this world if <paramref name="season"/> was the current one on the other server, or 0 for an earlier one.</summary>
+    /// <summary>Converts a season of the other server. Its current season becomes this world's current season, and any earlier one becomes 0.</summary>
     public int SeasonOf(int season) => season == export.Season ? world.Calendar.Season : 0;
 
     /// <summary>A player's new ID, or 0 if the player didn't move with the club.</summary>

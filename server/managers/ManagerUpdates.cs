@@ -36,7 +36,7 @@ sealed class ManagerUpdates : IRooms
         world.Matches.Stored += match =>
         {
             MarkChanged(match.HomeId, match.AwayId);
-            // each match of an alliance's match day also changes the number of matches left, which all members see
+            // every match on an alliance's match day also changes the number of matches left, which all members see
             if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
         };
         // a change to a league, such as a result in the playoffs, concerns all of its clubs

@@ -5,7 +5,7 @@ sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
 
-    /// <summary>How many days later a manager is asked again: after postponing the question, and after rating the game.</summary>
+    /// <summary>How many days pass before a manager is asked for a rating again: after postponing the question, and after rating the game.</summary>
     const int DaysAfterDelay = 7, DaysAfterRating = 90;
 
     bool CanAsk(Manager manager) =>
@@ -19,7 +19,7 @@ sealed class Opinions(World world) : ICommandSource
         world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like the game?");
     }
 
-    /// <summary>Whether to ask a manager after celebrating a new level.</summary>
+    /// <summary>Whether to ask a manager for a rating after celebrating a new level.</summary>
     public bool ShouldAskAt(Manager manager, int level) => level % LevelsBetween == 0 && CanAsk(manager);
 
     /// <param name="answer">The <see cref="RatingAnswer"/> that the manager gave when asked for a rating after reaching a new level.</param>

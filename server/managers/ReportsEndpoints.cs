@@ -28,7 +28,7 @@ sealed class ReportsEndpoints : Endpoints
 
     ApiResponse LogEvent(string eventType)
     {
-        // without a session, the game may still say which manager is playing
+        // without a session, the request may still contain the manager's ID
         int manager = Call.Manager?.Id ?? Call.Query.Number("user_id");
         string time = World.Options.Clock.GetUtcNow().ToString("u", CultureInfo.InvariantCulture);
         World.Options.LogEvent($"{time}\t{manager}\t{Operator.ToSingleLine(eventType).TrimEnd()}");

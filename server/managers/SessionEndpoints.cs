@@ -20,8 +20,8 @@ sealed class SessionEndpoints : Endpoints
             "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."));
     }
 
-    /// <param name="register">Creates the manager from the sign-up form. If an earlier attempt has already created the manager, the second argument is that
-    /// manager, otherwise null.</param>
+    /// <param name="register">Creates the manager from the sign-up form. The second argument is the manager whom an earlier attempt has already created, or
+    /// null if there is none.</param>
     RegistrationResponse SignUp(DeviceForm device, string exportedClub, Func<OfflineClubData, Manager?, Manager> register) =>
         RunInBackground(() => Fields.ParseRecord<OfflineClubData>(exportedClub), record => SignUp(device, record, register));
 

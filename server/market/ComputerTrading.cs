@@ -17,8 +17,8 @@ sealed class ComputerTrading(World world)
 
     /// <summary>
     /// The average number of market rounds until a star of the first division is put up for sale. Such sales let even a champion strengthen the club and
-    /// weaken a rival. The second number applies if a manager from a lower division finds nobody to buy. These sales can happen more often, because they
-    /// don't make any club of the first division stronger.
+    /// weaken a rival. If a manager from a lower division finds nobody to buy, <see cref="StarOddsForOthers"/> applies: these sales can happen more often,
+    /// because they don't make any club of the first division stronger.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
@@ -31,12 +31,10 @@ sealed class ComputerTrading(World world)
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
-    /// <summary>Computer clubs only buy players whose stars are below the usual level of the club's division times this factor.</summary>
+    /// <summary>A computer club only buys players with fewer stars than this many times the usual level of its division.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>
-    /// If several clubs need a player for their eleven, they bid this share of his estimated value when they look at the auction for the last time.
-    /// </summary>
+    /// <summary>The share of a player's estimated value that clubs bid at their last look at an auction if several of them need him for their eleven.</summary>
     const float SeriousBidShare = .7f;
 
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
@@ -113,8 +111,8 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Returns the seconds until a full hour: 1 stands for the next one, 2 for the one after that. Computer managers end their auctions and look at others on
-    /// the hour, because events at the same moment cost the server less.
+    /// Returns the seconds until the next full hour if <paramref name="hours"/> is 1, until the one after that if it is 2, and so on. Computer managers end
+    /// their auctions and look at others on the hour, because events at the same moment cost the server less.
     /// </summary>
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
@@ -149,7 +147,7 @@ sealed class ComputerTrading(World world)
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLast = world.Now >= LastLookAt(auction);
-        // only at their last look do computer managers outbid anybody. Otherwise an early bid would cost a manager more than a late one
+        // computer managers only outbid others at their last look, so that a manager who bids early doesn't pay more than one who bids late
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastBidChance : BidChance;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;

@@ -11,7 +11,7 @@ sealed class FirstAuction(World world)
     /// <summary>Players worth more than this cost their full value. All others cost no more than a part of the club's money.</summary>
     const int StarValue = 1_000_000;
 
-    // the manager can't afford the first player yet, and has something to work towards. The assistant points at the second
+    // the first player is too expensive for a new manager, who can save up for him. The second is the one that the assistant recommends
     static readonly (Role Role, float Stars, int Years)[] players =
         [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 
@@ -38,8 +38,8 @@ sealed class FirstAuction(World world)
     }
 
     /// <summary>
-    /// Returns the price of a player. Apart from stars, players cost no more than a part of the club's money, so that the manager can afford them. What
-    /// counts is the club's money now or when the manager first saw the offer, whichever is less.
+    /// Returns the price of a player. A star costs his full value. Any other player costs no more than a part of the club's money, so that the manager can
+    /// afford him. What counts is the money that the club has now, or had when the manager first saw the offer, whichever is less.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
     {
@@ -62,7 +62,7 @@ sealed class FirstAuction(World world)
 
     public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
-    /// <param name="amount">The price that the manager has seen. The purchase is refused if the player costs more by now.</param>
+    /// <param name="amount">The price that the manager has seen. The purchase is refused if the price has risen since.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't for sale any more.");

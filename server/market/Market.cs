@@ -14,7 +14,7 @@ sealed class Market(World world) : IScheduled
     /// <summary>The minimum time between a bid and the end of the auction, so that the outbid manager can first finish what they are doing.</summary>
     public const int MinTimeAfterBid = WorldClock.Hour;
 
-    /// <summary>The time between two rounds in which computer managers put players up for sale.</summary>
+    /// <summary>The time from one market round to the next. In each round, computer managers put players up for sale.</summary>
     const int Round = 2 * WorldClock.Hour;
 
     /// <summary>The possible durations of an auction, in hours on the world's clock, and the percentage of the price that the agent takes.</summary>
@@ -36,8 +36,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Extends auctions after the server was off, by the length of that time. This only concerns auctions in which human managers have bid, because they
-    /// couldn't respond to other bids.
+    /// Extends auctions by the time for which the server was off. Only applies to auctions in which human managers have bid, because they couldn't respond to
+    /// other bids.
     /// </summary>
     public void ExtendForDowntime(long time)
     {
@@ -140,7 +140,7 @@ sealed class Market(World world) : IScheduled
             : "";
     }
 
-    /// <param name="amount">Must be the next bid, so that managers who bid at the same time don't pay more than they have seen.</param>
+    /// <param name="amount">Must be the next bid, so that nobody pays more than they have seen when several managers bid at the same time.</param>
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);

@@ -13,7 +13,7 @@ sealed class SavedSearches(World world)
     /// <summary>The <see cref="SavedSearch.Number"/> of the search in the list of auctions. The transfer guru's searches have the numbers 1 to 3.</summary>
     const int AuctionListPlace = 0;
 
-    /// <summary>Returns a copy of the criteria that the caller can change, or empty criteria if nothing is stored.</summary>
+    /// <summary>Returns a copy of the saved criteria, which the caller can change. Empty if none are saved.</summary>
     public TransferCriteria Of(Manager manager, int place = AuctionListPlace)
     {
         var wanted = Find(manager, place) is { } kept ? Json.CreateFromJson<TransferCriteria>(kept.Criteria.EncodeToJson()) : new();

@@ -31,7 +31,8 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     public virtual bool HasKit => false;
 
     /// <summary>
-    /// Makes a club's players stronger or weaker for this match alone: the list holds copies of them. Several threads may call this at once.
+    /// Makes a club's players stronger or weaker for this match. The list contains copies, so the players themselves don't change. Several threads may call
+    /// this at once.
     /// </summary>
     public virtual void AdjustPlayers(ClubMatch match, Club club, List<Player> players) { }
 

@@ -13,7 +13,7 @@ sealed class ClubMatches(World world) : IScheduled
 
     /// <summary>Plans a match outside the leagues.</summary>
     /// <param name="kind">The name of a <see cref="ClubMatchKind"/>.</param>
-    /// <param name="startsAt">On the world's clock.</param>
+    /// <param name="startsAt">The start of the match, in world time.</param>
     public ClubMatch Arrange(string kind, Club home, Club away, long startsAt) => world.Matches.Add(new()
     {
         Kind = kind, Season = world.Calendar.Season, StartsAt = startsAt, HomeId = home.Id, AwayId = away.Id,

@@ -13,7 +13,7 @@ sealed class DefeatAnalysis
     /// <summary>Tiredness is mentioned if rest would raise the side's chance of winning by at least this many percentage points.</summary>
     const int MinExtraWins = 5;
 
-    /// <summary>Preferring a player counts as a mistake if another one was better by at least this factor.</summary>
+    /// <summary>Choosing one player over another counts as a mistake if the other was better by at least this factor.</summary>
     const float ClearlyBetterFactor = 1.25f;
 
     /// <summary>The number of places at the top of the batting order, where batsmen usually stay in for a long time.</summary>
@@ -54,7 +54,7 @@ sealed class DefeatAnalysis
     public List<LossReason> GetReasons(bool hasExtremes) =>
         [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
 
-    /// <summary>Says how many of ten such matches the losing side would win. It may be the stronger side, and just have been unlucky.</summary>
+    /// <summary>Says how many of ten such matches the losing side would win. Even the stronger side can lose one through bad luck.</summary>
     public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => CreateTip($"You'd win {wins} of 10 matches like this. {FormatConsolation(match)}"),

@@ -21,7 +21,7 @@ sealed class MatchKinds(World world)
 
     public T Find<T>(string name) where T : MatchKind => (T)kinds[name];
 
-    /// <summary>Returns the only kind of the given class.</summary>
+    /// <summary>Returns the kind with the given class. There must be exactly one.</summary>
     public T Find<T>() where T : MatchKind => Of<T>().Single();
 
     public IEnumerable<T> Of<T>() where T : MatchKind => kinds.Values.OfType<T>();

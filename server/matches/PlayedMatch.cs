@@ -18,7 +18,7 @@ sealed class PlayedMatch : Entity
     public static PlayedMatch Of(MatchViewPage beginning) =>
         new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = CompressedJson.Write(beginning) };
 
-    /// <summary>Whether the engine has changed since, so that the match can no longer be replayed.</summary>
+    /// <summary>Whether the engine has changed since the match was played, so that the match can no longer be replayed.</summary>
     public bool IsOutdated => Version != MatchFlow.Version;
 
     public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);

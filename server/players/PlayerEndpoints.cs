@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>The operations for a player's page, and for what the club's manager can change about the player.</summary>
+/// <summary>The operations of a player's page, including changes such as renaming him.</summary>
 sealed partial class PlayerEndpoints : Endpoints
 {
     const int RenamePrice = 50, MovePrice = 50;
@@ -65,7 +65,7 @@ sealed partial class PlayerEndpoints : Endpoints
         page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
-        // a player can be renamed several times, but the page only shows the time left until he has been renamed once
+        // a player can be renamed more than once, but after the first time, the page no longer shows how much time is left
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.GlintcoinsToRename) =
             (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, RenamePrice);
         page.RenameNote = "You can only rename a player while he's new to your club.";

@@ -18,8 +18,8 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     public static int MaxTotalMoney => Achievements.All.Length * money.Sum();
 
     /// <summary>
-    /// Whether the action must be done several times in a row. Progress is lost when the streak ends, or when the achievement is swapped out. Higher
-    /// levels require 2, 3, 4 and 6 times as many as the first.
+    /// Whether the action must be done several times in a row. Progress is lost when the streak ends, or when the manager swaps the achievement for another.
+    /// The targets of the higher levels are 2, 3, 4 and 6 times that of the first.
     /// </summary>
     public bool IsStreak { get; init; }
 
@@ -130,7 +130,7 @@ sealed class Achievements(World world)
 
     int Week => world.Clock.Today / 7;
 
-    /// <summary>Real seconds until a new week begins.</summary>
+    /// <summary>Real seconds until the next week begins, in which members can swap achievements again.</summary>
     public int SecondsToSwaps => world.Clock.SecondsToDay((Week + 1) * 7);
 
     /// <summary>Returns the achievements that can take the place of an active one.</summary>

@@ -16,7 +16,7 @@ sealed class Actions(World world)
         GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
 
     /// <summary>
-    /// A long partnership, and a ball played while a left-hander and a right-hander are batting together. The values are those of
+    /// The actions of building a long partnership, and of playing a ball while a left-hander and a right-hander bat together. Their values are those of
     /// <see cref="MatchViewPage.GoalType"/>.
     /// </summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";

@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
     };
 }
 
-/// <summary>The number of the latest event in which a manager made progress, and the progress made in it.</summary>
+/// <summary>The latest event in which a manager made progress: its number, and how much of it is done.</summary>
 sealed class EventBook : IManagerData
 {
     public int Number, Done;

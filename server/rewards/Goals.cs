@@ -35,7 +35,7 @@ sealed class Goals(World world) : IDaily
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
     /// <summary>
-    /// The index of a new manager's first match goal. The one at index 0 is skipped at first: it asks for a win, which the first steps already reward.
+    /// The index of a new manager's first match goal. The goal at index 0 comes later, because it asks for a win, which the first steps already reward.
     /// </summary>
     public const int FirstMatchGoal = 1;
 

@@ -83,7 +83,7 @@ sealed class GoalsEndpoints : Endpoints
         static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
     }
 
-    /// <param name="increased">How much progress has just been made. The card's current value doesn't include it yet.</param>
+    /// <param name="increased">The progress that has just been made. The card shows it separately from the value before.</param>
     public static AchievementProgress CreateGainCard(AchievementState state, int increased)
     {
         var card = CreateCard(state);

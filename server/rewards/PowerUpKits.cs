@@ -7,7 +7,7 @@ sealed class PowerUpKits(World world)
     const float Rare = .35f, Epic = .08f;
 
     /// <summary>
-    /// Each card costs one Glintcoin, so no kit is a better deal than the others. Even the smallest contains the card that is known in advance.
+    /// Each card costs one Glintcoin, so no kit is a better deal than the others. The first kit of a day contains a card that the manager sees in advance.
     /// </summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 

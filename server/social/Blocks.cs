@@ -5,7 +5,7 @@ sealed class Blocks(World world)
 {
     public bool HasBlocked(Manager manager, Manager other) => HasBlocked(manager.Id, other.Id);
 
-    /// <summary>Takes IDs instead of managers, because the other one may have left, or be the server itself.</summary>
+    /// <summary>Takes IDs, because the other manager may no longer exist, or the messages may come from the server itself.</summary>
     public bool HasBlocked(int managerId, int otherId) => world.BlocksOf[managerId].Exists(block => block.OtherId == otherId);
 
     public bool AnyBetween(Manager one, Manager other) => HasBlocked(one, other) || HasBlocked(other, one);
@@ -14,7 +14,7 @@ sealed class Blocks(World world)
     public string WhyNotAsk(Manager manager, Manager other) =>
         HasBlocked(manager, other) ? $"You have blocked {other.Name}." : HasBlocked(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
 
-    /// <exception cref="Refusal">One of them has blocked the other.</exception>
+    /// <exception cref="Refusal">One of the two managers has blocked the other.</exception>
     public void EnsureNotBlocked(Manager manager, Manager other) => Refusal.ThrowIf(WhyNotAsk(manager, other));
 
     public void Add(Manager manager, Manager other)

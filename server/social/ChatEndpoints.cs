@@ -35,7 +35,7 @@ sealed partial class ChatEndpoints : Endpoints
         : World.LeagueOf(manager)?.ChatBox == box ? "League chat"
         : "";
 
-    /// <param name="newest">The message from which the offset counts; -1 for the latest.</param>
+    /// <param name="newest">The ID of the message from which the offset counts, or -1 for the latest message.</param>
     OlderMessagesResponse ReadMore(Manager manager, int box, int offset, int newest)
     {
         var (messages, hasMore) = Read(manager, box, offset, newest == -1 ? int.MaxValue : newest);

@@ -33,9 +33,7 @@ sealed partial class Chats : IRooms
     void SendRemoval(ChatMessage message) => world.Connections.Publish(Rooms.OfChat(message.Box), () => new() { MessageId = message.Id, IsGone = true });
 }
 
-/// <summary>
-/// The rooms for pages that only show that there is a new message. Unlike those of open chats, leaving them doesn't mark anything as read.
-/// </summary>
+/// <summary>The rooms for pages that only show that there is a new message. Leaving such a room marks nothing as read, unlike leaving an open chat.</summary>
 sealed class ChatNoticeRooms(World world) : IRooms
 {
     string IRooms.Kind => Rooms.ChatActivity;

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class DonationRequests(World world) : IDaily
 {
-    /// <summary>Friends are asked during the last tenth of the way to a level.</summary>
+    /// <summary>Friends are only asked for the missing points during the last tenth of the way to a level.</summary>
     const int AskingFraction = 10;
 
     /// <summary>Computer managers don't send requests to a manager who already has this many open.</summary>
@@ -49,7 +49,7 @@ sealed class DonationRequests(World world) : IDaily
         else RemoveRequest(request);
     }
 
-    /// <summary>Withdraws the requests of a manager who has reached the level.</summary>
+    /// <summary>Withdraws the requests of a manager who has reached the level for which they needed points.</summary>
     public void RemoveRequestsOf(Manager asker)
     {
         foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList()) RemoveRequest(request);
@@ -92,7 +92,7 @@ sealed class DonationRequests(World world) : IDaily
         return $"{asker.Name} has reached the next level. Thank you!";
     }
 
-    /// <summary>Refuses a request. It is kept until the other manager has reached the level, so that they don't ask again.</summary>
+    /// <summary>Refuses a request. The request is kept until its sender has reached the level, so that they don't ask again.</summary>
     public void Refuse(Manager manager, int id)
     {
         var request = Find(manager, id);

@@ -127,7 +127,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
         // the notice is urgent if a human manager is waiting to be followed back. Computer managers don't mind waiting
         bool waits = !isAnswer && !manager.IsComputer;
         string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} now follows you.";
-        // there is no notice if a computer manager follows back and therefore sends a chat message, or if an earlier notice already says the same
+        // a computer manager who follows back sends a chat message instead of a notice. A notice that is already in the inbox isn't repeated
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Add(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
         if (isAnswer)

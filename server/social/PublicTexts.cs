@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks what managers write for others to read. The server's operator decides about everything that has been reported. Until then, texts that several
-/// managers have reported are hidden.
+/// Checks what managers write for others to read. The server's operator decides whether reported texts stay. Until then, those that several managers have
+/// reported are hidden.
 /// </summary>
 sealed class PublicTexts(World world) : ICommandSource
 {

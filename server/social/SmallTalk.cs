@@ -75,7 +75,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <param name="about">The manager whom the message is about, or null.</param>
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
 
-    /// <summary>Cancels planned messages about a manager that are no longer true.</summary>
+    /// <summary>Cancels planned messages about a manager, because they are no longer true.</summary>
     public void CancelPlanned(Topic topic, Manager about)
     {
         foreach (var word in world.PlannedMessages.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
@@ -220,7 +220,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         const int Few = 6, ManyRuns = 50, EarlyBy = 30;
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
         int lead = winner.Runs - loser.Runs, ballsLeft = LineupRules.Balls - winner.Balls;
-        // a chase ends as soon as the target is passed, so the lead in runs is always small. It was only close if few balls or wickets were left
+        // a successful chase ends as soon as the target is passed, so its lead in runs is always small. Such a win was only close if few balls or wickets were
+        // left
         bool isShort = lead <= Few, isClose = isShort && (ballsLeft <= Few || winner.Wickets >= 8);
         bool isClear = lead >= ManyRuns || isShort && ballsLeft >= EarlyBy;
         return isClose ? (hasWon ? Topic.WonClosely : Topic.LostClosely)

@@ -32,8 +32,7 @@ sealed class ClubRecords(World world) : IDaily
         AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
-    /// <param name="fastest">For records in which fewer balls are better: the innings of the batsman who needed them. Null for records in which a higher total
-    /// is better.</param>
+    /// <param name="fastest">The batsman's innings if the record is for the fewest balls. Null for records in which a higher total is better.</param>
     void AddRecord(ClubBook book, List<ClubRecord> records, int total, ClubMatch match, MatchBattingRecord? fastest = null)
     {
         bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;

@@ -14,7 +14,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string Title => "Independence Cup";
     public override string Page => PageNames.IndependenceCup;
 
-    /// <summary>The ID of the club's team in this draw. The page takes this ID rather than the cup's, because it shows one team at a time.</summary>
+    /// <summary>The ID of the club's team in this draw instead of the cup's ID, because the page shows one team at a time.</summary>
     public override int PageIdOf(Cup cup, Club club) => World.CupRounds.EntryOf(cup, club)?.Id ?? 0;
 
     public override int MinLevel => 4;
@@ -47,8 +47,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     /// <summary>
-    /// Only pays the difference if another of the club's teams has already won a smaller prize, and nothing if it has won a larger one. Several teams improve a
-    /// manager's chances, but don't multiply the prizes.
+    /// Pays only what exceeds the prize that another of the club's teams has already won, so that a club with several teams gets a single prize: the largest.
     /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates the cards and knockout trees that show tournaments to a manager.</summary>
+/// <summary>Creates the cards and knockout brackets that show tournaments to a manager.</summary>
 sealed class TournamentCards(World world)
 {
     // the client's names for normal and special tournaments
@@ -112,7 +112,7 @@ sealed class TournamentCards(World world)
         };
     }
 
-    /// <summary>The knockout tree of a tournament, and the stage that the manager has reached.</summary>
+    /// <summary>The knockout bracket of a tournament, and the stage that the manager has reached.</summary>
     public CupTree CreateTree(Cup cup, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];

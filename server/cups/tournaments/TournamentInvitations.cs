@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class TournamentInvitations(World world)
 {
     /// <summary>
-    /// The inviter's reward in Glintcoins. It is lower than any fee, and is deducted when a fee is refunded, so that two friends can't earn anything
+    /// The reward for inviting a manager, in Glintcoins. Lower than any entry fee, and deducted from a refunded fee, so that two friends can't earn anything
     /// by inviting each other.
     /// </summary>
     public const int Reward = 1;
@@ -17,7 +17,7 @@ sealed class TournamentInvitations(World world)
     /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>Human managers who have played within this time are the first to be suggested for invitations. In real seconds.</summary>
+    /// <summary>Human managers who have played within this many real seconds are the first to be suggested for invitations.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
     static float ChanceToAccept(Manager manager) =>

@@ -5,10 +5,14 @@ namespace Vantrel.Server;
 /// </summary>
 enum TournamentPrize { Money, CoachCards, JerseyPoints }
 
-/// <summary>Prizes by place: 1, 2, 3 for both losing semi-finalists, and 5 for all others.</summary>
+/// <summary>
+/// The prizes of a tournament. The place is 1 for the winner, 2 for the other finalist, 3 for both losing semi-finalists, and 5 for all others.
+/// </summary>
 static class TournamentPrizes
 {
-    /// <summary>The jersey points that the winner always gets, those that they get only with luck, and the rarities of the two jerseys.</summary>
+    /// <summary>
+    /// The winner's jersey points: the first are certain, the others depend on luck. Each of the two counts towards a jersey of its own rarity.
+    /// </summary>
     public const int SurePoints = 400, LuckyPoints = 300, SureRarity = 1, LuckyRarity = 2;
     public const float ChanceOfLuckyPoints = .5f;
 

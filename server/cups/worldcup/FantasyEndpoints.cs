@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class FantasyEndpoints : Endpoints
 {
-    /// <summary>How many managers a ranking shows at its top, and how many directly above and below a manager who is further down.</summary>
+    /// <summary>How many managers a ranking shows: at its top, and directly above and below a manager who is further down.</summary>
     const int Best = 10, Close = 2;
 
     readonly FantasyLeague league;

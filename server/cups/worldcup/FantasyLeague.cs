@@ -165,8 +165,8 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>
-    /// Called when a cup begins. Notifies managers who took part last time, deletes their old elevens, and introduces the league to managers who
-    /// don't know it yet.
+    /// Called when a cup begins. Notifies managers who took part last time, deletes their old elevens, and introduces the fantasy league to managers who don't
+    /// know it yet.
     /// </summary>
     void Begin(Cup cup)
     {

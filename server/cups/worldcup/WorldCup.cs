@@ -12,7 +12,7 @@ sealed class WorldCup(World world) : CupKind(world)
     const int Groups = ClubCount / CupRounds.ClubsPerGroup;
 
     /// <summary>
-    /// The world time from the start of the season to the draw, from the draw to the first round, and between rounds. With these times, matches are in the
+    /// The times from the start of the season to the draw, from the draw to the first round, and between rounds, in world time. They put the matches in the
     /// morning, on days without the Challenger Cup.
     /// </summary>
     const int DrawTimeInSeason = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;

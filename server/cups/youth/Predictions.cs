@@ -40,7 +40,7 @@ sealed class Predictions(World world)
 
     public PredictionSheet? SheetOf(Manager manager, Cup cup) => world.PredictionSheetsOf[(cup.Id, manager.Id)].FirstOrDefault();
 
-    /// <param name="answers">The ID of the predicted winner, or <see cref="Match.NoTeam"/>, by the ID of the tie.</param>
+    /// <param name="answers">For the ID of each tie, the ID of the predicted winner, or <see cref="Match.NoTeam"/> if neither side is expected to win.</param>
     public void Submit(Manager manager, Cup cup, Dictionary<int, int> answers)
     {
         var tiesById = TiesToPredict(manager, cup, cup.Round).ToDictionary(tie => tie.Id);

@@ -53,7 +53,7 @@ sealed class DailyEvents(World world)
     /// <summary>Whether this is the first day of a season, when stories look back at the previous season.</summary>
     public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
-    /// <summary>The league matches that ended within the last day. Leagues of newcomers are left out if no person plays in them.</summary>
+    /// <summary>The league matches that ended within the last day. Leagues of newcomers are left out if only computer managers play in them.</summary>
     public List<ClubMatch> Matches { get; } =
     [
         .. from league in world.Leagues

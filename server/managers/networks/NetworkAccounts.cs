@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Stores which club can be opened with which account of a social network. Each account opens one club. Only the manager's ID on the network is stored.
+/// Links accounts of social networks to the clubs that they open: one club for each account. Of an account, only the manager's ID on the network is stored.
 /// </summary>
 sealed class NetworkAccounts(World world)
 {
@@ -15,7 +15,8 @@ sealed class NetworkAccounts(World world)
     public Manager? Find(string network, string id) =>
         (network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle)[id].FirstOrDefault();
 
-    /// <exception cref="Refusal">The account opens another club already, or the manager is connected to another account of this network.</exception>
+    /// <exception cref="Refusal">The account already belongs to another manager, or the manager is already connected to another account on this
+    /// network.</exception>
     public void Connect(Manager manager, string network, string id)
     {
         var owner = Find(network, id);
@@ -27,7 +28,7 @@ sealed class NetworkAccounts(World world)
         Set(manager, network, id);
     }
 
-    /// <summary>Disconnects an account from the club that it opens. Callers must have checked that the request comes from the account's owner.</summary>
+    /// <summary>Disconnects an account from its club. Callers must have checked that the request comes from the account's owner.</summary>
     public void Disconnect(string network, string id)
     {
         if (Find(network, id) is { } owner) Set(owner, network, "");

@@ -53,8 +53,8 @@ sealed class NetworkTokens(World world)
     }
 
     /// <summary>
-    /// Validates a token with a timeout of its own. Callers wait for the network's keys one after the other, so their timeouts would add up while the
-    /// network doesn't respond.
+    /// Validates a token, but gives up after a timeout. Callers queue for the network's keys, so without this limit, each would also wait for the timeouts of
+    /// all callers before it while the network doesn't respond.
     /// </summary>
     static async Task<TokenValidationResult> Read(string token, TokenValidationParameters rule)
     {
