@@ -28,5 +28,5 @@ public sealed class PracticeMoneyPanel : Panel
     }
 
     /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
-    public string Rule { set => note.Text = "No real money is taken. " + value; }
+    public string Rule { set => note.Text = "This costs no real money. " + value; }
 }
