@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Explains that the manager pays with practice money, not with real money.</summary>
 public sealed class PracticeMoneyPanel : Panel
 {
-    readonly Label note = new("No real money is taken.", TextStyles.Note);
+    readonly Label note = new("This costs no real money.", TextStyles.Note);
 
     public PracticeMoneyPanel()
     {
