@@ -83,7 +83,7 @@ public static class Refusals
     /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
-    public static string ClubAlreadyBeaten(string club) => $"You've already beaten {club}. Pick somebody else!";
+    public static string ClubAlreadyBeaten(string club) => $"{club} have already been beaten. Pick somebody else!";
 
     public static string FriendsUnavailable(string network) => $"Your friends on {network} can't be loaded right now.";
 }

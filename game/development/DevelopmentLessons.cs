@@ -41,7 +41,7 @@ static class DevelopmentLessons
     [
         new("The youth scout is a great way to get young and talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
         new("You need to collect jerseys to scout players.", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
-        new("Log in daily to collect points that give your recruits more stars.", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
+        new("Collect points by logging in daily to increase your recruits' stars.", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
     ]);
 
     public static readonly Lesson<ScoutPointsView> ScoutPoints = new("youth_scout_focus_age_vessi_shown",

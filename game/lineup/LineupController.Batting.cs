@@ -46,7 +46,7 @@ public sealed partial class LineupController
 
     async Task CopyBatting()
     {
-        const string Question = "Your second batting order will be copied from the first. Are you sure?";
+        const string Question = "Your second batting order will be copied from the first batting order. Are you sure?";
         if (!await Game.Dialogs.Confirm("Copy first batting order?", Question, loses: true)) return;
         BowlFirstOrder.BattingPositions = BatFirstOrder.Copy().BattingPositions;
         ShowBatting();

@@ -22,7 +22,7 @@ static class MoneyExplanations
         {
             [MoneyKind.Scouting] = "Money spent on recruiting young players, including\n- Signing bonuses\n- Your scout's travel and living expenses",
             [MoneyKind.Auction] = "Money spent on buying players",
-            [MoneyKind.Alliance] = "Money spent in your alliance",
+            [MoneyKind.Alliance] = "Expenses incurred in your alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
             [MoneyKind.Salaries] = "Salaries paid to your players",
             [MoneyKind.Others] = "All other expenses, including\n- Bounties for challenges and series: the winner gets both"

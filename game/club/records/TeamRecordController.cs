@@ -22,7 +22,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToClubRec
     void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {
         var record = Show(new RecordView(kind, best, View.Records.Shirt));
-        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{ClubName}'s team record", kind.Label),
+        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{ClubName} Team's Record", kind.Label),
             $"TEAM_RECORDS_POPUP_{kind.Label.ToUpperInvariant()}_SHARE_CLICKED");
     }
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Explains how the youth cup works.</summary>
 public sealed class YouthCupGuideView() : GuideView("Youth Cup",
     [
-        new("Youngsters only", "Choose your players under 20. Juniors from your club fill any places left.", (canvas, r, own) =>
+        new("Youngsters only", "Choose your players under 20. Juniors from your club's school fill any places left.", (canvas, r, own) =>
         {
             DrawGround(canvas, r);
             foreach (var (i, (aside, pose)) in new[] { (-212f, Pose.Wait), (212f, Pose.ArmsCrossed), (-112f, Pose.Spin), (112f, Pose.BatOnShoulder) }.Index())

@@ -100,7 +100,7 @@ public sealed partial class ScoutController
     async Task ScoutAbroad()
     {
         const string Later =
-            "Your scout will follow your preferences. If you sign the player later, it will cost you 2 Glintcoins. Continue?";
+            "Your scout preferences will be used for this. It will cost you 2 Glintcoins if you try to sign the player later. Continue?";
         if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit a player?", Later, "Yes", "No"))
             await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }

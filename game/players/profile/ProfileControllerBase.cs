@@ -43,7 +43,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         UpdateBookmark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
         string closed = Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
-            : !IsOwn ? "Only his own club can send him to the academy"
+            : !IsOwn ? "Only the owner of this player can access this"
             : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"The Elite Academy is unlocked at level {level}" : "";
         View.Traits.WhyLocked = closed;
         if (closed == "") LoadTraits();

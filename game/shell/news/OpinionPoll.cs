@@ -14,7 +14,7 @@ static class OpinionPoll
             game.Go(new ToSupport());
             game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
         }
-        else if (await Agrees("Would you rate us as one of the best cricket games?", "Later", "Sure!", 2) is { } rates)
+        else if (await Agrees("Rate us as one of the best cricket games?", "Later", "Sure!", 2) is { } rates)
         {
             if (rates) await Rate(game, from);
             else Send(StarsPopup.MaxStars, isLater: true);

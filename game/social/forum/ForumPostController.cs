@@ -216,7 +216,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task SendComment()
     {
-        if (WarnIfEmpty(View.CommentField, "Please enter an answer!")) return;
+        if (WarnIfEmpty(View.CommentField, "Please enter some content in your answer")) return;
         string words = View.CommentField.Text.Trim();
         var request = edited == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.UpdateComment(edited.Id, words, Args.Id, tagged);
         if (!await Send(request, loading: "Submitting....")) return;

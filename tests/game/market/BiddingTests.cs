@@ -90,7 +90,7 @@ public sealed class BiddingTests : MarketPageTests
         if (isClassic)
         {
             Driver.Tap("Academy");
-            Driver.DontSee("Only his own club can send him to the academy");
+            Driver.DontSee("Only the owner of this player can access this");
         }
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Assert.False(Game.Frame!.Content is PlayerAuctionController or ModernPlayerController);

@@ -119,7 +119,7 @@ public sealed class PlayerPageTests : ClubTests
         Open(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
-        Driver.DontSee("Only his own club can send him to the academy");
+        Driver.DontSee("Only the owner of this player can access this");
         AdvanceWorld(TimeSpan.FromMinutes(2));
         WaitForPush(() => !Driver.Shows("He's on loan."));
     }
