@@ -11,7 +11,7 @@ public static class FeatureDescriptions
         [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get better recruits"],
         [Feature.Tournaments] = ["Compete with other managers, and earn cash and reputation!"],
         [Feature.PersonalCoach] = ["Let the best coaches coach your players", "Improve the skills you choose", "Don't wait, just train"],
-        [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy only experienced players can join", "Give them a lifetime boost"],
+        [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy only experienced players can join", "Give players a lifetime boost"],
         [Feature.Auction] = ["Buy players from other clubs, and sell yours"],
         [Feature.Gym] = ["Get tired players fit again"],
         [Feature.Stadium] = ["Add seats, and choose your pitch"],

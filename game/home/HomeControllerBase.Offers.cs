@@ -108,7 +108,7 @@ public abstract partial class HomeControllerBase
     async Task Buy(TimedOffer offer, OffersPopup popup)
     {
         Offers.Log(offer, "PURCHASE_INITIATED");
-        if (!await Game.Dialogs.Confirm("Special offer", $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money. No real money is taken.",
+        if (!await Game.Dialogs.Confirm("Special offer", $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money, not real money.",
             "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.ClosePopup();

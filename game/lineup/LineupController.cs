@@ -144,7 +144,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             Eleven when !Lineup.HasCaptain => LineupRules.NeedsCaptain,
             Eleven when !Lineup.HasKeeper => LineupRules.NeedsKeeper,
             Bowling when overs > 0 => Free(overs),
-            Bowling when others > 0 => $"{Free(others)} when bowling {(bowlsFirst ? "second" : "first")}",
+            Bowling when others > 0 => $"{Free(others)} if you bowl {(bowlsFirst ? "second" : "first")}",
             _ => "",
         });
 

@@ -66,7 +66,7 @@ public abstract partial class LineupControllerBase<TView>
         {
             Run(async () =>
             {
-                if (await Game.Dialogs.Confirm("The match is starting", "You're fielding this line-up.", "Watch", "Stay here"))
+                if (await Game.Dialogs.Confirm("The match is starting", "This line-up will play.", "Watch", "Stay here"))
                     Game.Go(new ToMatch(match, HasMatchStarted: true));
             });
             return;

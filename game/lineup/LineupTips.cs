@@ -23,7 +23,7 @@ static class LineupTips
             $"Nobody bowls more than {LineupRules.MaxBowlerOvers} overs, or two in a row.",
             $"The new ball helps seam for {MatchInnings.NewBallOvers} overs, and hurts spin: bring spinners on later.",
             "A green arrow marks an over that suits its bowler, thanks to the new ball or a trait. A red one marks an over that doesn't.",
-            "A bowler tires by his last over: the fitter he is, the less it shows.");
+            "Bowlers are tired by their last over. The fitter they are, the less it shows.");
 
     static string Tips(params string[] tips) => string.Join("\n\n", tips);
 }

@@ -65,7 +65,7 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
 
     async Task BuyForPracticeMoney(string name, string price, string ware)
     {
-        if (!await Game.Dialogs.Confirm(name, $"You'll pay {price} in practice money. No real money is taken.", "Buy", "Cancel")) return;
+        if (!await Game.Dialogs.Confirm(name, $"You'll pay {price} in practice money, not real money.", "Buy", "Cancel")) return;
         if (await SendOrder(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Refresh();

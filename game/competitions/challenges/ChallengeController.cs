@@ -151,7 +151,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             if (offer.IsManagerAway) yield return offer.ManagerAwayMessage;
             if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
             if (View.Kind != ChallengeKind.Friendly && !offer.IsWinCounted)
-                yield return "At full fitness, we're far stronger than they are. A win earns little, and doesn't count towards achievements.";
+                yield return "At full fitness, we're far stronger than they are. A win will earn little, and won't count towards achievements.";
             else if (View.Kind == ChallengeKind.Exhibition && offer.StakeChoices.Count == 1)
                 yield return "They won't play for a stake. They're afraid of losing!";
             else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return ChallengeExtensions.NoBountyMessage;

@@ -55,7 +55,7 @@ public sealed class GoalPanel : PressableArea
         goal.Text = page.HasQuest ? $"Win {total} matches" : $"Win {total} today";
         toGo.Text = left == 0 ? $"Your daily win limit has been reached ({total}/{total}). Wins still raise your rating."
             : page.HasCoachCardRewards ? "a coach card for each"
-            : page is { HasQuest: true, QuestCompletionMoney: > 0 and var bonus } ? $"{Format.Money(bonus)} bonus for the last"
+            : page is { HasQuest: true, QuestCompletionMoney: > 0 and var bonus } ? $"{Format.Money(bonus)} for the last win"
             : $"{won} won, {total - won} to go";
 
         (money.Text, money.Active) = (page.Money < 1 ? LimitReached : Format.Money(page.Money), left > 0 && !page.HasCoachCardRewards);

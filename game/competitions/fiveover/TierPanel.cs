@@ -73,7 +73,7 @@ public sealed class TierPanel : PressableArea
         var above = tiers.Where(tier => tier.MinimumRankingPoints > rankingPoints).MinBy(tier => tier.MinimumRankingPoints);
         int from = tiers.Where(tier => tier.MinimumRankingPoints <= rankingPoints).Select(tier => tier.MinimumRankingPoints).DefaultIfEmpty().Max();
         progressBar.FillTo(above == null ? 1 : (float)(rankingPoints - from) / (above.MinimumRankingPoints - from));
-        next.Text = above == null ? "The highest tier there is"
+        next.Text = above == null ? "Highest tier"
             : $"{Format.Number(above.MinimumRankingPoints - rankingPoints)} points to {LadderTierStyle.Name(above.TierGroup, above.Name)}";
     }
 }

@@ -134,7 +134,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         RankingKind.Players => "The best players with bat or ball. Choose an age, a division or the pitch they play on at home. "
             + "If a player has been sold, you'll see when and for how much.",
         RankingKind.Leagues => "Leagues ranked by the totals or averages of their clubs.",
-        RankingKind.Sales => "Who has spent most on players, who has earned most, and who has come out on top. Press a column to sort the clubs by it.",
+        RankingKind.Sales => "What clubs have spent on players, what they've earned by selling them, and the balance. Press a column to sort by it.",
         _ => "Managers ranked by what they've done. Choose a division or a region to see how you compare there.",
     };
 }

@@ -148,7 +148,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var codes = PlannedCodes;
         bool isUnsent = !plan.IsSent(codes);
         View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
-        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Discard your changes?", "You haven't scheduled them yet. Are you sure?") : null;
+        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Discard your changes?", "They'll be lost unless you schedule them first.") : null;
     }
 
     void ChooseMatch()

@@ -19,7 +19,7 @@ sealed class TermExplainer(MatchView view, GameManager game)
         ["Boundary"] = "The ball reaches the rope: 4 runs, or 6 without a bounce",
         ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
         ["LBW"] = "Out: his leg stopped a ball that would have hit the wicket",
-        ["On strike"] = "He faces the ball. After a single, his partner does",
+        ["On strike"] = "This batsman faces the ball. After a single, his partner does",
         ["Powerplay"] = "For this over, both batsmen get an extra star",
         ["Elixir"] = "Makes the batsman on strike stronger until he's out",
     };

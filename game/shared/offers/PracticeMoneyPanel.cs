@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Explains that the manager pays with practice money, not with real money.</summary>
 public sealed class PracticeMoneyPanel : Panel
 {
-    readonly Label note = new("No real money is taken.", TextStyles.Note);
+    readonly Label note = new("No real money involved.", TextStyles.Note);
 
     public PracticeMoneyPanel()
     {
@@ -28,5 +28,5 @@ public sealed class PracticeMoneyPanel : Panel
     }
 
     /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
-    public string Rule { set => note.Text = "No real money is taken. " + value; }
+    public string Rule { set => note.Text = "No real money involved. " + value; }
 }

@@ -83,7 +83,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
     void UpdateLeaveConfirmation() =>
-        LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet. Are you sure?");
+        LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet.");
 
     /// <summary>Changes something in the alliance, and reloads the page even after a refusal, because another member may have got there first.</summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")

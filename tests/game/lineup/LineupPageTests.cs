@@ -23,7 +23,7 @@ public class LineupPageTests
         driver.Tap("Yes");
         driver.See("20 overs are free");
         driver.Tap("Bowling first");
-        driver.See("20 overs are free when bowling second");
+        driver.See("20 overs are free if you bowl second");
         driver.Tap("Bowling second");
         foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
         {
@@ -133,7 +133,7 @@ public class LineupPageTests
     }
 
     [Theory]
-    [InlineData(false, false, "You're fielding this line-up.")]
+    [InlineData(false, false, "This line-up will play.")]
     [InlineData(true, false, "You can still finish this line-up")]
     [InlineData(true, true, "You can still finish this line-up")]
     public void Match_start_offers_to_watch_or_to_finish_an_unsaved_lineup(bool hasChanges, bool isClassic, string message)
