@@ -14,7 +14,7 @@ public abstract partial class ShopControllerBase<TView>
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
                 + (kit.ButtonText != "" || Game.Manager.Glintcoins >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
-            // reload the shop, because its data may be older than the purchase, and still offer the kit for free
+            // the shop's data may date from before the purchase, and would then still offer the kit for free
             Refresh();
         });
     }

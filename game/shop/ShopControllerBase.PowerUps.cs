@@ -65,7 +65,7 @@ public abstract partial class ShopControllerBase<TView>
             if (!CheckGlintcoins(kit.Cost)) return;
             if (await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is { } rewards)
                 await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitPictures.PowerUpTier(number) }, AddScoutButton, coaches: false);
-            // also after a refusal: the kit may have been bought before, and others may be on sale now
+            // refresh even after a refusal, because the kit may already have been bought, and other kits may be on sale now
             Refresh();
         });
     }

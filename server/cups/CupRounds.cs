@@ -208,7 +208,7 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// The number of in-game days by which a round has to be postponed, because a manager who is still in the cup has a league match at its start.
+    /// Returns by how many in-game days a round has to be postponed, so that nobody who is still in the cup has a league match when it starts.
     /// </summary>
     int DaysToPostpone(Cup cup, long start)
     {
