@@ -12,6 +12,6 @@ public enum Attention
     /// <summary>The manager is doing something. Only news that they have been waiting for can be shown, such as a result.</summary>
     Some,
 
-    /// <summary>Something is live, or time is running out. Nothing may cover the page.</summary>
+    /// <summary>Something is live, or time is running out, so nothing may cover the page.</summary>
     All,
 }
