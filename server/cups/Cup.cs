@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>One edition of a cup: open to entries until it is drawn, and then played round by round by the rules of its <see cref="CupKind"/>.</summary>
 sealed class Cup : Entity
 {
-    /// <summary>The name of its <see cref="CupKind"/>.</summary>
+    /// <summary>The name of the cup's <see cref="CupKind"/>.</summary>
     public string Kind = "";
 
     /// <summary>Distinguishes cups of the same kind that are held side by side, for example for strong and weak clubs.</summary>
