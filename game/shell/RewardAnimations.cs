@@ -28,7 +28,7 @@ public sealed class RewardAnimations(GameManager game)
         purse ??= game.Frame?.PurseOf(currency);
         if (purse == null)
         {
-            // nothing is animated, because the manager has gone to a match in the meantime, where there is no purse
+            // skip the animation: the manager has gone to a match in the meantime, where there is no purse
             then?.Invoke();
             return;
         }

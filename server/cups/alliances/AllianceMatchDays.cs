@@ -199,9 +199,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>
-    /// The challenges that computer managers make now, all at the same time. At the end of the day, they also use up the extra challenges.
-    /// </summary>
+    /// <summary>Returns the challenges that computer managers make now. They only use up the extra challenges at the end of the day.</summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;
