@@ -83,7 +83,7 @@ public abstract partial class PageLayoutController
         await RefreshOverview();
     }
 
-    /// <summary>Requests a new document, except at home: the home page does so itself.</summary>
+    /// <summary>Requests a newer document. Does nothing at home, because the home page requests one itself.</summary>
     async Task RefreshOverview()
     {
         if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardJson);
