@@ -42,8 +42,8 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     }
 
     /// <summary>
-    /// Opens a conversation. If it is about a live match, opens the match's page, unless the manager is playing a match, which they shouldn't have to
-    /// leave.
+    /// Opens a conversation. If it is about a live match, opens the match's page instead, but not while the manager is playing a match, because they
+    /// shouldn't have to leave it.
     /// </summary>
     void OpenConversation(ChatSummary chat)
     {
