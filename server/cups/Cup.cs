@@ -93,7 +93,8 @@ sealed class CupEntry : Entity
     public List<int> PlayerIds = [];
 
     /// <summary>
-    /// The players whom the manager left out when they last chose. Eligible players in neither list have joined the club since then.
+    /// The players whom the manager left out when they last chose. Eligible players who are neither here nor in <see cref="PlayerIds"/> have joined
+    /// the club since then.
     /// </summary>
     public List<int> LeftOutIds = [];
 
