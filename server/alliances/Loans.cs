@@ -120,7 +120,7 @@ sealed class Loans(World world) : IScheduled
 /// <summary>A borrowed player's home club, and the values that are restored when he returns.</summary>
 sealed class Loan
 {
-    /// <summary>The home club.</summary>
+    /// <summary>The ID of the player's home club.</summary>
     public int ClubId;
 
     /// <summary>The end of the loan, in world time.</summary>
