@@ -48,7 +48,7 @@ public abstract partial class BaseController
                 subscriptions.ForEach(subscription => subscription.Dispose());
             }
         });
-        // stop the earlier subscriptions last, so that the page doesn't leave the rooms of matches that it still follows
+        // stop the earlier subscriptions only after starting the new ones, so that the page doesn't leave the rooms of matches that it still follows
         earlier?.Stop();
     }
 
