@@ -157,7 +157,7 @@ sealed class Alliances(World world)
             .ToList();
         var (next, former) = (others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays)), world.Managers[alliance.FounderId]);
         bool isAway = Of(former) == alliance;
-        // if everybody else is away too, the founder keeps the role, unless they have left the alliance
+        // if everybody else is away too, an absent founder who is still a member keeps the role
         if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Edit(alliance).FounderId = next.Id;

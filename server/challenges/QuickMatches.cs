@@ -22,7 +22,10 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>Arranges an instant match against the best players of a league. The league's highest-placed other club is stored as the opponent.</summary>
+    /// <summary>
+    /// Arranges an instant match against the best players of a league. The highest-placed club, apart from the manager's own, is stored as the
+    /// opponent.
+    /// </summary>
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
