@@ -103,7 +103,7 @@ sealed class Loans(World world) : IScheduled
     /// <summary>Called if returning a player has failed. The player then stays with the borrowing club for good.</summary>
     void MakePermanent(Cricketer player) => world.Cricketers.Edit(player).Loan = null;
 
-    /// <summary>Returns all players whom a club has lent or borrowed.</summary>
+    /// <summary>Sends all players whom a club has lent or borrowed back to their home clubs.</summary>
     public void EndAllOf(Club club)
     {
         foreach (var player in LentBy(club).Concat(BorrowedBy(club)).ToList()) End(player);
