@@ -64,7 +64,7 @@ public abstract partial class BaseController
                 return await Request(request, quiet: true, refused: answer => refusal = answer);
             }
         });
-        // if the response came immediately, the callback may already have started to load something else
+        // only store the routine if it is still running: after an immediate response, the callback may already have started another one
         if (loading.IsRunning) part.LoadRoutine = loading;
 
         void LoadAgain() => Load(place, request, show, cache, refused, complete);

@@ -90,7 +90,9 @@ sealed class GuestPlayers(World world)
         ];
     }
 
-    /// <summary>The players who would make a club's eleven. Each is tried on his own, because a club can only borrow one.</summary>
+    /// <summary>
+    /// Returns the players who would be in a club's eleven if it borrowed them. Each is tried on his own, because a club can only borrow one.
+    /// </summary>
     IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
     {
         var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
