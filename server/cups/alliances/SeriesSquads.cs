@@ -121,8 +121,8 @@ sealed class SeriesSquads(World world) : IDaily
     }
 
     /// <summary>
-    /// Fills the squads of alliances with human members, and returns them. Free places go to the alliance's computer managers, or to guest clubs if
-    /// there aren't enough of them.
+    /// Fills up the squads of alliances that have human members, and returns them. Free places go to the alliance's computer managers or, if there
+    /// aren't enough, to guest clubs.
     /// </summary>
     public List<CupEntry> Complete(Cup cup)
     {
