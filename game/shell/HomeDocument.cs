@@ -29,7 +29,7 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the two messages that the chat bar showed last. The bar continues from there when the manager comes back.</summary>
+    /// <summary>The ID of the older of the two messages that the chat bar last showed. The bar continues from there when the manager comes back.</summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>

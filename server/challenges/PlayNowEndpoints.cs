@@ -5,7 +5,7 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>How many managers the ranking shows at its top, and how many directly above and below the manager who has opened it.</summary>
+    /// <summary>The number of managers shown at the top of the ranking, and the number shown directly above and below the manager who has opened it.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowEndpoints(World world) : base(world)

@@ -167,8 +167,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     public long Due => nextCheck;
 
     /// <summary>
-    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, as after a night, only one match
-    /// day is handled per call, so that managers' requests don't have to wait for all of them.
+    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, for example after a night, only
+    /// one match day is handled per call, so that managers' requests don't have to wait for all of them.
     /// </summary>
     public void Run()
     {
