@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Converts challenges to the records that pages show.</summary>
 static class ChallengeCards
 {
-    /// <summary>The open requests that a manager has received and sent, latest first.</summary>
+    /// <summary>The open requests that a manager has received and sent.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {
         // requests from human managers come first, and each group starts with the latest one

@@ -141,7 +141,7 @@ sealed class CupTie : Entity
     public int HomeId, AwayId;
     public long StartsAt;
 
-    /// <summary>The IDs of the clubs on both sides, in cups where they change from round to round.</summary>
+    /// <summary>The IDs of the clubs that play for the home side, in cups where they change from round to round.</summary>
     [JsonPropertyName("HomeClubs")] public List<int> HomeClubIds = [];
     [JsonPropertyName("AwayClubs")] public List<int> AwayClubIds = [];
     public int HomeWins, AwayWins;
