@@ -166,7 +166,7 @@ sealed partial class World
     /// <summary>Cups by whether they accept entries.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
-    /// <summary>Cups by whether a time is set at which <see cref="CupRounds"/> continues them.</summary>
+    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a set time.</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);
