@@ -7,7 +7,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 {
     public const int DaysPerWeek = 7;
 
-    /// <summary>One in this many computer managers is in the pool on any in-game day.</summary>
+    /// <summary>Of this many computer managers, one is in the pool on any in-game day.</summary>
     const int ComputersPerMember = 5;
 
     const int MatchesAmongComputers = 3;
