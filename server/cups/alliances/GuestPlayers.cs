@@ -131,7 +131,9 @@ sealed class GuestPlayers(World world)
                 world.Clubs[loan.LenderId], player);
     }
 
-    /// <summary>Makes computer managers lend each human manager in a squad a spare player, if they have one who would make the eleven.</summary>
+    /// <summary>
+    /// Makes computer managers lend a player to each human manager in a squad, if one of their spare players would make that manager's eleven.
+    /// </summary>
     public void LetComputersLend(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]).ToList())
