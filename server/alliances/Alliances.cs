@@ -150,7 +150,7 @@ sealed class Alliances(World world)
         world.AllianceTable.Remove(alliance);
     }
 
-    /// <summary>Makes the co-founder the founder, or else the member with the most points. Prefers members who aren't away.</summary>
+    /// <summary>Makes the co-founder the new founder or, if there is none, the member with the most points. Prefers members who aren't away.</summary>
     public void ReplaceFounder(Alliance alliance)
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)

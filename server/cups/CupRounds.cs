@@ -193,7 +193,7 @@ sealed partial class CupRounds(World world) : IScheduled
             tie.MatchesLeft = kind.Arrange(tie).Count;
             if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
-        // no matches have been planned if managers can play when they like: the round is then decided at a fixed time
+        // without planned matches, managers can play when they like, and the round is decided at a fixed time
         if (cup.OpenTies == 0) cup.NextAt = start;
         kind.OnRoundPlanned(cup);
     }
