@@ -13,8 +13,8 @@ public sealed class RewardAnimations(GameManager game)
         Animate(Currency.Glintcoins, from, before, now, then, purse);
 
     /// <summary>
-    /// Animates reputation that flies to the page frame, and fills the bar towards the next level. The values are percentages of that bar. If the
-    /// page doesn't normally show the reputation, it is hidden again afterwards.
+    /// Animates reputation that flies to the page frame, and fills the bar towards the next level. The values are percentages of that bar. On pages
+    /// that don't normally show the reputation, it is hidden again afterwards.
     /// </summary>
     public void AnimateReputation(Node from, int before, int now)
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The overview on the right of the page in a wide window. It requests news only while it is visible.</summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds to wait after an action by the manager, because more may follow.</summary>
+    /// <summary>Seconds to wait after an action by the manager before the overview is refreshed, because more actions may follow.</summary>
     const double RefreshDelay = 1;
     const string LastChatKey = "last_chat_room";
 

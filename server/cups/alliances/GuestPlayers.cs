@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>The reason why a club can't lend anybody to a squad, however good its players are, or empty if there is none.</summary>
+    /// <summary>The reason why a club can't lend anybody to a squad, regardless of how good its players are. Empty if there is none.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
@@ -155,7 +155,6 @@ sealed class GuestPlayers(World world)
 [StoredAs("Ace")]
 sealed class LentPlayer
 {
-    /// <summary>The IDs of the player, the lending club and the borrowing club.</summary>
     public int PlayerId;
     [JsonPropertyName("FromId")] public int LenderId;
     [JsonPropertyName("ToId")] public int BorrowerId;
