@@ -129,7 +129,7 @@ sealed class PlayNowBook : IManagerData
 {
     public bool IsIn;
 
-    /// <summary>When a computer manager challenges this manager next, in world time.</summary>
+    /// <summary>When a computer manager next challenges this manager, in world time.</summary>
     public long AskedAt;
     public string Message = "Ready when you are!";
 

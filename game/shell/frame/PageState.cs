@@ -42,7 +42,7 @@ public sealed class PageState(BaseController page)
         }
     }
 
-    /// <summary>All active parts of this type on the page, even while the page itself is hidden.</summary>
+    /// <summary>Returns the active parts of the given type on the page, even while the page itself is hidden.</summary>
     static IEnumerable<T> ActiveParts<T>(Node parent) where T : Node =>
         parent.Children.Where(child => child.Active).SelectMany(child => child is T part ? ActiveParts<T>(child).Prepend(part) : ActiveParts<T>(child));
 }
