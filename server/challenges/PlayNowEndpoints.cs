@@ -39,8 +39,8 @@ sealed class PlayNowEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other, followed by those whose
-    /// clubs are closest in strength.
+    /// Returns the managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other. In both
+    /// groups, those whose clubs are closest in strength come first.
     /// </summary>
     IEnumerable<PlayNowManager> SortOpponents(Manager manager, IEnumerable<Manager> others)
     {
