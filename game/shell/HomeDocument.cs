@@ -29,7 +29,7 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the two messages that the chat bar showed last. The bar continues from there when the manager comes back.</summary>
+    /// <summary>The ID of the older of the two messages that the chat bar last showed. The bar continues from there when the manager comes back.</summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>
@@ -100,7 +100,7 @@ public sealed class HomeDocument(GameManager game)
         data.NoMatchText != "" && (data.NoMatchTimeLeft > 0 || data.Team.League == null) ? data.NoMatchText
         : "No matches scheduled right now.";
 
-    /// <summary>Seconds until a countdown in the document has ended, and the server has a newer document. Null if no countdown is running.</summary>
+    /// <summary>Seconds until the next countdown in the document ends, and the server has a newer document. Null if no countdown is running.</summary>
     public static int? SecondsUntilNews(DashboardData data) =>
         new[] { data.CurrentOrNextMatch.TimeLeft, data.NoMatchTimeLeft, data.SecondsUntilTomorrow, data.SecondsUntilNextMatchGoal }
         .Concat(data.Tasks.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeft))

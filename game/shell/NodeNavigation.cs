@@ -21,7 +21,7 @@ public static class NodeNavigation
         return (Popup?)node;
     }
 
-    /// <summary>Shows a popup that has no controller above all pages.</summary>
+    /// <summary>Shows a popup above all pages, without a controller.</summary>
     public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.TopLayer.Add(popup);
 
     /// <summary>The shirt of the manager's club, so that the players in a picture are the manager's own.</summary>

@@ -13,8 +13,8 @@ public sealed class RewardAnimations(GameManager game)
         Animate(Currency.Glintcoins, from, before, now, then, purse);
 
     /// <summary>
-    /// Animates reputation that flies to the page frame, and fills the bar towards the next level. The values are percentages of that bar. If the
-    /// page doesn't normally show the reputation, it is hidden again afterwards.
+    /// Animates reputation that flies to the page frame, and fills the bar towards the next level. The values are percentages of that bar. On pages
+    /// that don't normally show the reputation, it is hidden again afterwards.
     /// </summary>
     public void AnimateReputation(Node from, int before, int now)
     {
@@ -28,7 +28,7 @@ public sealed class RewardAnimations(GameManager game)
         purse ??= game.Frame?.PurseOf(currency);
         if (purse == null)
         {
-            // nothing is animated, because the manager has gone to a match in the meantime, where there is no purse
+            // skip the animation: the manager has gone to a match in the meantime, where there is no purse
             then?.Invoke();
             return;
         }

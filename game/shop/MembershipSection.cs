@@ -74,7 +74,7 @@ public sealed class MembershipSection : Column
             });
     }
 
-    /// <summary>Draws a crown for each month.</summary>
+    /// <summary>Draws one crown for each month of membership.</summary>
     static void DrawMonths(SKCanvas canvas, SKRect r, int months)
     {
         int across = months <= 3 ? 1 : months <= 6 ? 2 : 3, lines = (months + across - 1) / across;

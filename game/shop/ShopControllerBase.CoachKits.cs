@@ -14,7 +14,7 @@ public abstract partial class ShopControllerBase<TView>
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
                 + (kit.ButtonText != "" || Game.Manager.Glintcoins >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
-            // reload the shop, because its data may be older than the purchase, and still offer the kit for free
+            // the shop's data may date from before the purchase, and would then still offer the kit for free
             Refresh();
         });
     }
@@ -30,7 +30,7 @@ public abstract partial class ShopControllerBase<TView>
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
             if (await SendOrder(ApiHelper.BuyKits(kit.Id, wanted, -1), loading: KitOpening.OpeningMessage) is not { } rewards) break;
-            // a free kit has a text on its button: clear it, because only the first kit can be free
+            // only the first kit can be free, so clear the button text that marks this kit as free
             (wanted, kit.ButtonText) = (0, "");
             await Game.OpenKit(
                 new KitContents { Kit = rewards, Tier = (int)KitPictures.CoachTier(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>

@@ -15,7 +15,7 @@ public abstract partial class ShopControllerBase<TView>
             return;
         }
         if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found) return;
-        // the home page schedules the reminder again if there are other power-ups
+        // the manager has just used a power-up; if there are others, the home page schedules the reminder again
         Game.Reminders.Cancel(ToPowerUps.ReminderType);
         await Game.OpenKit(new KitContents { PowerUps = found.Rewards }, kit => AddScoutButton(kit, new(ShowPoints: true)));
         ShowItems();
@@ -65,7 +65,7 @@ public abstract partial class ShopControllerBase<TView>
             if (!CheckGlintcoins(kit.Cost)) return;
             if (await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is { } rewards)
                 await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitPictures.PowerUpTier(number) }, AddScoutButton, coaches: false);
-            // also after a refusal: the kit may have been bought before, and others may be on sale now
+            // refresh even after a refusal, because the kit may already have been bought, and other kits may be on sale now
             Refresh();
         });
     }

@@ -103,7 +103,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         return false;
     }
 
-    /// <summary>Adds a button to an opened kit that leads to the youth scout, who can use its contents.</summary>
+    /// <summary>Adds a button that leads to the youth scout, who can use the contents of the opened kit.</summary>
     void AddScoutButton(KitOpeningView kit) => AddScoutButton(kit, new());
 
     void AddScoutButton(KitOpeningView kit, ToScout route)

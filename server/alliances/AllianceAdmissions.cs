@@ -107,7 +107,7 @@ sealed class AllianceAdmissions(World world)
     public void AddJoinBan(Manager manager, Alliance alliance) =>
         world.JoinBans.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + RejoinDelay });
 
-    /// <summary>A reminder of an invitation that the manager hasn't looked at yet. Null if there is none, or they can't join.</summary>
+    /// <summary>Reminds the manager of an invitation that they haven't looked at yet. Null if there is none, or if they can't join.</summary>
     public DashboardTask? TaskOf(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.UnseenInvitationId) is not { } alliance || WhyNotAdmit(manager, alliance) != "" ? null : new()
         {

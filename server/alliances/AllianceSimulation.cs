@@ -31,7 +31,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     AllianceGenerator Generator => field ??= new(world, dice);
 
     /// <summary>
-    /// When a computer manager has to answer the next request to join, in world time. If the world was saved before alliances were added to the game,
+    /// When a computer manager next has to answer a request to join an alliance, in world time. If the world was saved before the game had alliances,
     /// <see cref="Run"/> is due at once, to create them.
     /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1

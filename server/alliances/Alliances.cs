@@ -150,14 +150,14 @@ sealed class Alliances(World world)
         world.AllianceTable.Remove(alliance);
     }
 
-    /// <summary>Makes the co-founder the founder, or else the member with the most points. Prefers members who aren't away.</summary>
+    /// <summary>Makes the co-founder the new founder or, if there is none, the member with the most points. Prefers members who aren't away.</summary>
     public void ReplaceFounder(Alliance alliance)
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
         var (next, former) = (others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays)), world.Managers[alliance.FounderId]);
         bool isAway = Of(former) == alliance;
-        // if everybody else is away too, the founder keeps the role, unless they have left the alliance
+        // if everybody else is away too, an absent founder who is still a member keeps the role
         if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Edit(alliance).FounderId = next.Id;

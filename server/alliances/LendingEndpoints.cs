@@ -41,8 +41,8 @@ sealed class LendingEndpoints : Endpoints
             squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.DescribeTooGood("Your best players are", club) : "",
             helpful.Count > 0 ? "" : "None of these players would get into their side.",
         ];
-        // the players who match the request and would get into the borrower's side come first, followed by the others; in both groups, those whom the lender's
-        // own side needs come last
+        // list the players who match the request and would get into the borrower's side first, and then the others; in both groups, those whom the
+        // lender's own side needs come last
         return new()
         {
             Players =

@@ -103,7 +103,7 @@ sealed class Loans(World world) : IScheduled
     /// <summary>Called if returning a player has failed. The player then stays with the borrowing club for good.</summary>
     void MakePermanent(Cricketer player) => world.Cricketers.Edit(player).Loan = null;
 
-    /// <summary>Returns all players whom a club has lent or borrowed.</summary>
+    /// <summary>Sends all players whom a club has lent or borrowed back to their home clubs.</summary>
     public void EndAllOf(Club club)
     {
         foreach (var player in LentBy(club).Concat(BorrowedBy(club)).ToList()) End(player);
@@ -120,7 +120,7 @@ sealed class Loans(World world) : IScheduled
 /// <summary>A borrowed player's home club, and the values that are restored when he returns.</summary>
 sealed class Loan
 {
-    /// <summary>The home club.</summary>
+    /// <summary>The ID of the player's home club.</summary>
     public int ClubId;
 
     /// <summary>The end of the loan, in world time.</summary>

@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Converts challenges to the records that pages show.</summary>
 static class ChallengeCards
 {
-    /// <summary>The open requests that a manager has received and sent, latest first.</summary>
+    /// <summary>The open requests that a manager has received and sent.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {
-        // requests from human managers come first, then the latest
+        // requests from human managers come first, and each group starts with the latest one
         var asked = world.ReceivedChallengesOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer)
             .ToList();
         return new()

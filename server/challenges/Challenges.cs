@@ -13,8 +13,8 @@ sealed class Challenges(World world) : IScheduled
     const int MaxOpenRequests = 10;
 
     /// <summary>
-    /// The number of in-game days after which an unanswered request expires. Requests from human managers last about a real day, those from computer
-    /// managers less.
+    /// The number of in-game days after which an unanswered request expires: first for requests from human managers, where it is about a real day,
+    /// then for those from computer managers.
     /// </summary>
     const int DaysToAnswer = 96, DaysToAnswerComputers = 4;
 

@@ -20,7 +20,7 @@ sealed class FreeTimeSlots(World world)
         ];
     }
 
-    /// <summary>The real seconds for which all of the offered times can be chosen. After that, the first one leaves too little time to prepare.</summary>
+    /// <summary>Real seconds until the first of the offered times is too close for the managers to prepare for the match.</summary>
     public int SecondsToChoose(List<long> moments) => world.Clock.SecondsTo(moments[0] - Challenges.PreparationTime);
 
     long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;

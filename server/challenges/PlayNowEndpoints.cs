@@ -5,7 +5,7 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>How many managers the ranking shows at its top, and how many directly above and below the manager who has opened it.</summary>
+    /// <summary>The number of managers shown at the top of the ranking, and the number shown directly above and below the manager who has opened it.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowEndpoints(World world) : base(world)
@@ -39,8 +39,8 @@ sealed class PlayNowEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other, followed by those whose
-    /// clubs are closest in strength.
+    /// Returns the managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other. In both
+    /// groups, those whose clubs are closest in strength come first.
     /// </summary>
     IEnumerable<PlayNowManager> SortOpponents(Manager manager, IEnumerable<Manager> others)
     {

@@ -7,7 +7,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 {
     public const int DaysPerWeek = 7;
 
-    /// <summary>One in this many computer managers is in the pool on any in-game day.</summary>
+    /// <summary>Of this many computer managers, one is in the pool on any in-game day.</summary>
     const int ComputersPerMember = 5;
 
     const int MatchesAmongComputers = 3;
@@ -15,7 +15,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>How long it takes until a computer manager challenges a human manager in the pool, in world time.</summary>
     const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
 
-    /// <summary>The challenger is picked from this many clubs: those closest in strength.</summary>
+    /// <summary>The number of clubs, those closest in strength, from which the challenger is picked.</summary>
     const int Rivals = 10;
 
     static readonly string[] sayings =
@@ -129,7 +129,7 @@ sealed class PlayNowBook : IManagerData
 {
     public bool IsIn;
 
-    /// <summary>When a computer manager challenges this manager next, in world time.</summary>
+    /// <summary>When a computer manager next challenges this manager, in world time.</summary>
     public long AskedAt;
     public string Message = "Ready when you are!";
 

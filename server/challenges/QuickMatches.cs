@@ -22,7 +22,10 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>Arranges an instant match against the best players of a league. The league's highest-placed other club is stored as the opponent.</summary>
+    /// <summary>
+    /// Arranges an instant match against the best players of a league. The highest-placed club, apart from the manager's own, is stored as the
+    /// opponent.
+    /// </summary>
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
@@ -51,9 +54,7 @@ sealed class QuickMatches(World world)
         world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended)
             ? "Your last instant match isn't over yet." : "";
 
-    /// <summary>
-    /// The number of blitz matches that a club can still play now, and if there are none, the real seconds until its players have rested.
-    /// </summary>
+    /// <summary>The number of blitz matches that a club can still play now. If there are none, also the real seconds until its players have rested.</summary>
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)
     {
         var latest = LatestBlitzes(club);

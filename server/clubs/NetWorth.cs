@@ -7,7 +7,7 @@ readonly record struct NetWorth(long Players, long Money, int Stadium, int Fans,
 
     public long Total => Players + Money + Stadium + Fans + Level;
 
-    /// <summary>The change since the end of the last in-game day, or 0 if the value at that time isn't known.</summary>
+    /// <summary>The change in total value since the end of the last in-game day, or 0 if the value at that time isn't known.</summary>
     public int DailyChangeOf(Club club, World world) =>
         world.ClubRecords.Of(club).LastWorth is > 0 and var last ? (int)Math.Clamp(Total - last, int.MinValue, int.MaxValue) : 0;
 

@@ -69,7 +69,7 @@ sealed class PastMeetings : Entity
     public int ClubId;
     public int OtherId;
 
-    /// <summary>The season of the first match.</summary>
+    /// <summary>The season of the first deleted match between the two clubs.</summary>
     public int Season;
     public Tally Tally = new();
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Lets new managers spend part of their founding money on seats and a training camp, once and before their first match.</summary>
+/// <summary>Lets new managers spend part of their founding money on seats and a training camp. This is only possible once, before their first match.</summary>
 sealed class StartPlans(World world)
 {
     const int PointsPerWeek = (int)(SkillPoints.PerLevel * StartPlan.StarsPerWeek);

@@ -117,7 +117,7 @@ sealed class TeamEndpoints : Endpoints
         };
     }
 
-    /// <summary>The results of each of a club's seasons, latest first, and the name of its founder.</summary>
+    /// <summary>A club's results in each season, latest first, and the name of its founder.</summary>
     List<ClubHistoryEvent> StoryOf(Club club)
     {
         var book = World.ClubRecords.Of(club);

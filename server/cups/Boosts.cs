@@ -21,7 +21,7 @@ static class Boosts
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.SignedPercent(boost.Percent)}")];
 
-    /// <summary>Describes for each boost how many players it helps in the club's line-up for cups.</summary>
+    /// <summary>Describes for each boost how many players in the club's cup line-up benefit from it.</summary>
     public static List<string> DescribeEffects(Club club, World world)
     {
         var squad = world.AvailableOf(club);

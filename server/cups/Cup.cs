@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>One edition of a cup: open to entries until it is drawn, and then played round by round by the rules of its <see cref="CupKind"/>.</summary>
 sealed class Cup : Entity
 {
-    /// <summary>The name of its <see cref="CupKind"/>.</summary>
+    /// <summary>The name of the cup's <see cref="CupKind"/>.</summary>
     public string Kind = "";
 
     /// <summary>Distinguishes cups of the same kind that are held side by side, for example for strong and weak clubs.</summary>
@@ -93,7 +93,8 @@ sealed class CupEntry : Entity
     public List<int> PlayerIds = [];
 
     /// <summary>
-    /// The players whom the manager left out when they last chose. Eligible players in neither list have joined the club since then.
+    /// The players whom the manager left out when they last chose. Eligible players who are neither here nor in <see cref="PlayerIds"/> have joined
+    /// the club since then.
     /// </summary>
     public List<int> LeftOutIds = [];
 
@@ -140,7 +141,7 @@ sealed class CupTie : Entity
     public int HomeId, AwayId;
     public long StartsAt;
 
-    /// <summary>The IDs of the clubs on both sides, in cups where they change from round to round.</summary>
+    /// <summary>The IDs of the clubs that play for the home side, in cups where they change from round to round.</summary>
     [JsonPropertyName("HomeClubs")] public List<int> HomeClubIds = [];
     [JsonPropertyName("AwayClubs")] public List<int> AwayClubIds = [];
     public int HomeWins, AwayWins;
@@ -165,7 +166,7 @@ sealed partial class World
     /// <summary>Cups by whether they accept entries.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
-    /// <summary>Cups by whether a time is set at which <see cref="CupRounds"/> continues them.</summary>
+    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a set time.</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);

@@ -56,7 +56,7 @@ sealed class CupNews(World world)
         world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.MatchSummary, match.Id, urgentUntil);
     }
 
-    /// <summary>Marks a club's notices of earlier results and of its first opponent in a cup as read.</summary>
+    /// <summary>Marks as read the notices that tell a club about earlier results in a cup, and about its first opponent there.</summary>
     public void MarkNoticesRead(Club club, Cup cup)
     {
         foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId])

@@ -76,7 +76,7 @@ sealed class CupProgress
         {
             MatchStatus.Live => "Live now",
             MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
-            // the page already shows a countdown to this match
+            // no start time, because the page already shows a countdown to this match
             MatchStatus.Future => "Next",
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",

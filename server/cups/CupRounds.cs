@@ -193,7 +193,7 @@ sealed partial class CupRounds(World world) : IScheduled
             tie.MatchesLeft = kind.Arrange(tie).Count;
             if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
-        // no matches have been planned if managers can play when they like: the round is then decided at a fixed time
+        // without planned matches, managers can play when they like, and the round is decided at a fixed time
         if (cup.OpenTies == 0) cup.NextAt = start;
         kind.OnRoundPlanned(cup);
     }
@@ -208,7 +208,7 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// The number of in-game days by which a round has to be postponed, because a manager who is still in the cup has a league match at its start.
+    /// Returns by how many in-game days a round has to be postponed, so that nobody who is still in the cup has a league match when it starts.
     /// </summary>
     int DaysToPostpone(Cup cup, long start)
     {

@@ -32,7 +32,7 @@ public sealed class OverviewMatch : PressableArea
         title.Style = TextStyles.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
         noMatchText.Text = HomeDocument.NoMatchText(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
-        // the text above introduces this countdown
+        // counts down to the event that noMatchText announces
         nextSeason.Active = !isPlanned && data.NoMatchTimeLeft > 0;
         nextSeason.Show(data.NoMatchTimeLeft);
     }

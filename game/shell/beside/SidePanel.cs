@@ -27,7 +27,7 @@ sealed class SidePanel : Node
         }
     }
 
-    /// <summary>The width of the strip beside the page that the page itself draws. The stands fill the rest of this side.</summary>
+    /// <summary>The width of the strip that the page itself draws on this side. The stands fill the rest.</summary>
     public float PageMargin { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
 
     /// <summary>Whether the strip drawn by the page stays bright while a popup darkens the stands.</summary>

@@ -142,7 +142,7 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         var menu = View.BottomMenu;
         bool isClosed = Game.LockedUntilLevel(Feature.Tournaments) != null;
         var tab = View.LeftMenu.IsOpen ? Tab.Menu : Content == null ? Tab.None : Routes.PageOf(Content.Route).Tab;
-        // while the tournaments tab is locked, select the home tab on its pages, because managers open the league from the home page
+        // while the tournaments tab is locked, its pages select the home tab instead, because managers open the league from the home page
         menu.SelectedIndex = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
         // unread messages are counted on the home tab, because managers open the chats from the home page

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The overview on the right of the page in a wide window. It requests news only while it is visible.</summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds to wait after an action by the manager, because more may follow.</summary>
+    /// <summary>Seconds to wait after an action by the manager before the overview is refreshed, because more actions may follow.</summary>
     const double RefreshDelay = 1;
     const string LastChatKey = "last_chat_room";
 
@@ -83,7 +83,7 @@ public abstract partial class PageLayoutController
         await RefreshOverview();
     }
 
-    /// <summary>Requests a new document, except at home: the home page does so itself.</summary>
+    /// <summary>Requests a newer document. Does nothing at home, because the home page requests one itself.</summary>
     async Task RefreshOverview()
     {
         if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardJson);

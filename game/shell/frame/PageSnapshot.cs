@@ -35,7 +35,7 @@ public sealed class PageSnapshot : Node
     protected override void Draw(SKCanvas canvas)
     {
         if (picture == null) return;
-        // the picture keeps its position on the screen: if the bar above the page has become taller, the bar covers the top of the picture
+        // keep the picture at its old position on the screen, even if the bar above the page has become taller and now covers the top of the picture
         var at = FromScreen(position);
         canvas.Save();
         canvas.ClipRect(Box);

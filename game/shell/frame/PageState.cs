@@ -26,7 +26,7 @@ public sealed class PageState(BaseController page)
         {
             var (chosen, proposed) = tabs[i];
             if (ActiveParts<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.SelectedIndex == chosen) continue;
-            // don't override a tab that the page itself has selected, unless the page selected the same tab last time
+            // keep a tab that the page itself has selected, unless it is the one from which the manager had switched to another
             if (row.SelectedIndex != 0 && row.SelectedIndex != proposed) continue;
             row.Select(chosen);
             await WaitForContents();
@@ -42,7 +42,7 @@ public sealed class PageState(BaseController page)
         }
     }
 
-    /// <summary>All active parts of this type on the page, even while the page itself is hidden.</summary>
+    /// <summary>Returns the active parts of the given type on the page, even while the page itself is hidden.</summary>
     static IEnumerable<T> ActiveParts<T>(Node parent) where T : Node =>
         parent.Children.Where(child => child.Active).SelectMany(child => child is T part ? ActiveParts<T>(child).Prepend(part) : ActiveParts<T>(child));
 }

@@ -88,8 +88,8 @@ public sealed class MatchStorage(GameManager game)
     }
 
     /// <summary>
-    /// Whether the server has processed a result, by accepting or refusing it. Some statuses mean that it has accepted the result, but that the game
-    /// has to show something else first.
+    /// Whether the status means that the server has accepted or refused a result. Some statuses mean that it has accepted the result, but that the
+    /// game has to show something else first.
     /// </summary>
     static bool IsAnswered(string? status) => status is ResponseStatus.Success or ResponseStatus.Error
         or ResponseStatus.LevelReached or ResponseStatus.LeagueRequired or ResponseStatus.SummaryRequired or ResponseStatus.HasLostLeague;

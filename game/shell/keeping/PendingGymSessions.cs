@@ -44,7 +44,7 @@ sealed class PendingGymSessions(GameManager game)
             if (!answer.IsSuccess) return null;
             lastResponse = game.Server.Parse(request, answer);
             game.Frame?.RefreshAfterAction();
-            // a report that was sent twice gets two responses, and the next report may be on its way when the second one arrives
+            // only clear the report that was answered: if it was sent twice, the next report may be on its way when the second response arrives
             if (number == game.Preferences.GetInt($"{KeyPrefix}_number")) Write($"{KeyPrefix}_sent", []);
         }
     }

@@ -19,10 +19,10 @@ public sealed class Reminders(GameManager game)
     /// <summary>How often, in seconds, to check whether the world's time is paused.</summary>
     const double CheckInterval = 15;
 
-    /// <summary>The hour of the day at which reminders from the night are shown.</summary>
+    /// <summary>The hour of the day at which reminders that were due at night are shown.</summary>
     const int MorningHour = 8;
 
-    /// <summary>The minimum change in seconds for which a reminder is rescheduled.</summary>
+    /// <summary>Seconds by which a reminder's time must change before it is scheduled again.</summary>
     const double ToleranceSeconds = 5;
 
     readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];

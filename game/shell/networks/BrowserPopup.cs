@@ -8,7 +8,7 @@ sealed class BrowserPopup(string words) : PopupView
 
     protected override Node Build()
     {
-        // a stray tap would cancel what the manager is doing in the browser
+        // ignore taps outside the popup: closing it would cancel what the manager is doing in the browser
         Dismissed = null;
         return new Dialog("Continue in your browser", words, new Row { Justify = .5f, Children = [new LoadingAnimation()] },
             new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup },

@@ -97,7 +97,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
 /// <param name="Clicked">Logged when the manager chooses the network.</param>
 /// <param name="OutcomePrefix">The prefix of all events about the outcome.</param>
 /// <param name="Chosen">
-/// Also logged when the manager chooses the network, as one of the events that track a new manager's first steps. <paramref name="Done"/> and
-/// <paramref name="Failed"/> are among those events too.
+/// Also logged when the manager chooses the network. Together with <paramref name="Done"/> and <paramref name="Failed"/>, this event tracks a new
+/// manager's first steps.
 /// </param>
 public sealed record LoginEvents(string Clicked, string OutcomePrefix, string Chosen, string Done, string Failed);

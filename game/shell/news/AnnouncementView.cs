@@ -20,7 +20,7 @@ class AnnouncementView : PopupView
     public Button GoButton { get; }
 
     /// <summary>
-    /// Called when the picture is pressed. After that, the press has the same effect as <see cref="GoButton"/>. Null if the picture can't be pressed.
+    /// Called when the picture is pressed, which then has the same effect as pressing <see cref="GoButton"/>. Null if the picture can't be pressed.
     /// </summary>
     public Action? PicturePressed { get; init; }
 

@@ -16,7 +16,7 @@ static class LevelUp
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
-        // if several levels unlock more of the same item, only the entry of the highest level is shown
+        // if several levels unlock items with the same key, only show the one from the highest level
         var opened = levels.SelectMany(level => level.UnlockedFeatures).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
         var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {

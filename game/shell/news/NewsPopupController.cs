@@ -42,7 +42,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 
     /// <summary>
     /// Whether the news can be shown now. The manager isn't interrupted on a page that they have just opened from other news, and a suggestion is
-    /// never shown right after other news. News of a type that this version of the game doesn't know also returns true, so that it can be skipped.
+    /// never shown right after other news. Also true for news of a type that this version of the game doesn't know, so that it can be skipped.
     /// </summary>
     bool CanShow(NewsPopup popup) => News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup)
         || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)

@@ -45,7 +45,7 @@ static class OpinionPoll
         var popup = game.Show(new StarsPopup());
         await popup.UntilClosed();
         if (popup.Chosen == 0) return;
-        // thank the manager only if the server has received the stars
+        // thank the manager only if the server has received the rating
         var request = ApiHelper.SubmitAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
         if (await game.Page!.Request(request) != null) game.Dialogs.ShowToast("Thank you!");
     }

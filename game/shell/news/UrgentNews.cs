@@ -73,7 +73,8 @@ sealed class UrgentNews(GameManager game)
     }
 
     /// <summary>
-    /// Closes open questions without an answer before the next page opens. They would cover that page, and nothing would wait for the answer any more.
+    /// Closes all open questions without an answer, and opens the next page. The questions would cover that page, and no code would be waiting for
+    /// the answers any more.
     /// </summary>
     void CloseQuestionsAndOpen(Action openPage)
     {

@@ -9,9 +9,9 @@ public enum Attention
     /// <summary>The manager has just come to the page, and hasn't started anything yet. A promotion, a cup or a new level can be celebrated.</summary>
     Little,
 
-    /// <summary>The manager is doing something. Only news that they have been waiting for can be shown, such as a result.</summary>
+    /// <summary>The manager is doing something, and can only be interrupted by news that they have been waiting for, such as a result.</summary>
     Some,
 
-    /// <summary>Something is live, or time is running out. Nothing may cover the page.</summary>
+    /// <summary>Something is live, or time is running out, so nothing may cover the page.</summary>
     All,
 }

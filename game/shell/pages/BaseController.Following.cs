@@ -6,7 +6,7 @@ public abstract partial class BaseController
     /// <summary>Seconds to wait for the push connection. After that, the page's contents are requested without it.</summary>
     const double MaxConnectionWait = 1;
 
-    /// <summary>The largest number of matches whose scores a page follows. It is also the length of the list of live matches.</summary>
+    /// <summary>The maximum number of matches whose scores a page follows. This is as many as the list of live matches contains.</summary>
     const int MaxLiveMatches = 12;
 
     /// <summary>Seconds within which events count as simultaneous, such as the ends of a round's matches.</summary>
@@ -48,7 +48,7 @@ public abstract partial class BaseController
                 subscriptions.ForEach(subscription => subscription.Dispose());
             }
         });
-        // stop the earlier subscriptions last, so that the page doesn't leave the rooms of matches that it still follows
+        // stop the earlier subscriptions only after starting the new ones, so that the page doesn't leave the rooms of matches that it still follows
         earlier?.Stop();
     }
 
@@ -60,7 +60,7 @@ public abstract partial class BaseController
     /// <param name="received">Called with each message.</param>
     protected internal Routine Subscribe<T>(Room<T> room, Func<Task> refresh, Action<T>? received = null) where T : RoomNews, new() => Run(async () =>
     {
-        // the contents are only requested after the room has been entered, and until then the page mustn't look empty
+        // show a loading message now, because the contents are only requested after the page has entered the room
         if (RootView is ILoaded { Part: { HasContents: false, LoadRoutine: null } part }) part.ShowLoading();
         var (needsRefresh, hasRefreshed) = (new Signal(), false);
         using var subscription = Game.Server.Subscribe(room, received ?? (_ => needsRefresh.Set()), () => needsRefresh.Set());

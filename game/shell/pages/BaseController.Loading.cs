@@ -25,7 +25,7 @@ public abstract partial class BaseController
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // forget the previous request, so that the loading message also appears if the manager switches back to it
+            // forget the previous request, so that the loading message also appears if the manager returns to the earlier contents
             part.Source = null;
             part.ShowLoading();
         }
@@ -64,7 +64,7 @@ public abstract partial class BaseController
                 return await Request(request, quiet: true, refused: answer => refusal = answer);
             }
         });
-        // if the response came immediately, the callback may already have started to load something else
+        // only store the routine if it is still running: after an immediate response, the callback may already have started another one
         if (loading.IsRunning) part.LoadRoutine = loading;
 
         void LoadAgain() => Load(place, request, show, cache, refused, complete);

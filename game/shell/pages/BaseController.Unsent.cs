@@ -21,7 +21,7 @@ public abstract partial class BaseController
         if (words.Text == "") words.Text = kept;
     }
 
-    /// <summary>Keeps other unsent data in the same way, such as the message that a draft replies to.</summary>
+    /// <summary>Stores other unsent data until the manager comes back, such as the message that a draft replies to.</summary>
     /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to keep.</param>
     /// <returns>The value that was kept when the manager last left.</returns>
     protected string PersistDraft(Func<string> unsent, string place, PopupView? popup = null)

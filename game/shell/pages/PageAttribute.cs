@@ -41,7 +41,7 @@ public enum PagePlacement
     /// <summary>In the frame around the pages.</summary>
     Framed,
 
-    /// <summary>In the frame, over another page that is kept as it is.</summary>
+    /// <summary>In the frame, over another page, which stays open underneath.</summary>
     OverPage,
 
     /// <summary>On the whole screen, without the frame.</summary>

@@ -14,8 +14,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     public bool IgnoresOutsideTaps { get; init; }
 
     /// <summary>
-    /// The answer to give if the manager has opened the question with the back key, and presses the key again. Null if the back key only closes the
-    /// question.
+    /// The answer that a second press of the back key gives, if the first press opened the question. Null if the back key only closes the question.
     /// </summary>
     public string? BackKeyAnswer { get; init; }
 

@@ -24,7 +24,7 @@ static class PreparationNews
     /// <param name="before">The state that the manager last saw. Null for the state on the home page.</param>
     public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, MatchPreparation? before = null)
     {
-        // nothing is shown when the preparation becomes complete, because that is announced together with its reward
+        // show nothing when the preparation is complete, because the server then announces it together with the reward
         if (answer.Preparation is not { Progress: not -1 and var filled } data
             || done != null && filled >= PreparationView.FullyPrepared) return;
         string referral =

@@ -119,7 +119,7 @@ public sealed partial class ServerClient
         }
     }
 
-    /// <summary>Refreshes everything that is shown after the machine has been asleep, because remote servers have kept running in the meantime.</summary>
+    /// <summary>Refreshes the open pages when the machine wakes up, because remote servers have kept running while it was asleep.</summary>
     async Task DetectSleep()
     {
         while (true)

@@ -67,7 +67,7 @@ public sealed class MemberFeaturesView : PageView
             bool isWanted = scrollArea > 0 && chapter.Group.Id == scrollArea || chapter.Group.Features.Any(one => one.Keys.Contains(feature));
             chapter.SetOpen(isWanted, feature);
         }
-        // the requested chapter comes first, even if it isn't shown to everybody
+        // move the requested chapter to the top, and show it even if it is normally hidden from this manager
         if (groups.Children.OfType<FeatureGroupPanel>().FirstOrDefault(chapter => chapter.IsOpen) is { } wanted) (wanted.Active, wanted.ChildIndex) = (true, 0);
     }
 

@@ -74,7 +74,7 @@ public sealed partial class AllianceController
             Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
             return;
         }
-        // doesn't ask for confirmation if the manager can't join, because the server's refusal then says why
+        // skip the confirmation if the manager can't join, because the server then refuses the request and says why
         if (squad.CanJoinSquad
             && !await Game.Dialogs.Confirm("Join squad", $"Are you sure you want to join {squad.Name} ({SquadsPanel.PitchNameOf(place)} pitch)?")) return;
         await Send(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));

@@ -19,7 +19,7 @@ public sealed class AllianceHouse : Node
         Invalidate();
     }
 
-    /// <summary>Turns on the lights in the windows, one after the other.</summary>
+    /// <summary>Turns on the lights in the windows, one after another.</summary>
     protected override void OnShown()
     {
         foreach (var (i, window) in Children.Index())

@@ -121,7 +121,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        // reload the chat to fill the gaps with earlier messages from others; a private chat with the blocked manager closes
+        // reload the chat, so that earlier messages from others fill the gaps, and a private chat with the blocked manager closes
         Refresh();
     }
 

@@ -68,8 +68,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Refresh() => Load(View, ApiHelper.GetForumPost(Args.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
-        // after a long break, some comments may be missing between the older ones and the latest ones. If so, drop the older ones. The manager can load
-        // them again with "Older answers"
+        // after a long break, some comments may be missing between the older ones and the latest ones. If so, drop the older ones, which the manager
+        // can load again with "Older answers"
         bool hasAll = older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
         if (hasAll)
         {

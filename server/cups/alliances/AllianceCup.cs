@@ -29,7 +29,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override int GroupRounds => 3;
     public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
-    /// <summary>Five match days and two rest days.</summary>
+    /// <summary>Enough for five match days and two rest days.</summary>
     protected override int DaysBetweenDraws => 7;
 
     /// <summary>

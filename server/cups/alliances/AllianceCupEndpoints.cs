@@ -162,8 +162,8 @@ sealed class AllianceCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The world time at which a match day begins. In alliance cups, <see cref="CupRounds.StartOf"/> is the time at which a round is decided, and the next
-    /// match day begins then.
+    /// The world time at which a match day begins, which is when the previous round is decided. In alliance cups, <see cref="CupRounds.StartOf"/>
+    /// returns the time at which a round is decided.
     /// </summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 

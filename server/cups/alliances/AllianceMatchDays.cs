@@ -167,8 +167,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     public long Due => nextCheck;
 
     /// <summary>
-    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, as after a night, only one match
-    /// day is handled per call, so that managers' requests don't have to wait for all of them.
+    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, for example after a night, only
+    /// one match day is handled per call, so that managers' requests don't have to wait for all of them.
     /// </summary>
     public void Run()
     {
@@ -199,9 +199,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>
-    /// The challenges that computer managers make now, all at the same time. At the end of the day, they also use up the extra challenges.
-    /// </summary>
+    /// <summary>Returns the challenges that computer managers make now. They only use up the extra challenges at the end of the day.</summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;

@@ -22,7 +22,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, SquadsPerAlliance);
     protected override int DaysBetweenDraws => 3;
 
-    /// <summary>Always tomorrow, unless a series is in progress, so that new alliances don't have to wait long.</summary>
+    /// <summary>Tomorrow, so that new alliances don't have to wait long, but at least <see cref="DaysBetweenDraws"/> after the last draw.</summary>
     public override int DayOfNextDraw
     {
         get

@@ -90,7 +90,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
             var club = ClubOf(manager);
             string whyNot = World.GuestPlayers.WhyNotLend(club, squad);
             card.CanLend = whyNot == "";
-            // only shown during the semi-finals: after them, the squad's progress takes its place on the page
+            // the reason is only shown during the semi-finals: after them, the squad's progress takes its place on the page
             if (cup.Round == 0) card.WhyNotLend = whyNot;
             card.LoanReceivers = World.GuestPlayers.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
         }

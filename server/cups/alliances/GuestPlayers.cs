@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>The reason why a club can't lend anybody to a squad, however good its players are, or empty if there is none.</summary>
+    /// <summary>The reason why a club can't lend anybody to a squad, regardless of how good its players are. Empty if there is none.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
@@ -90,7 +90,9 @@ sealed class GuestPlayers(World world)
         ];
     }
 
-    /// <summary>The players who would make a club's eleven. Each is tried on his own, because a club can only borrow one.</summary>
+    /// <summary>
+    /// Returns the players who would be in a club's eleven if it borrowed them. Each is tried on his own, because a club can only borrow one.
+    /// </summary>
     IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
     {
         var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
@@ -129,7 +131,9 @@ sealed class GuestPlayers(World world)
                 world.Clubs[loan.LenderId], player);
     }
 
-    /// <summary>Makes computer managers lend each human manager in a squad a spare player, if they have one who would make the eleven.</summary>
+    /// <summary>
+    /// Makes computer managers lend a player to each human manager in a squad, if one of their spare players would make that manager's eleven.
+    /// </summary>
     public void LetComputersLend(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]).ToList())
@@ -151,7 +155,6 @@ sealed class GuestPlayers(World world)
 [StoredAs("Ace")]
 sealed class LentPlayer
 {
-    /// <summary>The IDs of the player, the lending club and the borrowing club.</summary>
     public int PlayerId;
     [JsonPropertyName("FromId")] public int LenderId;
     [JsonPropertyName("ToId")] public int BorrowerId;

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Converts match days of the alliance cup to the records that pages show.</summary>
 static class MatchDayCards
 {
-    /// <summary>While a finished match day is being decided, its page shows that this many real seconds are left, and then refreshes.</summary>
+    /// <summary>The real seconds that a match day's page shows as the time left while the result is being decided. After that, the page refreshes.</summary>
     const int UntilDecided = 5;
 
     /// <param name="own">The ID of the alliance that is listed first, if it takes part.</param>

@@ -8,7 +8,10 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>The chances per in-game day that a computer manager takes a place, and that computer managers lend players to a squad.</summary>
     const float ChanceToJoin = .3f, ChanceToLend = .5f;
 
-    /// <summary>A squad's opponents are picked at random from the alliances that match it best. There are this many more candidates than opponents.</summary>
+    /// <summary>
+    /// How many more candidates than opponents a squad has. The candidates are the alliances that match it best, and the opponents are picked from
+    /// them at random.
+    /// </summary>
     const int ExtraCandidates = 4;
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -118,8 +121,8 @@ sealed class SeriesSquads(World world) : IDaily
     }
 
     /// <summary>
-    /// Fills the squads of alliances with human members, and returns them. Free places go to the alliance's computer managers, or to guest clubs if
-    /// there aren't enough of them.
+    /// Fills up the squads of alliances that have human members, and returns them. Free places go to the alliance's computer managers or, if there
+    /// aren't enough, to guest clubs.
     /// </summary>
     public List<CupEntry> Complete(Cup cup)
     {

@@ -12,7 +12,8 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const int Fee = 3;
 
     /// <summary>
-    /// The world time from the start of the season to the draw, and from the draw to the first round. This way, the final ends before the playoffs begin.
+    /// When the cup is drawn, in world time since the start of the season, and when the first round begins, in world time since the draw. This is
+    /// early enough for the final to end before the playoffs begin.
     /// </summary>
     const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 

@@ -76,7 +76,8 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The knockout bracket of the latest cup from the quarter-finals, with the prizes that the given club would win. Empty before the quarter-finals.
+    /// The latest cup's knockout tree, starting with the quarter-finals, and the prizes that the given club would win. Empty before the
+    /// quarter-finals.
     /// </summary>
     public static CupTree LastEightFor(Club club, World world)
     {

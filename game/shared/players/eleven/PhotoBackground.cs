@@ -5,7 +5,7 @@ sealed class PhotoBackground : Node
 {
     public PhotoBackground() => IsCached = true;
 
-    /// <summary>The height of both rows together.</summary>
+    /// <summary>The total height of the two rows of players.</summary>
     public float Rows { get; set { if (field != value) { field = value; Invalidate(); } } } = 328;
 
     protected override void Draw(SKCanvas canvas)

@@ -18,7 +18,7 @@ sealed class AnimatedKitBag : Node
             Width = Size, Height = 60, Shift = new(0, Size * .85f), Bleed = 30,
         });
         bag = Add(new Bag(tier));
-        // hidden above the screen until it falls
+        // the bag stays above the screen until it falls
         (bag.Offset, bag.Rotation) = (new(0, -FallHeight), -10);
         (shadow.Scale, shadow.Alpha) = (.2f, 0);
     }
