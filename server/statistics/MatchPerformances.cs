@@ -129,7 +129,7 @@ sealed class PlayerMatchLine
     public int Wickets, RunsConceded, BallsBowled;
     [JsonPropertyName("BallPower")] public int BowlingPower;
 
-    /// <summary>Always false in older sheets, which don't store it.</summary>
+    /// <summary>Always false on sheets that were stored before this field existed.</summary>
     public bool IsNotOut;
 }
 

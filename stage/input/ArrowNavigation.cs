@@ -65,7 +65,7 @@ static class ArrowNavigation
     /// </summary>
     static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
 
-    /// <summary>The part of a node that isn't clipped, or that a list can show by scrolling a little.</summary>
+    /// <summary>The part of a node that is visible, or would be if the list around <paramref name="from"/> scrolled a little.</summary>
     static SKRect VisibleArea(Node node, Node from)
     {
         var visible = node.ScreenArea;

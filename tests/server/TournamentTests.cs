@@ -151,7 +151,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayToEnd(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
-        // a club that goes far gets a popup that shows its coach cards, like those of an opened kit. All others get a notice
+        // a club that does well gets a popup with its coach cards, as if it had opened a kit. All others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.CupResult.ChestReward.CoachCards.Count > 0));

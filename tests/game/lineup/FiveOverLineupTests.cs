@@ -6,7 +6,7 @@ public class FiveOverLineupTests
 {
     readonly ScreenDriver driver = new(new GamePage(new ToFiveOverLineup(SampleSquad.LineupData)));
 
-    /// <summary>Waits until the popup has appeared.</summary>
+    /// <summary>The line-up is a popup, which ignores presses until the manager has had time to notice it.</summary>
     public FiveOverLineupTests() => driver.Wait(.5);
 
     FiveOverLineupView View => driver.Screen.FindDeep<FiveOverLineupView>()!;

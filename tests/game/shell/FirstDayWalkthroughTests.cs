@@ -23,7 +23,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     /// <summary>How many idle steps in a row the test allows before it goes back to the previous page.</summary>
     const int MaxIdleSteps = 6;
 
-    /// <summary>The third match asks more questions than this test can answer.</summary>
+    /// <summary>The maximum number of matches to play. The third one would ask questions that this test can't answer.</summary>
     const int MaxMatches = 2;
 
     int idleSteps, matchesToPlay = 1;
