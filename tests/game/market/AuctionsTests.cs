@@ -304,7 +304,7 @@ public sealed class AuctionsTests : MarketPageTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        // waits until home knows which features the new level has unlocked
+        // waits until the home page knows which features the new level has unlocked
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
