@@ -124,7 +124,7 @@ sealed partial class Moments : Trial
 
         public void Read() => texts = TextsOf(seat);
 
-        /// <summary>Checks that the page shows and does the same as when it is opened again.</summary>
+        /// <summary>Checks that the page shows and does the same as a newly opened one.</summary>
         public void Compare(string moment)
         {
             session.Findings.Count("pages");

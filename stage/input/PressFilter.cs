@@ -18,7 +18,7 @@ sealed class PressFilter(Screen screen)
 
     bool hasPageChanged;
 
-    /// <summary>The time from which a press of the <see cref="ProposedButton"/> counts, because the manager can have noticed the button by then.</summary>
+    /// <summary>From this time on, a press of the <see cref="ProposedButton"/> counts, because the manager has had time to notice the button.</summary>
     double noticedFrom;
 
     double ignoresUntil;

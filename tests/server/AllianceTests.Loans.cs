@@ -160,7 +160,7 @@ public partial class AllianceTests
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
         Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.PlayerArrival.Player.Id, news.PlayerArrival.LentBy));
         Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.RequestLoan("And a bowler")).Message);
-        // the alliance page shows the reason before the manager writes a request
+        // the alliance page already gives this reason before the manager writes a request
         Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
     }
 
