@@ -173,7 +173,7 @@ public sealed class SeasonCupTests : ManagerTests
                 Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue()),
             ];
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
-            // players with better batting or bowling are marked in the match
+            // the match marks players whose batting or bowling has been boosted, but not those who only field better
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
 
             // the page where the boost is chosen says how many bowlers it helps

@@ -48,7 +48,7 @@ public sealed class TrainingTests : ManagerTests
         var player = World.Cricketers[offered[0].Id];
         for (int i = 0; i < 500; i++) World.SquadLog.ApplyAndLog(player, () => World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000);
         Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Count(change => change.IsTraining));
-        // a level is logged only when the player reaches it, not again after each training on that level
+        // a level is logged only when the player reaches it, not again each time he trains at that level
         World.SquadLog.NoteTraining(player, FocusArea.Find(focus)!, 1);
         var reached = Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.Player.PlayerSkills.BattingSeam), (reached.SkillName, reached.SkillLevelName));
