@@ -217,7 +217,7 @@ public partial class AllianceTests
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         ChangeWorld(() =>
         {
-            // the club needs only one bowler, because its other players are as good as players can be
+            // the club only needs a better bowler, because all its other players are as good as players can be
             var players = World.PlayersOf(OwnClub);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
             foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);

@@ -133,7 +133,7 @@ public sealed class FantasyLeagueTests : ManagerTests
             TestServer.Start();
             TestServer.Advance(TimeSpan.FromSeconds(1));
 
-            // the time until the next cup is shown only once the final has begun
+            // the countdown to the next cup is hidden until the final has begun
             while (Days.DaysBegun < Days.MatchDayIds.Count) TestServer.Advance(hour);
             Assert.Equal(Days.MatchDayNames[^1] == "Final", Days.TimeToNextCup > 0);
         }

@@ -355,7 +355,7 @@ public sealed class AuctionsTests : MarketPageTests
 
     /// <summary>
     /// After the first purchase, the game goes back to the previous page, but only if the manager is still on the auction's page. The shop opens on top
-    /// of that page, other pages replace it.
+    /// of that page; other pages replace it.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool toShop)
