@@ -140,7 +140,7 @@ sealed partial class Moments : Trial
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
-            // an old page may still offer an action that a new one lacks, unless the server refuses it
+            // a page that was opened earlier may still offer an action that a new page lacks, unless the server refuses it
             if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
             void Report(string kind, string what) =>
