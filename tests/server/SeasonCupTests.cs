@@ -44,7 +44,7 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(("We play in", page.NextMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.StartsWith("We start the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
-        // the match's chance of winning includes the boost
+        // the chance of winning the match includes the boost
         var entry = World.CupRounds.EntryOf(cup, Club)!;
         double boosted = Chance();
         entry.Boost = 0;

@@ -203,7 +203,7 @@ public sealed partial class TournamentTests : ManagerTests
         PlayToEnd(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(start + WorldClock.Day, tie.StartsAt));
 
-        // if the cup is postponed again, this doesn't change the start of a round that has been played
+        // another postponement doesn't change the start of a round that has been played
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
         Assert.Equal(start + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }

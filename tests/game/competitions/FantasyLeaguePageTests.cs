@@ -173,7 +173,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         TapChosen();
         Driver.See("His points count twice.");
 
-        // a selection that is saved too late stays on the screen
+        // a selection that the manager saves too late stays on the screen
         Driver.Tap("Change eleven");
         Driver.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
         Driver.DontSee("You've chosen 1 of 11 players.");

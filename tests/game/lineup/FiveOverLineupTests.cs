@@ -6,7 +6,7 @@ public class FiveOverLineupTests
 {
     readonly ScreenDriver driver = new(new GamePage(new ToFiveOverLineup(SampleSquad.LineupData)));
 
-    /// <summary>The line-up is a popup, which ignores presses until the manager has had time to notice it.</summary>
+    /// <summary>Waits until the line-up, which is a popup, has opened.</summary>
     public FiveOverLineupTests() => driver.Wait(.5);
 
     FiveOverLineupView View => driver.Screen.FindDeep<FiveOverLineupView>()!;
