@@ -114,13 +114,10 @@ sealed class Actions : Trial
         return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
     }
 
-    /// <summary>
+    /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
+    /// <param name="remembered">
     /// The preferences with which the game started. The games that repeat the actions start with them too, because the actions may have changed the
     /// current ones.
-    /// </summary>
-    /// <param name="remembered">
-    /// The preferences with which the game started. The games in which the actions are repeated start with them too, because the actions may have changed
-    /// the game's own.
     /// </param>
     /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
