@@ -116,8 +116,8 @@ sealed class Actions : Trial
 
     /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
     /// <param name="remembered">
-    /// The preferences with which the game started. The games in which the actions are repeated start with them too, because the actions may have changed
-    /// the game's own.
+    /// The preferences with which the game started. The games that repeat the actions start with them too, because the actions may have changed the
+    /// current ones.
     /// </param>
     /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
@@ -133,7 +133,7 @@ sealed class Actions : Trial
         {
             var other = session.StartGame(actions.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
-            // skips the Escape key if there is no popup to close: the popup that it closed may have been opened by an action that isn't repeated
+            // skips the Escape key if no popup is open here: the popup that it closed may have been opened by an action that isn't repeated
             bool isThere =
                 actions.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
             if (seat.Popup == null) other.CloseAll();

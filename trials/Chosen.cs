@@ -19,7 +19,7 @@ sealed class ChoiceChecker(TrialSession session)
     /// <summary>The maximum number of seconds that pass in a single step.</summary>
     const int MaxSeconds = 100;
 
-    /// <summary>The maximum number of buttons to press until the choices on a page are saved.</summary>
+    /// <summary>The maximum number of buttons that must be pressed to save the choices on a page.</summary>
     const int MaxButtons = 5;
 
     static readonly string[] saveButtons = ["Next", "Save", "Schedule", "Register", "Update", "Send tips"];

@@ -124,12 +124,11 @@ sealed partial class Moments : Trial
 
         public void Read() => texts = TextsOf(seat);
 
-        /// <summary>Checks that the page shows and does the same as when it is opened again.</summary>
+        /// <summary>Checks that the page shows and does the same as a newly opened one.</summary>
         public void Compare(string moment)
         {
             session.Findings.Count("pages");
-            // matches aren't compared, because each game is at a different point of them. Neither are popups that opened automatically, because they are
-            // shown only once
+            // skips matches, because a new game would show another point of them, and popups that opened automatically, because they are shown only once
             if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over) return;
             var action = seat.Input.Choose(session.Dice);
             if (ReadInNewGame(action) is not var (newTexts, newResult)) return;
@@ -141,7 +140,7 @@ sealed partial class Moments : Trial
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
-            // an old page may still offer an action that a new one lacks, unless the server refuses it
+            // a page that was opened earlier may still offer an action that a new page lacks, unless the server refuses it
             if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
             void Report(string kind, string what) =>
@@ -149,7 +148,8 @@ sealed partial class Moments : Trial
         }
 
         /// <summary>
-        /// Returns what the page shows in a newly started game, and the result of an action on it. Null if the same page can't be opened.
+        /// Opens the same page in a newly started game, and returns its texts and the effect of the action. Returns null if the page can't be opened
+        /// there.
         /// </summary>
         (List<string> Says, string? Does)? ReadInNewGame(UserAction action)
         {

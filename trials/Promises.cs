@@ -76,7 +76,7 @@ sealed class Promises : Trial
         void Report(string kind, string what) => session.Findings.Report(kind, what, seat.Steps);
     }
 
-    /// <summary>Returns the figures in notices and popups that the manager will read a little later.</summary>
+    /// <summary>Returns the numbers in new notices and popups, which the manager will read a little later.</summary>
     static IEnumerable<string> NumbersInNews(TrialSession session) =>
         session.Changes.Where(change => change.Entity.Split(' ')[0] is nameof(Notice) or nameof(QueuedPopup))
         .SelectMany(change => ScreenReader.NumbersIn(change.Now));

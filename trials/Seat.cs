@@ -48,8 +48,10 @@ sealed class Seat
     /// <summary>The connection on which the server sends events.</summary>
     public GameConnection Connection { get; }
 
-    /// <summary>The paths of the requests that the game has sent, and the server's refusals.</summary>
+    /// <summary>The paths of the requests that the game has sent.</summary>
     public List<string> RequestedPaths { get; } = [];
+
+    /// <summary>The messages with which the server has refused requests.</summary>
     public List<string> Refusals { get; } = [];
 
     public Action<ApiResponse>? ResponseReceived { get; set; }

@@ -8,7 +8,7 @@ sealed class SimulatedInput(Seat seat)
     /// <summary>The longest time for which a button that repeats its action is held down.</summary>
     const float MaxHoldSeconds = 3;
 
-    /// <summary>The beginnings of the labels on buttons that are never pressed, because they end the game or the club.</summary>
+    /// <summary>Buttons whose labels begin with one of these texts are never pressed, because they end the game or the club.</summary>
     static readonly string[] forbidden = ["Log out", "Quit", "Delete", "Exit", "Create a new club", "Play online"];
 
     Screen Screen => seat.Screen;

@@ -29,7 +29,7 @@ sealed class TrialSession : IDisposable
         World = World.Open(new()
         {
             Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, PausesWhenIdle = false,
-            // ignores lines that name a command: they tell the server's operator about a message from a manager, and aren't faults
+            // ignores lines that ask the server's operator to type a command: they announce a message from a manager, and aren't faults
             Log = line =>
             {
                 if (!line.Contains(": type \"")) findings.Report("SERVER", line);

@@ -114,7 +114,7 @@ sealed class MatchSheet : Entity
     public long StartsAt;
     public string HomeScore = "", AwayScore = "";
 
-    /// <summary>The number of balls that each side faced. 0 in older sheets, which don't store it.</summary>
+    /// <summary>The number of balls that each side faced; 0 on sheets that were stored before these fields existed.</summary>
     public int HomeBalls, AwayBalls;
 
     public List<PlayerMatchLine> Lines = [];
@@ -129,7 +129,7 @@ sealed class PlayerMatchLine
     public int Wickets, RunsConceded, BallsBowled;
     [JsonPropertyName("BallPower")] public int BowlingPower;
 
-    /// <summary>Always false in older sheets, which don't store it.</summary>
+    /// <summary>Always false on sheets that were stored before this field existed.</summary>
     public bool IsNotOut;
 }
 

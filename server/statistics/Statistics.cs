@@ -66,7 +66,9 @@ sealed class Statistics(World world)
             foreach (int id in world.Clubs[standing.ClubId].PlayerIds) Close(world.Cricketers[id], league);
     }
 
-    /// <summary>Moves a player's statistics for this season to his book. Called when the season ends, or when he changes clubs.</summary>
+    /// <summary>
+    /// Moves a player's statistics for this season to his <see cref="PlayerBook"/>. Called when the season ends, or when he changes clubs.
+    /// </summary>
     public void Close(Cricketer player, ClubLeague league)
     {
         if (player.Season.Matches == 0) return;

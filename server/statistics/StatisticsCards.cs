@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates the statistics of players that are sent to pages.</summary>
+/// <summary>Creates the player statistics that are sent to pages.</summary>
 static class StatisticsCards
 {
     /// <param name="bowling">Whether the innings, runs, average and strike rate are those for bowling instead of batting.</param>

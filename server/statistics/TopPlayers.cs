@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Ranks the players of a league by their figures.</summary>
+/// <summary>Ranks the players of a league by their statistics.</summary>
 static class TopPlayers
 {
     const int MaxShown = 20;

@@ -120,8 +120,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
     /// <summary>
-    /// Copies, moves or deletes a database file together with its log. If one of the two doesn't exist, an old file in its place at the target is deleted, so
-    /// that the target has no log of another database.
+    /// Copies, moves or deletes a database file together with its log. If only one of the two exists, the other is deleted at the target, so that no
+    /// database is combined with the log of another.
     /// </summary>
     static void Each(string from, string to, Action<string, string> work)
     {

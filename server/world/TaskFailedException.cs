@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Thrown when one of several due tasks has failed, such as playing a match. The transaction is then rolled back, the failed task is given up, and
-/// the others run again.
+/// Thrown when a due task, such as playing a match, has failed. The transaction is rolled back, and the other due tasks run again without the failed
+/// one.
 /// </summary>
 sealed class TaskFailedException(string thing, Exception cause, Action giveUp) : Exception($"{thing} is skipped", cause)
 {

@@ -12,8 +12,8 @@ sealed partial class World
     const int RetryDelay = WorldClock.Day;
 
     /// <summary>
-    /// The time until the world tries to continue after it couldn't be stored, for example because the disk was full. Trying more often would waste a lot
-    /// of work, because a whole day of matches may be played each time.
+    /// The time until the world tries again after its changes couldn't be stored, for example because the disk was full. Trying more often would waste
+    /// a lot of work, because each attempt may play a whole day of matches.
     /// </summary>
     static readonly TimeSpan storageRetryDelay = TimeSpan.FromSeconds(10);
 

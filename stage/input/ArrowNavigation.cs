@@ -28,8 +28,8 @@ static class ArrowNavigation
         var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
         List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
         if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
-        // prefers a node straight above or below to the nearest one if both are at about the same height: if two cards are side by side, the only button of
-        // one may be further down than those of the other
+        // prefers a node directly above or below to the nearest one if both are at about the same height. Otherwise, the focus could jump to a card
+        // beside this one, just because its buttons are a little closer
         var nearestArea = Seen(nearest);
         return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
             && GapBetween(nearestArea.Top, nearestArea.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
@@ -65,7 +65,7 @@ static class ArrowNavigation
     /// </summary>
     static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
 
-    /// <summary>The part of a node that isn't clipped, or that a list can show by scrolling a little.</summary>
+    /// <summary>The part of a node that is visible, or would be if the list around <paramref name="from"/> scrolled a little.</summary>
     static SKRect VisibleArea(Node node, Node from)
     {
         var visible = node.ScreenArea;

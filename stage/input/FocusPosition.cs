@@ -7,8 +7,8 @@ public sealed class FocusPosition(Node[] around, SKRect onScreen)
     internal Node Node => around[0];
 
     /// <summary>
-    /// Finds the focusable node that is nearest to this place: in the same list if possible, otherwise elsewhere on the same page. If the focus was on a main
-    /// button, a new main button in its place is preferred to other nodes. Returns null if the page has closed, because the manager didn't press the key for
+    /// Finds the focusable node that is nearest to this place: in the same list if possible, otherwise elsewhere on the same page. If the focus was on
+    /// a main button, a new main button in its place is preferred to other nodes. Returns null if the page has closed, so that the key doesn't affect
     /// the page behind it.
     /// </summary>
     /// <param name="key">The key that was pressed. An arrow key finds a node in the opposite direction only if there is no other.</param>

@@ -18,7 +18,7 @@ sealed class PressFilter(Screen screen)
 
     bool hasPageChanged;
 
-    /// <summary>The time from which a press of the <see cref="ProposedButton"/> counts, because the manager can have noticed the button by then.</summary>
+    /// <summary>From this time on, a press of the <see cref="ProposedButton"/> counts, because the manager has had time to notice the button.</summary>
     double noticedFrom;
 
     double ignoresUntil;
@@ -38,7 +38,7 @@ sealed class PressFilter(Screen screen)
     /// <summary>Called when another page has opened.</summary>
     public void OnPageOpened() => hasPageChanged = true;
 
-    /// <summary>Whether the manager can have meant what the key would do now.</summary>
+    /// <summary>Whether the manager could have meant what the key would do now.</summary>
     /// <param name="focused">The node that the key would press.</param>
     public bool IsIntended(KeyPress key, Node? focused, List<Node> reachable)
     {

@@ -60,7 +60,7 @@ public sealed partial class Screen
         Arrange();
     });
 
-    /// <summary>Runs game code outside a frame as if in one: in the screen's synchronization context, and with its exceptions reported.</summary>
+    /// <summary>Runs game code outside a frame. As in a frame, the screen's synchronization context is set, and exceptions are reported.</summary>
     public void RunGuarded(Action action)
     {
         var before = SynchronizationContext.Current;

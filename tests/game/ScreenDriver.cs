@@ -145,9 +145,9 @@ public sealed class ScreenDriver
     }
 
     /// <summary>
-    /// Taps the text until another one can be read. A tap may be lost if a late response rebuilds the page, or if the tutorial's hand intercepts it.
+    /// Taps a text until another one appears. A tap may be lost if a late response rebuilds the page, or if the tutorial's hand intercepts it.
     /// </summary>
-    /// <param name="wanted">The text that can be read afterwards.</param>
+    /// <param name="wanted">The text that should appear.</param>
     public void Tap(string text, string wanted) => Tap(text, () => Shows(wanted), $"\"{wanted}\" can be read");
 
     public void Tap(string text, Func<bool> wanted, [CallerArgumentExpression(nameof(wanted))] string what = "")

@@ -169,7 +169,7 @@ public partial class AllianceTests
         Assert.Contains(bob.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal(alliance, Alliances.Of(ray));
-        // Ann isn't told about a friend's alliance, because her friend is in the same one
+        // Ann isn't told that a friend has joined an alliance, because it is her own
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
 
         void Befriend()

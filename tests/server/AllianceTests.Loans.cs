@@ -60,7 +60,7 @@ public partial class AllianceTests
 
         ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these players would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
-        // this batsman would now be good enough for their side, but they have asked for a bowler
+        // this batsman would now get into their side too, but the request is for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
         {
@@ -160,7 +160,7 @@ public partial class AllianceTests
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
         Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.PlayerArrival.Player.Id, news.PlayerArrival.LentBy));
         Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.RequestLoan("And a bowler")).Message);
-        // the alliance page shows the reason before the manager writes a request
+        // the alliance page already gives this reason before the manager writes a request
         Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
     }
 
@@ -217,7 +217,7 @@ public partial class AllianceTests
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         ChangeWorld(() =>
         {
-            // the club needs only one bowler, because its other players are as good as players can be
+            // the club only needs a better bowler, because all its other players are as good as players can be
             var players = World.PlayersOf(OwnClub);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
             foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);

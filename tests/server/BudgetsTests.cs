@@ -63,7 +63,7 @@ public sealed class BudgetsTests : ManagerTests
         Assert.StartsWith("Our bids", GetWarning(salaries + bid - 1)!.Title);
         Assert.DoesNotContain("bids", GetWarning(salaries - 1)!.Title);
 
-        // ten minutes before payday, it is too late to sell a player. A warning now only appears if the club will be in debt even without its bids
+        // ten minutes before payday, it is too late to sell a player. A warning now only appears if the club will be in debt even if all its bids fail
         TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(World.Budgets.Payday) - 10 * 60));
         (bid, salaries) = (Bid(), World.Bank.SalariesOf(Club));
         Assert.Null(GetWarning(salaries + bid - 1));

@@ -115,7 +115,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.Stake, request.StartsImmediately));
         Assert.Contains(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
 
-        // neither the challenged manager, who has no Glintcoins at the moment, nor anybody else can accept the challenge
+        // the challenged manager can't accept the challenge without any Glintcoins, and the challenger can't accept it either
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
         World.Commit();
         Assert.Equal(ResponseStatus.TooFewGlintcoins, other.Send(ApiHelper.AcceptChallenge(request.Id)).Status);
@@ -287,7 +287,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var winners = World.Clubs[match.OpponentOf(OwnClub.Id)];
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = winners.Id);
         Assert.True(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
-        // an open request for a friendly between the two clubs doesn't hide the button for a revenge match, but the match is refused
+        // while a request for a friendly between the two clubs is open, the button for a revenge match is still shown, but the server refuses the match
         var friendly = new ClubChallenge
         {
             Kind = Friendlies.Kind, ChallengerId = winners.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = winners.Id }],

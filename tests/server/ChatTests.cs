@@ -126,7 +126,7 @@ public sealed class ChatTests : ManagerTests
         SendMessage(Game, box, "Do you want a match?");
         TestServer.Advance(minute);
         var chat = GetChat(Game, other);
-        // both messages get a single reply
+        // a single reply answers both messages
         Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.IsOwn ? message.Message : ""));
         Assert.Equal("You aren't part of this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 

@@ -143,7 +143,7 @@ public sealed class ClubMatchTests : ManagerTests
         }
     }
 
-    /// <summary>This happens when the server is updated during a match.</summary>
+    /// <summary>The rules can change during a match if the server is updated.</summary>
     [Fact]
     public void Live_match_that_began_under_older_rules_is_simulated_again()
     {

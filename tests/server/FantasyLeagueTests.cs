@@ -110,7 +110,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         int rank = boards.GroupLeaderboard.UserRank;
         Assert.Equal(squad.Players.Sum(one => one.PointsAchieved), boards.GroupLeaderboard.Leaders[rank - 1].Points);
         Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
-        // the prizes pay out the group's fees, except for a remainder that can't be divided
+        // the prizes add up to the group's fees, except for a remainder that can't be divided
         int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
         Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, match day 1"));
@@ -133,7 +133,7 @@ public sealed class FantasyLeagueTests : ManagerTests
             TestServer.Start();
             TestServer.Advance(TimeSpan.FromSeconds(1));
 
-            // the time until the next cup is shown only once the final has begun
+            // the countdown to the next cup is hidden until the final has begun
             while (Days.DaysBegun < Days.MatchDayIds.Count) TestServer.Advance(hour);
             Assert.Equal(Days.MatchDayNames[^1] == "Final", Days.TimeToNextCup > 0);
         }

@@ -96,7 +96,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Pool_wins_count_weekly_for_newcomers_and_daily_for_others()
     {
-        // the clock of the test starts on a Tuesday at noon, so the day ends in 12 hours
+        // the test's clock starts on a Tuesday at noon, so the day ends in 12 hours
         ChangeWorld(() =>
         {
             for (int i = 0; i < 4; i++) World.FiveOverPool.NoteWin(Manager, 140);

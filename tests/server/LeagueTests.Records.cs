@@ -53,7 +53,7 @@ public sealed partial class LeagueTests
         Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
         Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5),
             records.HighestScores.Select(record => record.Total));
-        // the lists of the biggest wins leave out a win by wickets off the very last ball, because there are no balls left to count
+        // a win by wickets off the very last ball has no balls to spare, so it isn't among the biggest wins
         Assert.Equal(
             ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
             records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);

@@ -217,7 +217,7 @@ public sealed class LineupTests : ManagerTests
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
         SaveLineup(Pitches.Sporting, order => order.Toss = 0);
-        // for the green pitch, the server proposes to bowl first. The manager saves this line-up as it is
+        // for the green pitch, the server proposes bowling first. The manager saves this line-up unchanged
         SaveLineup(Pitches.Green, order => Assert.Equal(1, order.Toss));
         Assert.Equal(0, Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.Toss);
         SaveLineup(Pitches.Sporting, order => Assert.Equal(0, order.Toss));

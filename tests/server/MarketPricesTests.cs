@@ -63,7 +63,7 @@ public sealed class MarketPricesTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
-        // computer managers estimate the player's worth at the lower price, or up to 40% above it
+        // computer managers value the player at the lower price, or at up to 40% more
         Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
         Assert.InRange(World.Market.Of(bargain)!.Estimate, worth * 3 / 4 - 1, 1.4f * worth * 3 / 4 + 2);
         // matches from earlier seasons count towards the full price too

@@ -205,7 +205,7 @@ public sealed class MarketTests : ManagerTests
             .ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
         Assert.Equal(keeping.OrderDescending(), keeping);
         Assert.NotEqual(GetAuctions().Auctions.Count, GetAuctions(new() { BowlingMainMin = 9 }).Auctions.Count);
-        // only the player's own manager is offered the academy
+        // only the manager of a player's club can send him to the academy, so the market doesn't offer it
         Assert.DoesNotContain(GetAuctions().Auctions, transfer => transfer.Player.CanLearnTrait);
     }
 

@@ -93,7 +93,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
         Assert.Equal(-1, Game.Send(ApiHelper.GetPlayerRegionChangeData(id)).GlintcoinsRequired);
 
-        // players for sale can't be changed, so that bidders know whom they bid for
+        // players can't be changed while they are for sale, so that bidders get what they bid for
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(id, 50_000, 24)).Status);
         Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
         foreach (var change in new[] { ApiHelper.UpdateShirtNumber(id, 9), ApiHelper.ChangeRegion(id, country.Regions[0].Id) })

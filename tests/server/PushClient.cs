@@ -44,7 +44,7 @@ sealed class PushClient : IDisposable
     public bool TryJoinRoom<T>(Room<T> room) where T : RoomNews, new()
     {
         connection.JoinRoom(room.Name);
-        // The server answers requests in order, and lets everybody join the open chat. Once the game has joined that chat, the request for the room has
+        // The server answers requests in order, and lets everybody join the open chat. So once that chat has been joined, the request for the room has
         // been answered too.
         connection.JoinRoom(Rooms.OfChat(ChatPage.GlobalChatBoxId).Name);
         WaitUntil(() => ContainsLocked(joinedRooms, Rooms.OfChat(ChatPage.GlobalChatBoxId).Name));

@@ -41,7 +41,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
         Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.MinRecruitStars - .1f, promised.MaxRecruitStars + .1f);
         Assert.Equal("ERROR", RecruitByJersey(2).Status);
-        // a club that moves to another server gets the jersey back, because the recruit can't move with it
+        // the recruit can't move to another server with the club, so the club gets back the jersey that it spent on him
         Assert.Equal(2, ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!.Manager.Scouting.Rare.Jerseys);
         Assert.Equal(recruit.Id, Assert.Single(Page().Scout.WaitingRecruits).Id);
 
@@ -185,7 +185,7 @@ public sealed class ScoutTests : ManagerTests
         // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().Scout.PreferredCountry.Regions[0].Id);
-        // every offered region is returned as it was selected
+        // whichever region the manager selects, the page returns it
         Assert.All(Page().Scout.CountryOptions, country =>
         {
             var region = country.Regions[^1];

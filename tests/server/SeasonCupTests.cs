@@ -44,7 +44,7 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(("We play in", page.NextMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.StartsWith("We start the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
-        // the match's chance of winning includes the boost
+        // the chance of winning the match includes the boost
         var entry = World.CupRounds.EntryOf(cup, Club)!;
         double boosted = Chance();
         entry.Boost = 0;
@@ -173,7 +173,7 @@ public sealed class SeasonCupTests : ManagerTests
                 Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue()),
             ];
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
-            // players with better batting or bowling are marked in the match
+            // the match marks players whose batting or bowling has been boosted, but not those who only field better
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
 
             // the page where the boost is chosen says how many bowlers it helps

@@ -130,7 +130,7 @@ public sealed class ShopTests : ManagerTests
         Game.Send(ApiHelper.BuyCardOfTheDay(shop.DailyOffer.Id));
         var cardOfTheDay = Assert.Single(World.CoachCards.Of(Manager));
 
-        // the number of coach points that a Glintcoin buys for certain, in each kit and with the card of the day
+        // the coach points per Glintcoin that each kit and the card of the day guarantee
         List<float> points =
         [
             .. shop.CoachKits.Select(kit => (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost),

@@ -25,7 +25,7 @@ public sealed class StadiumTests : ManagerTests
         TestServer.Advance(TimeSpan.FromMinutes(50));
         var built = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
         Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
-        // matches that were played before still show how many seats there were then
+        // earlier matches still show how many seats the stadium had then
         Assert.Contains(built.RecentMatches, match => match.Seats == before.Team.Stadium.Capacity);
     }
 

@@ -151,7 +151,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayToEnd(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
-        // a club that goes far gets a popup that shows its coach cards, like those of an opened kit. All others get a notice
+        // a club that does well gets a popup with its coach cards, as if it had opened a kit. All others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.CupResult.ChestReward.CoachCards.Count > 0));
@@ -203,7 +203,7 @@ public sealed partial class TournamentTests : ManagerTests
         PlayToEnd(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(start + WorldClock.Day, tie.StartsAt));
 
-        // if the cup is postponed again, this doesn't change the start of a round that has been played
+        // another postponement doesn't change the start of a round that has been played
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
         Assert.Equal(start + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }

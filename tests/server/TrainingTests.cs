@@ -44,11 +44,11 @@ public sealed class TrainingTests : ManagerTests
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.CompletedTrainings.Count, Page.TrainableMatch.CanChangeTrainingFocus));
-        // changes in form and experience, however many, don't push the trainings out of the log
+        // changes in form and experience, however many, don't push the training sessions out of the log
         var player = World.Cricketers[offered[0].Id];
         for (int i = 0; i < 500; i++) World.SquadLog.ApplyAndLog(player, () => World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000);
         Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Count(change => change.IsTraining));
-        // a level is logged only when the player reaches it, not again after each training on that level
+        // a level is logged only when the player reaches it, not again each time he trains at that level
         World.SquadLog.NoteTraining(player, FocusArea.Find(focus)!, 1);
         var reached = Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.Player.PlayerSkills.BattingSeam), (reached.SkillName, reached.SkillLevelName));

@@ -67,7 +67,7 @@ public sealed class NetworkLoginTests : IDisposable
         CreateClub("Niamh Brennan");
         driver.Tap("Keep your club safe", wanted: "Connect with Google");
 
-        // the manager refuses the network's permission first, and then tries again
+        // the manager first refuses to log in with Google, and then tries again
         network.Person = "";
         driver.Tap("Connect with Google");
         driver.See("You haven't logged in with Google");

@@ -21,7 +21,7 @@ public sealed class ClassicAcademyTests : ClubTests
         Driver.Tap("Opener");
         Driver.Tap("To the academy");
         Driver.Tap("Yes");
-        // the trait's popup stays open, and opens automatically when the manager comes back to the page
+        // the trait's popup stays open, and a link to the academy opens it again later
         Driver.See("Finish now");
         Assert.Equal("top_order", player.StudiedTrait);
         LeaveTrait();

@@ -4,7 +4,7 @@ using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests the page of a club, both the manager's own and others.</summary>
+/// <summary>Tests the pages of clubs: the manager's own, and others.</summary>
 public sealed class TeamPageTests : ClubTests
 {
     void Open(int clubId) => Go(new ToTeam(clubId));

@@ -148,7 +148,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See(club.Name.ToUpperInvariant());
         Driver.Tap("Bowler");
         Driver.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.IsBatsman(player))!.Name);
-        // when another club is selected, the list opens at its first player of the role that the eleven still lacks
+        // when the manager selects another club, the list scrolls to its first player in a role that the eleven still lacks
         Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(2);
         Driver.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
         Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
@@ -173,7 +173,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         TapChosen();
         Driver.See("His points count twice.");
 
-        // a selection that is saved too late stays on the screen
+        // a selection that the manager saves too late stays on the screen
         Driver.Tap("Change eleven");
         Driver.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
         Driver.DontSee("You've chosen 1 of 11 players.");

@@ -29,7 +29,7 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("Our league consists of 7 other teams");
         Driver.Tap("Join a league", wanted: "Join league");
 
-        // the page for joining can be left without joining
+        // Escape leaves the page without joining a league
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page is LeagueController);
     }

@@ -213,7 +213,8 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     /// <summary>
-    /// A page stays subscribed to its matches after it is left, because the manager can go back to it. The server limits the number of subscriptions.
+    /// A page stays subscribed to its matches after the manager has left it, because they can go back to it. The server limits the number of
+    /// subscriptions.
     /// </summary>
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()

@@ -37,7 +37,7 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.Tap(DisplayNameOf(id));
         Driver.Tap("Register 1");
 
-        // adding a player keeps the one who is registered already
+        // registering another player keeps the one who is already registered
         Driver.Tap(DisplayNameOf(other));
         Go(new ToHome());
         Go(new ToYouthCup(OpenSquadTab: true));

@@ -105,7 +105,7 @@ public sealed class FallbackServerTests : IDisposable
             string club = server.World.Clubs[server.World.Managers.Single(manager => !manager.IsComputer).ClubId].Name;
             Assert.Equal(club, game.Manager.TeamName);
 
-            // after another restart, the club comes from the server
+            // after another restart, the game gets the club from the server, not from the fallback
             fallbackServer.Dispose();
             (game, driver) = Start();
             driver.See("League match");

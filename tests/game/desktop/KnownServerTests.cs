@@ -68,7 +68,7 @@ public sealed class KnownServerTests : IDisposable
         request.CertificateExtensions.Add(names.Build());
         var now = DateTimeOffset.UtcNow;
         using var made = request.CreateSelfSigned(now.AddYears(-2), now.AddYears(years));
-        // Windows can't serve with a key that has never been stored
+        // on Windows, a server can't use a key that has never been stored
         return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pkcs12), password: null, X509KeyStorageFlags.Exportable);
     }
 

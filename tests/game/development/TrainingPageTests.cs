@@ -138,7 +138,7 @@ public class TrainingPageTests
         driver.Wait(1);
         driver.See("Schedule 1 of 3");
 
-        // opening the list of focuses and keeping the current one changes nothing
+        // opening the list of training focuses and keeping the current one changes nothing
         driver.Tap("Change");
         driver.Tap(driver.Screen.FindDeep<SelectableTile>(tile => tile.IsSelected)!);
         driver.Wait(1);

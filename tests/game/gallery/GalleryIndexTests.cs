@@ -25,7 +25,7 @@ public class GalleryIndexTests
         {
             driver.Press(Key.Escape);
             driver.Wait(.5);
-            // a match asks for confirmation
+            // leaving a match asks for confirmation
             if (driver.Shows("Are you sure")) driver.Tap("Yes");
         }
         driver.ScrollTo(page.Description);

@@ -15,7 +15,7 @@ public class PageLeakTests
         Assert.Empty(left.Where(page => page.Left.Page.TryGetTarget(out _)).Select(page => page.Key));
     }
 
-    /// <returns>The game, kept alive because it may be what still references the page, and a weak reference to the page.</returns>
+    /// <returns>A weak reference to the page, and the game, which must be kept alive because it may still reference the page.</returns>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static (GameManager Game, WeakReference<Node> Page) Leave(GalleryPage page)
     {

@@ -31,7 +31,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Match.CollectButton);
         Driver.WaitUntil(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
         Driver.Tap(Game.FindDeep<DailyGoalsView>()!.SetLineup);
-        // the club has no league match yet, so the goal asks for the line-up of six that plays short matches
+        // the club has no league match yet, so the goal asks for the six who play short matches
         Driver.See("Select 6 players");
         Driver.Wait(.5);
         Driver.Tap("Save");

@@ -6,7 +6,7 @@ public class FiveOverLineupTests
 {
     readonly ScreenDriver driver = new(new GamePage(new ToFiveOverLineup(SampleSquad.LineupData)));
 
-    /// <summary>Waits until the popup has appeared.</summary>
+    /// <summary>Waits until the line-up, which is a popup, has opened.</summary>
     public FiveOverLineupTests() => driver.Wait(.5);
 
     FiveOverLineupView View => driver.Screen.FindDeep<FiveOverLineupView>()!;

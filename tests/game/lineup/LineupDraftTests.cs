@@ -81,7 +81,7 @@ public class LineupDraftTests
         lineup.BatFirstOrder.WicketKeeperId = Captain;
         Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
 
-        // if the keeper of a saved line-up has left the club, the second-best one doesn't replace him either, but continues to bowl
+        // if the keeper of a saved line-up has left the club, the second-best one still bowls his over, and the next one keeps wicket
         var (first, second) = (Order(), Order());
         second.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
         page.Players = squad.FindAll(player => player.Id != Keeper);

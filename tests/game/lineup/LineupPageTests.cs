@@ -370,7 +370,7 @@ public class LineupPageTests
         driver.Press(Key.Up, shift: true);
         Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));
 
-        // the order is kept after visiting another step
+        // the order stays the same while the manager visits another step
         driver.Tap("Next: bowling");
         driver.Press(Key.Escape);
         Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));

@@ -100,7 +100,7 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.True(PreparationProgress > 0);
     }
 
-    /// <summary>The progress of the match preparation on the home page, from 0 to 1. Null until home has loaded.</summary>
+    /// <summary>The progress of the match preparation on the home page, from 0 to 1. Null until that page has loaded.</summary>
     float? PreparationProgress => Game.Home.Data?.Preparation.Progress;
 
     [Fact]

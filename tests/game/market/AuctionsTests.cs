@@ -304,7 +304,7 @@ public sealed class AuctionsTests : MarketPageTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        // waits until home knows which features the new level has unlocked
+        // waits until the home page knows which features the new level has unlocked
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
@@ -355,7 +355,7 @@ public sealed class AuctionsTests : MarketPageTests
 
     /// <summary>
     /// After the first purchase, the game goes back to the previous page, but only if the manager is still on the auction's page. The shop opens on top
-    /// of that page, other pages replace it.
+    /// of that page; other pages replace it.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool toShop)

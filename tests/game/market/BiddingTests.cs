@@ -71,7 +71,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Yes");
         Driver.See(leads);
         Driver.See("Auto-bid on");
-        // the assistant stops when the manager bids more than her limit
+        // the assistant stops bidding once the manager has bid more than the assistant's limit
         ChangeWorld(() => World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next);
         Driver.Tap("Raise");
         Driver.Tap("Yes");

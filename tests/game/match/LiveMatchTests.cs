@@ -206,7 +206,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.DontSee("Level up!");
         Driver.Wait(1);
         Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.CurrentSound);
-        // every page outside the match plays the pages' music
+        // all pages except the match play the same music
         Go(new ToLogin());
         Assert.Equal(Sounds.PagesMusic, Game.Audio.Sound.Music.CurrentSound);
     }

@@ -5,7 +5,10 @@ static class MatchDriverExtensions
     /// <summary>Returns the match that is on the screen.</summary>
     public static MatchClient Match(this ScreenDriver driver) => (MatchClient)driver.Screen.FindDeep<MatchView>()!.Controller!;
 
-    /// <summary>Closes the assistant's explanation, or answers one of the questions that have no time limit in a manager's first matches.</summary>
+    /// <summary>
+    /// Closes the assistant's explanation, or answers a question such as the one about the toss. In a manager's first matches, these questions have no
+    /// time limit.
+    /// </summary>
     public static void AnswerPrompt(this ScreenDriver driver)
     {
         if (driver.Screen.FindDeep<InPageTutorial>() != null)

@@ -309,7 +309,7 @@ public class MatchPromptTests
         driver.WaitUntil(() => answer.IsCompleted);
         Assert.Equal(all, (await answer)!.GetIntList("plaxing_xi_player_ids"));
 
-        // selects the team that the manager chose earlier, but if the time runs out, the proposed team plays
+        // the page selects the team that the manager chose last time, but the proposed team plays if the time runs out
         answer = Ask(all[1..]);
         driver.See("Selected: 6");
         driver.WaitUntil(() => answer.IsCompleted);

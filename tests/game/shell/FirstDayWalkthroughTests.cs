@@ -13,8 +13,8 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     public enum Interruption { None, ClassicPages, Restart, Escape, ServerAway }
 
     /// <summary>
-    /// The time limits for all tasks except the last, and for all tasks. The last task takes a long time, because players are only for sale to
-    /// managers who have won some matches, and the test plays as few matches as possible.
+    /// All tasks except the last may take a quarter of an hour, and all together an hour. The last task takes long, because players are only for sale
+    /// to managers who have won some matches, and the test plays as few matches as possible.
     /// </summary>
     static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
 
@@ -23,7 +23,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     /// <summary>How many idle steps in a row the test allows before it goes back to the previous page.</summary>
     const int MaxIdleSteps = 6;
 
-    /// <summary>The third match asks more questions than this test can answer.</summary>
+    /// <summary>The maximum number of matches to play. The third one would ask questions that this test can't answer.</summary>
     const int MaxMatches = 2;
 
     int idleSteps, matchesToPlay = 1;

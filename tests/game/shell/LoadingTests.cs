@@ -24,7 +24,7 @@ public class LoadingTests
     {
         public TwoTabs Parts => View;
 
-        /// <summary>The message of the response from which the pressed row was created. Null if no row has been pressed.</summary>
+        /// <summary>The message of the response that filled the pressed row. Null if no row has been pressed.</summary>
         public string? Pressed { get; private set; }
 
         protected override void OnStart()

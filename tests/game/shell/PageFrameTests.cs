@@ -42,7 +42,7 @@ public class PageFrameTests
             driver.Tap(entry);
             driver.WaitUntil(() => Page != "NewDashboardPage");
             pages.Add(Page);
-            // some pages introduce themselves first
+            // some pages first show an introduction, which is closed here
             driver.Wait(.5);
             if (game.IsOccupied) driver.Press(Key.Escape);
             driver.Tap(game.FindDeep<Look.TopBar>()!.BackButton);

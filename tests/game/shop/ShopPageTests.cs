@@ -104,7 +104,7 @@ public sealed class ShopPageTests : ClubTests
     {
         JoinLeague();
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
-        // the club isn't new any more: on its first day, the shop wouldn't open automatically
+        // the shop doesn't open automatically on a club's first day, so this club was founded earlier
         Game.Preferences.ClubFoundedAt = 1;
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
         Go(new ToHome());

@@ -30,7 +30,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToAllianceSeries());
         Driver.Tap("Join", "Join squad");
         Driver.Tap("Yes", "Successfully added to the squad.");
-        // the squad's other places are free, and another squad opens later
+        // "Free" marks the open places in the squad, and "Later" a squad that can't be joined yet
         Driver.WaitUntil(() => Driver.Shows("Free") && Driver.Shows("Later"));
         // no player of a new club is good enough for the other members, so one of them gets better skills
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));

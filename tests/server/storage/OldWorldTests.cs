@@ -28,7 +28,7 @@ public class OldWorldTests
         Unpack(old);
         using var stored = new SqliteFile(old);
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
-        // starting the server has stored the world and advanced its clock, so these values differ
+        // leaves out the values that changed when the server started: it stored the world, and advanced its clock
         new StoredWorld(stored, []).Change("Calendar", calendar =>
         {
             calendar.Remove("StoredAt");

@@ -3,8 +3,8 @@ namespace Vantrel.Core.Tests;
 public class CoachingCalculatorTests
 {
     /// <summary>
-    /// A player reaches the four levels at 0, 100, 250 and 450 coach points. Each further point costs 10 on the first level, 20 on the second, 30 on the
-    /// third and 40 on the last.
+    /// A player reaches the four levels at 0, 100, 250 and 450 coach points. Each further point costs 10 at the first level, 20 at the second, 30 at
+    /// the third and 40 at the last.
     /// </summary>
     [Theory]
     [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]

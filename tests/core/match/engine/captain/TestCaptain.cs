@@ -24,7 +24,7 @@ static class TestCaptain
     public static string ListBallResults(this Match match) =>
         string.Join(' ', match.Events.Select(matchEvent => matchEvent.GetSymbol()).OfType<string>());
 
-    /// <summary>Returns a random answer, which may break the rules, for example by naming a player who may not play.</summary>
+    /// <summary>Returns a random answer, which may break the rules, for example by naming a player who isn't allowed to play.</summary>
     public static NamedValues? RandomAnswer(MatchEvent question, Match match, Dice dice)
     {
         List<int> anybody = [.. match.HomeTeamPlayers.Select(player => player.Id).OrderBy(_ => dice.NextSingle())];
