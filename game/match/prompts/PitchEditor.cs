@@ -171,7 +171,7 @@ sealed class PitchEditor : Control
             return true;
         }
         if (!key.IsArrow) return false;
-        // at the other edges, the arrow keys stay on the pitch
+        // the arrow keys can't move the cursor past the edge of the grid
         cursor = Math.Clamp(cursor % GridSize + key.Horizontal, 0, GridSize - 1) + GridSize * Math.Clamp(cursor / GridSize + key.Vertical, 0, GridSize - 1);
         PointedCell = cursor;
         return true;

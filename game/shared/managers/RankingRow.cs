@@ -15,7 +15,7 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>The colour of the name.</summary>
     public SKColor Color { get; init; } = Palette.Text;
 
-    /// <summary>The value as a fraction of the best entry's value, from 0 to 1, shown as a bar. 0 for no bar.</summary>
+    /// <summary>The length of the bar: the value as a fraction of the best entry's value, from 0 to 1. No bar is shown for 0.</summary>
     public float Share { get; init; }
 
     /// <summary>A second, smaller figure.</summary>
