@@ -193,7 +193,7 @@ public static partial class TraitPicture
             canvas.Icon(Icon.MusicNote, x, y - 12 * MathF.Sin((play + late) * MathF.Tau), 54, Palette.GoldLight);
     }
 
-    /// <summary>Draws a dot for each of the six balls of an over without runs.</summary>
+    /// <summary>Draws six dots, one for each ball of a maiden over, and lights them one by one.</summary>
     static void Dots(SKCanvas canvas, float play)
     {
         for (int i = 0; i < 6; i++)

@@ -35,7 +35,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Whether the last event has been received.</summary>
     protected bool HasEnded { get; private set; }
 
-    /// <summary>Whether the server has to be polled. Such servers identify a position in the match by its time, others by the number of events.</summary>
+    /// <summary>Whether the server has to be polled for events. If so, a position in the match is a time; otherwise, it is a number of events.</summary>
     protected bool IsPolled => MatchData.PollInterval > 0;
 
     /// <summary>

@@ -39,8 +39,8 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Waits for some seconds, or for half as long if the manager watches at double speed. Questions always stay at normal speed, but
-    /// this panel needs no answer.
+    /// Waits for some seconds, or for half as long if the manager watches at double speed. Other panels ignore the speed, to give the manager
+    /// time to answer, but this one asks nothing.
     /// </summary>
     Wait WaitSeconds(float seconds) => Screen!.Time.Seconds(seconds / Client.Speed.Factor);
 
