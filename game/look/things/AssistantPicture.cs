@@ -43,7 +43,7 @@ public static class AssistantPicture
         if (raised) AssistantBody.RaisedArm(canvas, mood);
     }
 
-    /// <summary>Turns the head about the neck, until the result is disposed.</summary>
+    /// <summary>Rotates the canvas about the neck by the tilt of the head, until the result is disposed.</summary>
     static Shapes.CanvasState Head(SKCanvas canvas, AssistantFace look)
     {
         var held = canvas.Transform(200, 244, turn: look.Tilt);
