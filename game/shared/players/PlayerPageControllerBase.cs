@@ -41,7 +41,9 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
-    /// <summary>Compares the player with one of the squad. If he is on sale, players saved from earlier auctions can also be chosen.</summary>
+    /// <summary>
+    /// Lets the manager compare the player with one from their squad or, if he is for sale, with one saved from an earlier auction.
+    /// </summary>
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad) return;
