@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
 sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 {
-    // the open popup, and the routine that asks the manager a question; both end with the auction
+    // the open popup, and the question that the manager is being asked; both are closed when the auction ends
     AutoBidView? view;
     Routine? openQuestion;
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class for pages about one player, on sale or not. It lets the manager compare, bookmark and share the player.</summary>
+/// <summary>The base class for pages about one player, whether or not he is for sale. Lets the manager compare, bookmark and share him.</summary>
 public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     protected PlayerProfileData Profile { get; set; } = new();
