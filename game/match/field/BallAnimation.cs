@@ -29,7 +29,7 @@ sealed class BallAnimation(
 
     bool IsWide => ball.EventType == EventKind.Wide;
 
-    /// <summary>Whether the ball itself took a wicket. A run-out is shown as a run.</summary>
+    /// <summary>Whether the batsman is out, but not run out: a run-out is animated like a run.</summary>
     bool IsOut => ball.IsDismissal();
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
     bool IsCaught => ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
