@@ -132,7 +132,7 @@ sealed class BattingTurn
         sum.Destroy();
     }
 
-    /// <summary>Bowls a ball to the manager, who has one shot at it.</summary>
+    /// <summary>Bowls a ball to the manager, who can try once to hit it.</summary>
     /// <param name="settle">Called with the manager's shot when the animation shows its result.</param>
     public async Task PlayBall(MatchEvent next, Action<NamedValues> settle)
     {

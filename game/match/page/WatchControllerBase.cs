@@ -9,7 +9,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     protected const double CheckInterval = .2;
     const double BallPauseSeconds = .4;
 
-    /// <summary>The number of earlier events whose comments are shown to a manager who joins.</summary>
+    /// <summary>The number of earlier events whose comments are shown to a manager who joins during the match.</summary>
     const int EarlierCommentCount = 40;
 
     /// <summary>How many times the second innings is requested, once a second, if the server doesn't answer.</summary>

@@ -28,7 +28,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             career.Show(Player, CareerPath.FiguresOf(Player, statistics.Figures), transfers.Transfers, training.LevelLogs);
     }
 
-    /// <summary>Shows a menu of the less common actions for a player on sale.</summary>
+    /// <summary>Shows a menu of the less common actions for a player who is for sale.</summary>
     /// <param name="report">Reports cheating; null to leave this action out of the menu.</param>
     protected void ShowActions(Func<Task>? report)
     {
