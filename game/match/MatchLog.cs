@@ -55,7 +55,10 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>Logs a name with the number of the match. Matches are counted from 1 with the wheel, and from 2 without it. Aimed ones are number 0.</summary>
+    /// <summary>
+    /// Logs a name, preceded by the number of the match. Matches with the wheel are counted from 1, and those without it from 2. A match in which every
+    /// ball is aimed has the number 0.
+    /// </summary>
     void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
     void LogIfEarly(string name)

@@ -12,7 +12,7 @@ sealed class PitchEditor : Control
 
     static readonly string[] lengths = ["Full", "Good length", "Short"];
 
-    /// <summary>The y coordinates of the edges between the lengths, from far to near.</summary>
+    /// <summary>The y-coordinates of the lines that separate the three lengths, from far to near.</summary>
     static readonly float[] rows = [180, 268, 390, 570];
 
     readonly PlayerAppearance batsman, keeper;
