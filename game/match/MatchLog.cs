@@ -19,7 +19,7 @@ sealed class MatchLog(MatchClient client)
     int MatchesBefore => IsAimed ? 0 : client.MatchData.FiveOverMatchCount;
     bool IsEarly => MatchesBefore < FirstMatches;
 
-    /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
+    /// <summary>Whether every ball is aimed in this match. In such matches, only the toss and the choice of players are logged.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
     /// <summary>Logs that a new manager has pressed a button on a match page, such as the one for the scorecard.</summary>

@@ -55,7 +55,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Requests the parts of a match that some servers send separately.</summary>
     protected virtual Task LoadMissingParts(Match match) => Task.CompletedTask;
 
-    /// <param name="waiting">The number of balls after this event that have been received, but not shown.</param>
+    /// <param name="waiting">The number of balls after this event that have been received but not yet shown.</param>
     protected abstract Task ShowNext(MatchEvent step, int waiting);
 
     /// <summary>Called when the manager leaves the match, or when it can't be shown any more.</summary>
