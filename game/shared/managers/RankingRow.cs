@@ -66,7 +66,7 @@ public sealed class RankingRow : PressableRow
                     Gap = Space.Medium,
                     Children = [new Column { Grow = 1, Gap = 3, Children = [name, note] }, new Column { Align = Align.End, Children = [value, secondary] }],
                 },
-                // these span both columns, to leave more room for the details, and to make all bars equally long
+                // the details and the bar span both columns, to leave more room for the details, and to make all bars equally long
                 details, bar,
             ],
         },
