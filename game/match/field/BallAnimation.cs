@@ -23,7 +23,8 @@ sealed class BallAnimation(
     public SKPoint? Bounce { get; init; }
 
     /// <summary>
-    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different gap. This ball adds its own.
+    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different gap. The animation adds the
+    /// spot for its own ball.
     /// </summary>
     public ICollection<SKPoint> UsedGaps { get; init; } = [];
 
@@ -97,7 +98,7 @@ sealed class BallAnimation(
         if (people.IsFavouriteBatting) play(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
     }
 
-    /// <summary>Hits the ball high into the air. It sounds the same whether a boundary or a catch will follow.</summary>
+    /// <summary>Hits the ball high into the air. The sound is the same for boundaries and catches, so that it doesn't give away the outcome.</summary>
     async Task Loft(SKPoint to, float height, float seconds)
     {
         play(Sounds.Suspense);
