@@ -103,7 +103,7 @@ public class LocalMatch
         return decision;
     }
 
-    /// <summary>Asks whether to skip the rest, because the match is already decided.</summary>
+    /// <summary>Asks whether to skip the remaining balls, because the match is already decided.</summary>
     async Task OfferSkipping(MatchEvent ball)
     {
         (isEndOffered, star) = (true, Match.OpenStarAim);
