@@ -57,7 +57,7 @@ sealed class PitchEditor : Control
 
     public Action? PointedCellChanged { get; set; }
 
-    /// <summary>Called with the cell in which the manager wants the next ball.</summary>
+    /// <summary>Called with the cell in which the manager wants the next ball to bounce.</summary>
     public Action<int>? CellChosen { get; set; }
 
     /// <summary>The name of a cell, such as "Good length, outside off".</summary>
