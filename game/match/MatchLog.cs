@@ -6,7 +6,7 @@ sealed class MatchLog(MatchClient client)
     const int FirstMatches = 3;
 
     /// <summary>
-    /// The number that means a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
+    /// The number that stands for a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
     /// </summary>
     const int WicketWithoutWheel = 3;
 

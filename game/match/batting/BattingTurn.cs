@@ -55,7 +55,7 @@ sealed class BattingTurn
         (stage.Scoreboard.TeamName, stage.Scoreboard.LampCount) = (match.HomeTeamName, match.CountManagerBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Scoreboard.Crest = crest;
         if (match.HasOnlyOffSideBalls) batting.LeftArrow.Active = false;
-        // if the game was closed during this turn, some of its runs have been made already
+        // if the game was closed in the middle of this turn, the manager has already made some of the runs
         RunsMade = match.ManagerRunsInOver(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
     }
