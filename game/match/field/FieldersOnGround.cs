@@ -52,7 +52,7 @@ sealed class FieldersOnGround
                 .Then(() => person.FaceTowards(Wicket));
     }
 
-    /// <summary>The fielders inside the circle, or all fielders if there are none.</summary>
+    /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>
     public IReadOnlyList<GroundPerson> Close => fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray() is { Length: > 0 } close ? close : fielders;
 
     public GroundPerson Nearest(SKPoint spot) => Nearest(fielders, spot);

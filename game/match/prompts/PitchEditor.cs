@@ -171,7 +171,7 @@ sealed class PitchEditor : Control
             return true;
         }
         if (!key.IsArrow) return false;
-        // the arrow keys can't move the cursor past the edge of the grid
+        // past the lower edge, the arrow keys lead to the controls; at the other edges, the cursor stays where it is
         cursor = Math.Clamp(cursor % GridSize + key.Horizontal, 0, GridSize - 1) + GridSize * Math.Clamp(cursor / GridSize + key.Vertical, 0, GridSize - 1);
         PointedCell = cursor;
         return true;
