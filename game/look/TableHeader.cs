@@ -35,7 +35,7 @@ public sealed class TableHeader : Row
     /// <summary>Raised with the index of the pressed column, and whether the highest value comes first.</summary>
     public event Action<int, bool>? Sorted;
 
-    /// <summary>Sorts the rows as if the manager had pressed the column.</summary>
+    /// <summary>Sorts the rows as if the manager had pressed the name of the column.</summary>
     public void Sort(int column)
     {
         SortOrder = (column, SortOrder.Column != column || !SortOrder.Down);

@@ -129,7 +129,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.MoreButton.Active = hasMore;
     }
 
-    /// <summary>Waits until the player at this position of the list is visible, and returns his row.</summary>
+    /// <summary>Waits until the player at this position in the list is visible, and returns his row.</summary>
     async Task<Node> WaitForRow(int number)
     {
         while (true)

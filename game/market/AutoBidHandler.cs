@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
 sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 {
-    // the open popup, and the routine that asks the manager a question; both end with the auction
+    // the open popup, and the question that the manager is being asked; both are closed when the auction ends
     AutoBidView? view;
     Routine? openQuestion;
 
@@ -18,7 +18,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     /// <summary>Whether the assistant only starts bidding in the last minutes of the auction.</summary>
     public bool WaitsForEnd => IsBidding && CurrentOrder.HasDelayedStart && Transfer.CanBid;
 
-    /// <summary>Whether the manager can see this feature. New managers should first learn to bid themselves.</summary>
+    /// <summary>Whether the manager can see this feature. New managers should first learn to place bids of their own.</summary>
     public bool IsOffered => IsUnlocked || Game.Manager.IsExperienced;
 
     /// <param name="whyNot">The reason why the manager can't bid now, or empty if they can.</param>

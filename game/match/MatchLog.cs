@@ -6,7 +6,7 @@ sealed class MatchLog(MatchClient client)
     const int FirstMatches = 3;
 
     /// <summary>
-    /// The number that means a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
+    /// The number that stands for a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
     /// </summary>
     const int WicketWithoutWheel = 3;
 
@@ -19,7 +19,7 @@ sealed class MatchLog(MatchClient client)
     int MatchesBefore => IsAimed ? 0 : client.MatchData.FiveOverMatchCount;
     bool IsEarly => MatchesBefore < FirstMatches;
 
-    /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
+    /// <summary>Whether every ball is aimed in this match. In such matches, only the toss and the choice of players are logged.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
     /// <summary>Logs that a new manager has pressed a button on a match page, such as the one for the scorecard.</summary>
@@ -55,7 +55,10 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>Logs a name with the number of the match. Matches are counted from 1 with the wheel, and from 2 without it. Aimed ones are number 0.</summary>
+    /// <summary>
+    /// Logs a name, preceded by the number of the match. Matches with the wheel are counted from 1, and those without it from 2. A match in which every
+    /// ball is aimed has the number 0.
+    /// </summary>
     void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
     void LogIfEarly(string name)

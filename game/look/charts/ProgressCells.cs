@@ -6,7 +6,7 @@ public sealed class ProgressCells(SKColor color) : Node
     public int Count { get; set { field = value; Invalidate(); } }
     public int Total { get; set { field = value; Invalidate(); } } = 1;
 
-    /// <summary>The progress of the next cell, from 0 to 1.</summary>
+    /// <summary>How much of the next cell is filled, from 0 to 1.</summary>
     public float NextProgress { get; set { if (Math.Abs(field - value) > .01f) { field = value; Invalidate(); } } }
 
     public SKRect CellArea(int number)

@@ -96,7 +96,7 @@ readonly ref partial struct Body
         return Joint(shoulder, hand, UpperArm, Forearm, right * side * (.5f + .6f * raised) - forward * (.35f - .5f * raised) - Vector3.UnitZ * (1 - raised));
     }
 
-    /// <summary>The position of a hand, limited to the reach of the arm.</summary>
+    /// <summary>Returns the position of a hand, moved towards the shoulder if it is out of the arm's reach.</summary>
     Vector3 LimitReach(int side, Vector3 hand)
     {
         var arm = hand - Shoulder(side);

@@ -35,7 +35,7 @@ public sealed class LampScoreboard : Node
     /// <summary>The batter on strike, the other batter and the bowler, each with his figures.</summary>
     public (string Striker, string Partner, string Bowler) People { get; set { field = value; Invalidate(); } } = ("", "", "");
 
-    /// <summary>Lights the next lamp of the over.</summary>
+    /// <summary>Lights the lamp for the next ball of the over.</summary>
     public void AddBall(string text, SKColor color)
     {
         balls.Add((text, color));

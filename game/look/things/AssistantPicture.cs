@@ -8,15 +8,15 @@ public enum Mood { Normal, Happy, Sad, Cheering, Thinking, Surprised, Pointing }
 /// </summary>
 public static class AssistantPicture
 {
-    /// <summary>Draws only her head, for areas smaller than 100 units.</summary>
+    /// <summary>Draws only the assistant's head, for areas smaller than 100 units.</summary>
     public static void DrawFace(SKCanvas canvas, float left, float top, float size, Mood mood) =>
         Draw(canvas, SKRect.Create(left, top, size, size), new(96, 36), 226, mood, hands: false);
 
-    /// <summary>Draws her head and shoulders in a square.</summary>
+    /// <summary>Draws the assistant's head and shoulders in a square.</summary>
     public static void DrawBust(SKCanvas canvas, float left, float top, float size, Mood mood) =>
         Draw(canvas, SKRect.Create(left, top, size, size), new(34, 30), 326, mood);
 
-    /// <summary>Draws her down to the hips. The height is 1.4 times the width.</summary>
+    /// <summary>Draws the assistant from the head to the hips. The height is 1.4 times the width.</summary>
     public static void DrawHalfBody(SKCanvas canvas, float left, float top, float width, Mood mood) =>
         Draw(canvas, SKRect.Create(left, top, width, width * 1.4f), default, 400, mood);
 
@@ -43,7 +43,7 @@ public static class AssistantPicture
         if (raised) AssistantBody.RaisedArm(canvas, mood);
     }
 
-    /// <summary>Turns the head about the neck, until the result is disposed.</summary>
+    /// <summary>Rotates the canvas about the neck by the tilt of the head, until the result is disposed.</summary>
     static Shapes.CanvasState Head(SKCanvas canvas, AssistantFace look)
     {
         var held = canvas.Transform(200, 244, turn: look.Tilt);

@@ -18,7 +18,7 @@ public static class Shapes
         return new(canvas);
     }
 
-    /// <summary>Swaps left and right about the origin, until the result is disposed.</summary>
+    /// <summary>Mirrors the canvas, so that left and right of the origin are swapped, until the result is disposed.</summary>
     public static CanvasState Mirror(this SKCanvas canvas, bool mirror = true)
     {
         canvas.Save();

@@ -102,7 +102,7 @@ public static partial class TraitPicture
         canvas.Shape("M14 0 C8 -11 -14 -11 -38 -2 C-24 0 -26 5 -36 8 C-12 13 6 11 14 0 Z", Palette.GoldLight);
     });
 
-    /// <summary>Draws a ball that spins and changes its direction.</summary>
+    /// <summary>Draws a ball that spins and changes direction.</summary>
     static void Whirl(SKCanvas canvas, float play)
     {
         float progress = ProgressSince(play, HitMoment, .34f);
@@ -193,7 +193,7 @@ public static partial class TraitPicture
             canvas.Icon(Icon.MusicNote, x, y - 12 * MathF.Sin((play + late) * MathF.Tau), 54, Palette.GoldLight);
     }
 
-    /// <summary>Draws a dot for each of the six balls of an over without runs.</summary>
+    /// <summary>Draws six dots, one for each ball of a maiden over, and lights them one by one.</summary>
     static void Dots(SKCanvas canvas, float play)
     {
         for (int i = 0; i < 6; i++)

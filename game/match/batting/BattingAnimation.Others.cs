@@ -25,7 +25,7 @@ public sealed partial class BattingAnimation
     }
 
     /// <summary>Makes the nearest fielder run to where the ball is going.</summary>
-    /// <param name="caught">Whether the fielder reaches the ball. Otherwise it crosses the boundary first.</param>
+    /// <param name="caught">Whether the fielder reaches the ball. Otherwise, the ball crosses the boundary first.</param>
     void ChaseBall(Vector3 ball, float seconds, bool caught)
     {
         if (Fielders.Count == 0) return;

@@ -38,7 +38,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>Whether this ball can win the match. It gets more drama: heartbeats, flashing cameras, and a closer view.</summary>
     public bool IsDecisive { get; set; }
 
-    /// <summary>A callback that is called once, <c>Before</c> seconds before the ball arrives.</summary>
+    /// <summary>A callback, and how many seconds before the ball's arrival to call it. Called only once.</summary>
     public (float Before, Action Call)? TimedCallback { get; set; }
 
     public Action? BallHit { get; set; }
@@ -59,7 +59,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         ResetFielders();
     }
 
-    /// <summary>Makes the batter hit the ball that is coming.</summary>
+    /// <summary>Makes the batter hit the current ball for this many runs.</summary>
     public void Hit(int runs) => shot ??= (side, runs);
 
     /// <summary>Makes the batter swing to a side and miss.</summary>

@@ -55,7 +55,7 @@ sealed class BattingTurn
         (stage.Scoreboard.TeamName, stage.Scoreboard.LampCount) = (match.HomeTeamName, match.CountManagerBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Scoreboard.Crest = crest;
         if (match.HasOnlyOffSideBalls) batting.LeftArrow.Active = false;
-        // if the game was closed during this turn, some of its runs have been made already
+        // if the game was closed in the middle of this turn, the manager has already made some of the runs
         RunsMade = match.ManagerRunsInOver(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
     }
@@ -66,8 +66,8 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Logs the manager's shot, or that there was none. If the manager pressed the wrong side, the second argument names the correct
-    /// one.
+    /// Logs a ball that the manager has missed or hit, given the name of the outcome. If they pressed the wrong side, the second argument
+    /// names the correct one.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 
@@ -132,7 +132,7 @@ sealed class BattingTurn
         sum.Destroy();
     }
 
-    /// <summary>Bowls a ball to the manager, who has one shot at it.</summary>
+    /// <summary>Bowls a ball to the manager, who can try once to hit it.</summary>
     /// <param name="settle">Called with the manager's shot when the animation shows its result.</param>
     public async Task PlayBall(MatchEvent next, Action<NamedValues> settle)
     {

@@ -23,13 +23,14 @@ sealed class BallAnimation(
     public SKPoint? Bounce { get; init; }
 
     /// <summary>
-    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different gap. This ball adds its own.
+    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different gap. The animation adds the
+    /// spot for its own ball.
     /// </summary>
     public ICollection<SKPoint> UsedGaps { get; init; } = [];
 
     bool IsWide => ball.EventType == EventKind.Wide;
 
-    /// <summary>Whether the ball itself took a wicket. A run-out is shown as a run.</summary>
+    /// <summary>Whether the batsman is out, but not run out: a run-out is animated like a run.</summary>
     bool IsOut => ball.IsDismissal();
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
     bool IsCaught => ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
@@ -97,7 +98,7 @@ sealed class BallAnimation(
         if (people.IsFavouriteBatting) play(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
     }
 
-    /// <summary>Hits the ball high into the air. It sounds the same whether a boundary or a catch will follow.</summary>
+    /// <summary>Hits the ball high into the air. The sound is the same for boundaries and catches, so that it doesn't give away the outcome.</summary>
     async Task Loft(SKPoint to, float height, float seconds)
     {
         play(Sounds.Suspense);

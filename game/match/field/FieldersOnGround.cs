@@ -31,7 +31,7 @@ sealed class FieldersOnGround
     /// <summary>Whether the fielders have been given new places, but not yet been sent there.</summary>
     public bool HasNewPositions { get; private set; }
 
-    /// <summary>Gives each new place to the nearest fielder. The fielders go there with the next <see cref="ReturnToPositions()"/>.</summary>
+    /// <summary>Gives each new place to the nearest fielder. The fielders go there when <see cref="ReturnToPositions()"/> is next called.</summary>
     public void AssignPositions(IEnumerable<(string Name, SKPoint Spot)> places)
     {
         var free = fielders.ToList();
@@ -52,7 +52,7 @@ sealed class FieldersOnGround
                 .Then(() => person.FaceTowards(Wicket));
     }
 
-    /// <summary>The fielders inside the circle, or all fielders if there are none.</summary>
+    /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>
     public IReadOnlyList<GroundPerson> Close => fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray() is { Length: > 0 } close ? close : fielders;
 
     public GroundPerson Nearest(SKPoint spot) => Nearest(fielders, spot);
@@ -68,7 +68,7 @@ sealed class FieldersOnGround
             person.RaiseArms(0);
             if (person == Bowler) continue;
             float distance = SKPoint.Distance(person.Spot, person.Home);
-            // this includes fielders who are still in position, because they may just have started to run elsewhere
+            // fielders who are still in position are sent back too, because they may just have started to run elsewhere
             ReturnToPosition(person, distance == 0 ? 0 : .5f + distance * 1.6f);
         }
     }

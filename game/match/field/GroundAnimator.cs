@@ -42,7 +42,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         people = new(ground, match, favouritesBat: match.GetCurrentInnings().BattingTeamId == FavouriteTeamId);
     }
 
-    /// <summary>Updates the bowler, the batsmen and the field to the current state of the match.</summary>
+    /// <summary>Updates the bowler, the batsmen and the field, so that they show the current state of the match.</summary>
     public void UpdatePeople(Match match)
     {
         LastFielderPosition = "";

@@ -140,7 +140,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                 new AssistantRemark("Stars decide how each ball turns out. The more stars, the better the player, and the more runs.", Mood.Pointing),
             ],
         });
-        // a tap anywhere speeds up the rest of the ball
+        // a tap anywhere speeds up the animation of the current ball
         var hurry = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
         remark.Offset = new(0, 320);
         remark.MoveTo(new SKPoint(), .4f, Ease.Back);

@@ -63,7 +63,7 @@ sealed class TermNotice : TransientNotice
     /// <summary>False, so that the keys stay with the question that the line explains.</summary>
     public override bool Focusable => false;
 
-    /// <summary>False, so that there is time to read the line, whatever else is shown over the ground.</summary>
+    /// <summary>False, so that other notices don't replace the line before the manager has read it.</summary>
     protected override bool IsReplaceable => false;
 
     protected override void AnimateIn()

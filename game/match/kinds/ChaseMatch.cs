@@ -13,7 +13,7 @@ public sealed class ChaseMatch : LocalMatch
     readonly IconButton skipButton = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
     BattingTurn? turn;
 
-    /// <summary>The number of the over in which the manager has declined to bat, so that they aren't asked again.</summary>
+    /// <summary>The number of the last over in which the manager has declined to bat. They aren't asked again in the same over.</summary>
     int declinedOver;
 
     /// <summary>

@@ -61,10 +61,10 @@ public class LocalMatch
             if (Captained.ReplayStep(answer) is { } step && savedMatch.CommentaryOf(i) is not "" and var words) step.Commentary = words;
     }
 
-    /// <summary>The next event, or null while there is none yet.</summary>
+    /// <summary>Takes the next event from the match. Returns null if there is none yet.</summary>
     public virtual MatchEvent? TakeNextEvent() => Captained.TakeNextEvent();
 
-    /// <summary>Whether the manager is skipping balls. The players play them alone, and nothing is celebrated.</summary>
+    /// <summary>Whether the manager is skipping balls. Skipped balls are played without the manager, and nothing is celebrated.</summary>
     public bool IsSkipping { get; protected set; }
 
     /// <summary>Whether to leave out the introductions of new players and the summaries of overs, because there would be too many.</summary>
@@ -103,7 +103,7 @@ public class LocalMatch
         return decision;
     }
 
-    /// <summary>Asks whether to skip the rest, because the match is already decided.</summary>
+    /// <summary>Asks whether to skip the remaining balls, because the match is already decided.</summary>
     async Task OfferSkipping(MatchEvent ball)
     {
         (isEndOffered, star) = (true, Match.OpenStarAim);

@@ -11,7 +11,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     /// <summary>No news is shown in the last few seconds before the first ball, because it would still cover the match when it starts.</summary>
     const int NoNewsSeconds = 15;
 
-    /// <summary>The time that a new manager needs to have the coach train a player, and to be back for the first ball.</summary>
+    /// <summary>New managers are sent to the coach only if this much time is left, so that they are back before the first ball.</summary>
     const int CoachVisitSeconds = 90;
     const double CheckInterval = .2;
 

@@ -9,7 +9,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     protected const double CheckInterval = .2;
     const double BallPauseSeconds = .4;
 
-    /// <summary>The number of earlier events whose comments are shown to a manager who joins.</summary>
+    /// <summary>The number of earlier events whose comments are shown to a manager who joins during the match.</summary>
     const int EarlierCommentCount = 40;
 
     /// <summary>How many times the second innings is requested, once a second, if the server doesn't answer.</summary>
@@ -35,7 +35,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Whether the last event has been received.</summary>
     protected bool HasEnded { get; private set; }
 
-    /// <summary>Whether the server has to be polled. Such servers identify a position in the match by its time, others by the number of events.</summary>
+    /// <summary>Whether the server has to be polled for events. If so, a position in the match is a time; otherwise, it is a number of events.</summary>
     protected bool IsPolled => MatchData.PollInterval > 0;
 
     /// <summary>
@@ -55,7 +55,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Requests the parts of a match that some servers send separately.</summary>
     protected virtual Task LoadMissingParts(Match match) => Task.CompletedTask;
 
-    /// <param name="waiting">The number of balls after this event that have been received, but not shown.</param>
+    /// <param name="waiting">The number of balls after this event that have been received but not yet shown.</param>
     protected abstract Task ShowNext(MatchEvent step, int waiting);
 
     /// <summary>Called when the manager leaves the match, or when it can't be shown any more.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Gives the stars of the elixir to the batsman on strike when the over begins. It is on by default when the elixir is full: managers who never think
-/// of using it would lose one match in ten because of that.
+/// Gives the stars of the elixir to the batsman on strike when the over begins. It is on by default when the elixir is full:
+/// otherwise, managers who never think of using it would lose one match in ten for that reason alone.
 /// </summary>
 sealed class ElixirToggle : Toggle
 {

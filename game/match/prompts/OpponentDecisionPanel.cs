@@ -6,7 +6,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     const int MaxSeconds = 2;
 
     /// <summary>
-    /// How many seconds the opponent seems to think. An opponent who is presented as a real person takes as long as one would. Otherwise, the panel is
+    /// How many seconds the opponent seems to spend thinking. An opponent who is presented as a real person takes as long as one would. Otherwise, the panel is
     /// only shown for long enough to be read.
     /// </summary>
     float Seconds { get; init; } = client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
@@ -39,8 +39,8 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Waits for some seconds, or for half as long if the manager watches at double speed. Questions always stay at normal speed, but
-    /// this panel needs no answer.
+    /// Waits for some seconds, or for half as long if the manager watches at double speed. Other panels ignore the speed, to give the manager
+    /// time to answer, but this one asks nothing.
     /// </summary>
     Wait WaitSeconds(float seconds) => Screen!.Time.Seconds(seconds / Client.Speed.Factor);
 

@@ -12,7 +12,7 @@ sealed class PitchEditor : Control
 
     static readonly string[] lengths = ["Full", "Good length", "Short"];
 
-    /// <summary>The y coordinates of the edges between the lengths, from far to near.</summary>
+    /// <summary>The y-coordinates of the lines that separate the three lengths, from far to near.</summary>
     static readonly float[] rows = [180, 268, 390, 570];
 
     readonly PlayerAppearance batsman, keeper;
@@ -57,7 +57,7 @@ sealed class PitchEditor : Control
 
     public Action? PointedCellChanged { get; set; }
 
-    /// <summary>Called with the cell in which the manager wants the next ball.</summary>
+    /// <summary>Called with the cell in which the manager wants the next ball to bounce.</summary>
     public Action<int>? CellChosen { get; set; }
 
     /// <summary>The name of a cell, such as "Good length, outside off".</summary>
@@ -171,7 +171,7 @@ sealed class PitchEditor : Control
             return true;
         }
         if (!key.IsArrow) return false;
-        // at the other edges, the arrow keys stay on the pitch
+        // past the lower edge, the arrow keys lead to the controls; at the other edges, the cursor stays where it is
         cursor = Math.Clamp(cursor % GridSize + key.Horizontal, 0, GridSize - 1) + GridSize * Math.Clamp(cursor / GridSize + key.Vertical, 0, GridSize - 1);
         PointedCell = cursor;
         return true;

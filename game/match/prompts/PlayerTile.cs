@@ -27,7 +27,7 @@ sealed class PlayerTile : Pressable
     /// <summary>The player's place in the order of selection, from 1. 0 if he isn't selected.</summary>
     public int SelectionOrder { get; set { field = value; Invalidate(); } }
 
-    /// <summary>Whether the player is used if the time runs out.</summary>
+    /// <summary>Whether the player is picked automatically if the time runs out.</summary>
     public bool IsDefaultChoice { get; set; }
 
     public void AnimateSelection()

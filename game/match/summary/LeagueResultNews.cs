@@ -23,7 +23,7 @@ sealed class LeagueResultNews : News
         if (view.OpensKit && await controller.RedeemKit(data.KitId, data.IsCoachCardLimitReached) is { } kit) await game.OpenKit(kit);
     }
 
-    /// <summary>Makes the home page reload its data, since it shows the match until the manager knows the result.</summary>
+    /// <summary>Makes the home page reload its data, since it only stops showing this match once the manager knows the result.</summary>
     public override void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups) => controller.Game.Home.Invalidate();
 }
 

@@ -62,7 +62,7 @@ public sealed partial class MatchSummaryController
     }
 
     /// <summary>
-    /// Whether the manager has just played the match, or just collected its rewards. Only then does the next page show their progress.
+    /// Whether the manager has just played the match, or just collected its rewards. If so, the next page shows the progress they have made.
     /// </summary>
     bool IsNewResult => Args.Data != null || hasCollected;
 

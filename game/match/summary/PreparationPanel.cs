@@ -7,7 +7,7 @@ sealed class PreparationPanel : Panel
 
     public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52), InfoButton = new(Icon.InformationVariant, 52);
 
-    /// <summary>Replaces the tasks once the match has begun.</summary>
+    /// <summary>Opens the match. Shown in place of the tasks once the match has begun.</summary>
     public readonly Button MatchButton = new("Watch", ButtonKind.Secondary) { Icon = Icon.Play, Small = true };
 
     readonly Row progress = new() { Gap = Space.Medium }, tasks = new() { Gap = Space.Small, Height = TaskHeight, Align = Align.Stretch };

@@ -78,7 +78,7 @@ public sealed class PlayerHeader : Column
         });
     }
 
-    /// <summary>The player's name. Pressing it lets the manager choose another player of the same squad.</summary>
+    /// <summary>The player's name. Pressing it lets the manager choose another player from the same squad.</summary>
     public PressableArea NameButton { get; }
 
     public bool HasOtherPlayers { set => (chevron.Active, NameButton.IgnoresInput) = (value, !value); }

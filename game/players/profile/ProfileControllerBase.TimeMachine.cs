@@ -80,7 +80,7 @@ public abstract partial class ProfileControllerBase<TView>
                 Run(() => OfferGlintcoins(wanted));
                 return;
             }
-            // if the server has refused for any other reason, the player has changed since the time machine was opened
+            // any other refusal means that the player has changed since the time machine was opened
             machine.ClosePopup();
             Game.Dialogs.ShowToast(answer);
             Refresh();

@@ -6,7 +6,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     /// <summary>The name of the player's club, and whether he is on loan.</summary>
     protected string ClubText => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
 
-    /// <summary>The traits that the player has learnt, and can learn.</summary>
+    /// <summary>The player's traits: those that he has learnt, and those that he can still learn.</summary>
     TraitTreesData skillTrees = new();
 
     /// <summary>Refreshes the popup that shows a trait. Null until one has been opened.</summary>

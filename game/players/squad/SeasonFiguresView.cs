@@ -48,7 +48,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played this season yet.") };
 
-    /// <param name="data">The figures. The players are listed in the given order.</param>
+    /// <param name="data">The season's figures, with the players in the order in which they are to be listed.</param>
     public void Show(SquadFiguresData data)
     {
         seasons = data.Seasons;

@@ -25,7 +25,7 @@ sealed class PlayerFiguresLoader
         matches.KindPicker.Changed += _ => ShowMatches();
     }
 
-    /// <summary>Shows a player's figures for the season that was selected before, or else for the first in the list.</summary>
+    /// <summary>Shows a player's figures. Keeps the selected season if he has figures for it, and otherwise selects the first in the list.</summary>
     /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait LoadPlayer(PlayerProfileData data)
     {

@@ -49,7 +49,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             Refresh();
             return;
         }
-        // the assistant may point at one of the buttons that open power-ups
+        // the assistant may still be pointing at one of the buttons that open power-ups
         Game.Assistant.StopPointing();
         Lock(true);
         try

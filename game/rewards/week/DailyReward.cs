@@ -40,7 +40,7 @@ static class DailyReward
             if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
-                // until now, members only had the bonus button: also show the one that closes the popup
+                // members have had only the bonus button so far, so give them the one that closes the popup, too
                 if (!view.DoneButton.Active) view.MarkCollected();
                 return;
             }

@@ -15,7 +15,7 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>The colour of the name.</summary>
     public SKColor Color { get; init; } = Palette.Text;
 
-    /// <summary>The value as a fraction of the best entry's value, from 0 to 1, shown as a bar. 0 for no bar.</summary>
+    /// <summary>The length of the bar: the value as a fraction of the best entry's value, from 0 to 1. No bar is shown for 0.</summary>
     public float Share { get; init; }
 
     /// <summary>A second, smaller figure.</summary>
@@ -24,7 +24,7 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>Further details, shown on a line of their own in the list, and in a hint on the podium.</summary>
     public string Details { get; init; } = "";
 
-    /// <summary>The form of <see cref="Value"/> for the podium, if the full value is too long. A hint then shows the full value.</summary>
+    /// <summary>A shorter form of <see cref="Value"/> for the podium, whose hint then shows the full value. Empty if the value is short enough.</summary>
     public string ShortValue { get; init; } = "";
 
     /// <summary>The player to show in place of the picture, or null.</summary>
@@ -66,7 +66,7 @@ public sealed class RankingRow : PressableRow
                     Gap = Space.Medium,
                     Children = [new Column { Grow = 1, Gap = 3, Children = [name, note] }, new Column { Align = Align.End, Children = [value, secondary] }],
                 },
-                // these span both columns, to leave more room for the details, and to make all bars equally long
+                // the details and the bar span both columns, to leave more room for the details, and to make all bars equally long
                 details, bar,
             ],
         },

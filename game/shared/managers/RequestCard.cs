@@ -24,7 +24,7 @@ public abstract class RequestCard : Panel
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
-    /// <summary>The question that the manager has to confirm before the request is accepted. Empty for none.</summary>
+    /// <summary>The question that the manager has to answer with yes before the request is accepted. Empty for none.</summary>
     public string Question { get; protected init; } = "";
 
     /// <summary>The price of accepting the request, in Glintcoins.</summary>
@@ -54,7 +54,7 @@ public abstract class RequestCard : Panel
         Add(answers);
     }
 
-    /// <summary>Replaces the buttons with one that withdraws the request, because the manager has sent it.</summary>
+    /// <summary>Replaces the buttons with a single one that withdraws the request, for requests that the manager has sent.</summary>
     protected void AllowWithdrawal(bool canWithdraw = true) =>
         (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Withdraw", 1, false, canWithdraw);
 

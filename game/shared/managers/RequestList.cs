@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lists the requests that the manager has received, with buttons to answer them, and below them the requests that the manager has sent.
+/// Lists the requests that the manager has received, with buttons to answer them, followed by those that the manager has sent.
 /// </summary>
 public sealed class RequestList : Column
 {

@@ -14,7 +14,7 @@ public sealed class ClubMatchList : Column
     public ApiRequest<MatchesPage> RequestFor(int teamId) =>
         Season.SelectedIndex > 0 ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1) : ApiHelper.GetTeamMatches(teamId, 0, 0);
 
-    /// <summary>Raised when the manager wants to see a match, or to set the line-up for it.</summary>
+    /// <summary>Raised with the match that the manager wants to see, or for which they want to set the line-up.</summary>
     public event Action<Match>? MatchChosen, LineupChosen;
 
     public void Show(MatchesPage page, int teamId, bool own)

@@ -6,7 +6,7 @@ public interface ILiveMatch
     /// <summary>The number of the match's events that the manager has seen.</summary>
     int SeenEventCount { get; }
 
-    /// <summary>Waits until the manager has seen everything that the sender of a chat message had seen, so that the message can't spoil it.</summary>
+    /// <summary>Waits until the manager has seen everything that the sender of a chat message had seen, so that the message can't give anything away.</summary>
     /// <param name="seen">The number of events that the sender had seen, or 0 if it isn't known.</param>
     /// <param name="ago">How many seconds ago the message was sent. The sender can't have seen events that arrived after that.</param>
     Task UntilSeen(int seen, double ago);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shown when something costs more Glintcoins than the manager has. Says how many are missing, and leads to the shop.</summary>
+/// <summary>Shown when something costs more Glintcoins than the manager has. Says how many more are needed, and leads to the shop.</summary>
 public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
 {
     const int CoinCount = 10;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class for pages about one player, on sale or not. It lets the manager compare, bookmark and share the player.</summary>
+/// <summary>The base class for pages about one player, whether or not he is for sale. Lets the manager compare, bookmark and share him.</summary>
 public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     protected PlayerProfileData Profile { get; set; } = new();
@@ -28,7 +28,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             career.Show(Player, CareerPath.FiguresOf(Player, statistics.Figures), transfers.Transfers, training.LevelLogs);
     }
 
-    /// <summary>Shows a menu of the less common actions for a player on sale.</summary>
+    /// <summary>Shows a menu of the less common actions for a player who is for sale.</summary>
     /// <param name="report">Reports cheating; null to leave this action out of the menu.</param>
     protected void ShowActions(Func<Task>? report)
     {
@@ -41,7 +41,9 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
-    /// <summary>Compares the player with one of the squad. If he is on sale, players saved from earlier auctions can also be chosen.</summary>
+    /// <summary>
+    /// Lets the manager compare the player with one from their squad or, if he is for sale, with one saved from an earlier auction.
+    /// </summary>
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad) return;

@@ -38,7 +38,7 @@ public sealed class ScoutGainPanel : Panel
         });
     }
 
-    /// <param name="jerseys">The jerseys of one rarity and the points towards the next one, after the reward.</param>
+    /// <param name="jerseys">The manager's jerseys of one rarity, and the points towards another, both after the reward.</param>
     public static ScoutGainPanel OfJersey(HeldJerseys jerseys, int gained)
     {
         int maxPoints = Math.Max(1, jerseys.PointsPerJersey), pointsBefore = jerseys.Points - gained;

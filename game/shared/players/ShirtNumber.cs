@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A player's shirt number on a small plate, for a corner of the player's picture.</summary>
 public sealed class ShirtNumber : Node
 {
-    /// <summary>Below 1 if the player has no number, in which case nothing is drawn.</summary>
+    /// <summary>The shirt number. Below 1 if the player has none, in which case nothing is drawn.</summary>
     public int Value { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     protected override void Draw(SKCanvas canvas)
