@@ -16,7 +16,7 @@ sealed class TrainingManual() : ManualSection(ManualTopic.Training, "Training an
          + "Each task makes your side a little stronger in its next league match, and doing all three earns a Glintcoin, once per match."),
     ("What are coach cards for?",
      "Each one improves one skill of a player. Cards marked LHB, RHB, SEAM or SPIN only work for players of that kind. The kits for league wins and daily "
-         + "goals contain cards, and the shop sells more. The higher a skill already is, the more points its next level takes, and the more your coach "
+         + "goals contain cards, and there are more in the shop. The higher a skill already is, the more points its next level takes, and the more your coach "
          + "charges for them. There's a limit for each skill per season. Press a card in your collection to see who it suits, and use it there."),
     ("Where do I see the results?",
      "Squad updates list every level that your players have gained or lost, and the training lab shows how much each has improved."));
