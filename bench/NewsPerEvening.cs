@@ -16,7 +16,7 @@ static class NewsPerEvening
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
-    /// <param name="wanted">The folder of a world in which somebody has a club, and the season until which to simulate it. If empty, a new world is
+    /// <param name="wanted">The folder of a world in which somebody has a club, and the last season to simulate. If empty, a new world is
     /// created.</param>
     public static void Run(string[] wanted)
     {

@@ -31,7 +31,7 @@ sealed class RateLimitedLog
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
             for (int i = 0; i < linesPerMinute; i++) Write(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Write($"{Quantity.Of(skipped, "more line")} within a minute");
+            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Write($"{Quantity.Of(skipped, "more line")} in the same minute");
         }
 
         void Write(string line)

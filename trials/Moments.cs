@@ -11,7 +11,7 @@ sealed partial class Moments : Trial
     /// <summary>The number of pages that are open at a time.</summary>
     const int OpenPages = 16;
 
-    /// <summary>How many seconds before an event the pages are opened, and how many seconds after it they must be up to date.</summary>
+    /// <summary>Pages are opened this many seconds before an event, and are checked this many seconds after it.</summary>
     const int Before = 6, After = 8;
 
     /// <summary>Pages that show what other managers do. They aren't updated while they are open.</summary>
@@ -73,7 +73,7 @@ sealed partial class Moments : Trial
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
     private static partial Regex ChangingTexts { get; }
 
-    /// <summary>An open page, possibly after a press that has opened something on it, such as a popup.</summary>
+    /// <summary>An open page, including any popup that was opened on it by pressing a button.</summary>
     sealed class OpenPage
     {
         readonly TrialSession session;

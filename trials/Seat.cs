@@ -10,7 +10,7 @@ sealed class Seat
 
     const float FrameSeconds = 1 / 20f;
 
-    /// <summary>The time without input after which the game is told that the manager is still there.</summary>
+    /// <summary>After this many seconds without input, the trial tells the game that the manager is still there.</summary>
     const double MaxIdleSeconds = 600;
 
     readonly TrialSession session;

@@ -82,7 +82,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (ScoutPoints.Sum(manager.Scouting.FoundPoints) > 0) throw new Refusal("Collect your scout points first.");
         var (club, book) = (ClubOf(manager), manager.Scouting);
         BeginSearch(manager);
-        world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "The scout's search at home");
+        world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "Scouting at home");
         float medianStrength = world.Scouts.MedianStrengthOf(club);
         var recruit = world.Scouts.CreateRecruit(manager, new(MinAge, MaxAgeOf(book), .4f, .8f), teach: player =>
         {

@@ -12,7 +12,7 @@ sealed class ScoutWishes
     public int CountryId, RegionId;
     public string Plays = Any, Bats = Any, Bowls = Any;
 
-    /// <summary>Whether there are preferences about a player's role or style. Abroad, only these preferences count.</summary>
+    /// <summary>Whether the manager prefers a role or a style. Abroad, the scout ignores all other preferences.</summary>
     public bool ArePicky => (Plays, Bats, Bowls) != (Any, Any, Any);
 
     public bool FitHome(Cricketer player) => CountryId == 0 || player.CountryId == CountryId && player.RegionId == RegionId;

@@ -76,7 +76,7 @@ sealed class ClubMatch : Entity
 
     public int OpponentOf(int clubId) => HomeId == clubId ? AwayId : HomeId;
 
-    /// <summary>Whether a club has lost this match to another club. All-stars don't count, as they can't be asked for revenge.</summary>
+    /// <summary>Whether a club has lost this match to another club. All-stars don't count, as they can't be challenged to a rematch.</summary>
     public bool IsLostBy(int clubId) => Status == MatchStatus.Ended && Has(clubId) && AllStarLeagueId == 0 && WinnerId == OpponentOf(clubId);
 
     /// <summary>The ID of the club that advances in a knockout. After a tie, this is the home side.</summary>

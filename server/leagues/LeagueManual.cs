@@ -41,8 +41,8 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
          + "come first or win the cup, and you go straight back up."),
     ("Can I play in the same league as a friend?",
      $"Yes, in Division {Format.Roman(Pyramid.Divisions)}, where you can change leagues once a season, in the first {LeaguePage.SwitchRounds} rounds. "
-         + "Search for your friend's league, and press \"Move here\" on its page. You take the lowest place there that no other person holds. If there is "
-         + "none, another manager is asked to swap with you."),
+         + "Search for your friend's league, and press \"Move here\" on its page. You take over from the lowest club there that a computer manager runs. If "
+         + "there is none, another manager is asked to swap with you."),
     ("What is a victory kit?",
      "Every league win earns one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you play in the "
          + "meantime. If you lose, ask for revenge within that time. If you win that match, you get the kit after all."));

@@ -17,8 +17,8 @@ sealed class AccountManual() : ManualSection(ManualTopic.Account, "Your account"
      "Yes: press F11, or Control-Command-F on a Mac. In a wide window, the menu stays open beside every page, and so do your next match, your tasks, the "
          + "news and the last chat you were in."),
     ("Can I play without the mouse?",
-     "Yes. Tab and the arrow keys move from one thing to the next, and a white ring shows where you are. Enter presses it, and Escape goes back. Control "
-         + "(on a Mac, Command) with Enter jumps to the main button of a page, and the up arrow takes you back to where you were. Control with Tab opens "
+     "Yes. Tab and the arrow keys move from one thing to the next, and a white ring shows where you are. Enter presses it, and Escape goes back. Ctrl+Enter "
+         + "(on a Mac, Command+Enter) jumps to the main button of a page, and the up arrow takes you back to where you were. Ctrl+Tab opens "
          + "the next tab of a page. In a wide window, F6 takes you to your next match and tasks, then to the menu, and back to the page. In your batting "
          + "order, Shift with an arrow key moves a batsman or the powerplay up or down. F2 takes you to urgent news, even when it has just "
          + "disappeared."),

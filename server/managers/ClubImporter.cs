@@ -23,7 +23,8 @@ sealed class ClubImporter(World world)
     /// <summary>Replaces everything that a manager and the club have with the checked contents of the export.</summary>
     public void Import(Manager manager, ClubExport export)
     {
-        if (export.Players.DistinctBy(player => player.Id).Count() < SquadSizes.MinPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
+        if (export.Players.DistinctBy(player => player.Id).Count() < SquadSizes.MinPlayers)
+            throw new Refusal("Your club couldn't be loaded. Please try again!");
         var club = world.Clubs.Edit(world.Clubs[manager.ClubId]);
         // if the response to an earlier import was lost, the club may already have played here, and have entries in its ledger
         world.Bank.ClearLedger(club);

@@ -14,7 +14,7 @@ sealed record KitPlan(
     public CoachKit Show() => new()
     {
         Id = Id, KitName = Name, CardCount = GuaranteedCards.Sum(cards => cards.Count), SureCards = [.. GuaranteedCards.Select(Cards)],
-        LuckyCard = Cards(new(BonusCard.Level, 1)), ChanceText = $"{BonusCard.Chance * 100:0}% chance of a better card on top",
+        LuckyCard = Cards(new(BonusCard.Level, 1)), ChanceText = $"{BonusCard.Chance * 100:0}% chance of a better card",
     };
 
     static CoachCardStack Cards(CardBundle cards) =>

@@ -87,7 +87,7 @@ public sealed class FieldButton(string name, Icon icon) : Pressable
     }
 }
 
-/// <summary>Draws what all input fields have in common: a sunken background with an icon and a small name.</summary>
+/// <summary>Draws what all input fields have in common: a sunken background with an icon and a small label.</summary>
 static class FieldPainter
 {
     public const float TextLeft = 76, TextTop = 38;

@@ -106,7 +106,7 @@ sealed class AggressionSelector : ToggleRow
     }
 }
 
-/// <summary>The button of a level, with its chances of a boundary and of a wicket in percent.</summary>
+/// <summary>The button for an aggression level, with the chances of a boundary and of a wicket.</summary>
 sealed class AggressionButton : Toggle
 {
     readonly string name;

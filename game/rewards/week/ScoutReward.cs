@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Tells the manager what the youth scout has gained from a collected daily reward.</summary>
 static class ScoutReward
 {
-    /// <param name="bonus">The collected bonus, in percent of the reward. If the reward itself was collected earlier, only the bonus is shown.</param>
+    /// <param name="bonus">The collected bonus, as a percentage of the reward. If the reward itself was collected earlier, only the bonus is shown.</param>
     public static void ShowGain(GameManager game, DailyLoginRewardData today, int bonus)
     {
         var (scout, gained) = (today.ScoutJerseys, (today.IsAlreadyClaimed ? 0 : 100) + bonus);

@@ -21,7 +21,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         return new() { NextCup = CreateOfferFor(manager, World) };
     }
 
-    /// <summary>The club's entry in the cup that it is playing. If there is none, its entry in the next cup, or else in this season's last one.</summary>
+    /// <summary>The club's entry in the cup that it is playing in, or else in the next cup, or else in the last one of this season.</summary>
     static CupEntry? EntryOf(Club club, World world) =>
         (from entry in world.EntriesOf[club.Id]
          let cup = world.Cups[entry.CupId]

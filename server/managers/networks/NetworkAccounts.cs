@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Links accounts of social networks to the clubs that they open: one club for each account. Of an account, only the manager's ID on the network is stored.
+/// Links social network accounts to clubs, so that managers can log in with them. Only the manager's ID on the network is stored.
 /// </summary>
 sealed class NetworkAccounts(World world)
 {

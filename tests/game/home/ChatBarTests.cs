@@ -38,7 +38,7 @@ public class ChatBarTests
         driver.Screen.RunGuarded(() => page.Game.RecreateFrame(new ToHome()));
         driver.See("Words 4");
         Assert.False(driver.Shows("Words 1"));
-        // how far the manager has read is stored, so that the bar continues there after a restart
+        // the last message read is stored, so that the bar continues from there after a restart
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
         // a new message jumps the queue, together with the one before it
         page.Game.Server.Receive(Rooms.OfChat(ChatPage.GlobalChatBoxId), new() { MessageId = 10, Message = CreateMessage("Words 10", 10) });

@@ -165,7 +165,7 @@ public sealed class ChaseTests
         driver.See("Too early");
     }
 
-    /// <summary>In a wide window, the aggression levels stay visible while the manager bats.</summary>
+    /// <summary>In a wide window, the aggression levels stay visible while the manager bats. They mustn't keep the focus, and with it the arrow keys.</summary>
     /// <param name="widens">Whether the window becomes wide only while the manager bats.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
