@@ -29,11 +29,13 @@ sealed class SquadLogEndpoints : Endpoints
         return new()
         {
             Changes =
-                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadChangeRow
-            {
-                DateText = DateOf(change.At), Player = cards[change.PlayerId], IsTraining = change.Focus != "", SkillIndexIncrease = change.Increase,
-                SkillOrTraining = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
-            })],
+            [
+                .. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadChangeRow
+                {
+                    DateText = DateOf(change.At), Player = cards[change.PlayerId], IsTraining = change.Focus != "", SkillIndexIncrease = change.Increase,
+                    SkillOrTraining = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
+                }),
+            ],
         };
     }
 
