@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>One line of a scorecard: figures side by side, each with its name above it.</summary>
+/// <summary>A row of a player's statistics, each with its name above it.</summary>
 public sealed class FigureRow : Row
 {
     readonly Label[] values;

@@ -10,7 +10,7 @@ public sealed record ToChallenge(int TeamId, string ChallengeType, string Referr
         ChallengeType == nameof(ChallengeKind.Revenge) ? new ToRevenge(LineupMatchId, Referral) : this;
 }
 
-/// <summary>Lets the manager ask another manager for a match, or play against their club at once.</summary>
+/// <summary>Lets the manager challenge another manager to a match, or play against their club at once.</summary>
 public sealed class ChallengeController : BaseController<ChallengeView, ToChallenge>
 {
     TeamPage offer = new();
