@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The figures of a squad's players in the current season.</summary>
+/// <summary>The current season's statistics for each player in a squad.</summary>
 public sealed class SeasonFiguresData : ApiResponse
 {
     [JsonPropertyName("player_stats")] public List<PlayerSeasonFigures> Players = [];

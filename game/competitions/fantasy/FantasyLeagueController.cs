@@ -216,7 +216,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         }
     }
 
-    /// <returns>Whether the manager plays for Glintcoins now. Null if they have declined.</returns>
+    /// <returns>True if the manager has joined, false if they couldn't, or null if they declined.</returns>
     async Task<bool?> Join()
     {
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
@@ -225,7 +225,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
-        // the rankings then show the match day whose group the manager has just joined
+        // make the rankings show the match day whose group the manager has just joined
         rankedDay = chosenDay;
         Refresh();
         return true;

@@ -120,7 +120,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
                 lineup = Game.OpenPopup(new ToFiveOverLineup(six, IsOfEleven: false) { Saved = () => Run(() => RefreshOwnStars(matchId)) });
         });
         await RealSeconds(opponent.TimeLeftToSetLineup);
-        // wait for a manager who is still choosing the line-up
+        // if the manager is still choosing the line-up, wait until they have finished
         if (lineup != null) await lineup.UntilClosed();
         Play(matchId);
     }

@@ -52,7 +52,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
                 View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
                 View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
-                // when the next cup has been drawn, there is no bracket any more, so leave its tab
+                // there is no bracket once the next cup has been drawn, so leave the tab
                 if (!overview.ShowFinalsTab && View.Tabs.SelectedIndex == Knockout) View.Tabs.Select(About);
             });
             Load(View.Tabs[Knockout], ApiHelper.GetTournamentFinals(Id), lastEight =>
