@@ -5,7 +5,7 @@ namespace Vantrel.Desktop;
 
 /// <summary>
 /// Finds the folder with the game's files for another server, including the key to the manager's club. Folders are named after the server's address.
-/// If the address has changed, the server is recognized by its certificate, and its folder is renamed.
+/// If the address has changed, the server is recognised by its certificate, and its folder is renamed.
 /// </summary>
 public static class ServerFolder
 {

@@ -32,7 +32,7 @@ public sealed class SquadLine : PressableRow
 
     public Player? Player { get; private set; }
 
-    /// <param name="measure">The figure by which the squad is sorted. If it is empty, the player's styles and experience are shown instead.</param>
+    /// <param name="measure">The player's value by which the squad is sorted, as text. If empty, his styles and experience are shown instead.</param>
     public void Show(Player player, bool isSelected, bool isCaptain, bool isKeeper, bool hasTrained, string measure = "")
     {
         (Player, Name, name.Text, trainedIcon.Active) = (player, player.Name, player.GetDisplayName(), hasTrained);

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="DefaultTab"><see cref="Eleven"/> for the manager's eleven. Any other value opens the tab about the world cup itself.</param>
-/// <param name="Id">The ID of a world cup in which the manager's club has played, or 0. If set, the page opens with that tab, too.</param>
+/// <param name="Id">The ID of a world cup in which the manager's club has played, or 0. If set, the page opens with the tab about the world cup.</param>
 /// <param name="Day">The ID of the match day to show first, or 0 for the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLeaderboardAnimation">Whether to show how the manager has climbed in the leaderboard after a win.</param>
+/// <param name="ShowLeaderboardAnimation">Whether to show how the manager has climbed the leaderboard after a win.</param>
 [Page("F5poolPage", "5-over pool", Icon.Pool, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 4, "F5_POOL_CLICKED")]
 public sealed record ToFiveOverPool(bool ShowLeaderboardAnimation = false) : Route;
