@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic player page. It shows profile, figures and auction together, and has all actions in one menu.</summary>
+/// <summary>The classic player page. It shows the profile, statistics and auction together, and has all actions in one menu.</summary>
 [Classic]
 public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlayerView>
 {
@@ -55,7 +55,7 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     {
         View.Show(Player, ClubText, IsOwn, data.Auction.Id > 0);
         View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
-        // only members can see the figures of each match and the prices of similar players
+        // only members can see the statistics for each match and the prices of similar players
         foreach (int section in new[] { Matches, Prices }) View.Sections.SetVisible(section, IsMember);
         View.TimeMachineButton.Active = IsOwn && data.CanUseTimeMachine;
         (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);
