@@ -33,7 +33,7 @@ public static partial class Format
     /// <summary>A percentage with its sign: "+5%", "−3%".</summary>
     public static string SignedPercent(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
 
-    /// <summary>Empty for 0. Numbers above 3999, for which there are no Roman numerals, keep their ordinary digits.</summary>
+    /// <summary>The number in Roman numerals; empty for 0. Numbers above 3999 can't be written that way and keep their ordinary digits.</summary>
     public static string Roman(int number)
     {
         if (number > 3999) return $"{number}";

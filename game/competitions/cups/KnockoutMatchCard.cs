@@ -70,7 +70,7 @@ public sealed class KnockoutMatchCard : PressableArea
 
         public string Origin { get; set; } = "";
 
-        /// <summary>The colour of a side that isn't known yet.</summary>
+        /// <summary>The colour used while the club on this side isn't known yet.</summary>
         public SKColor OpenColor { get; set; } = Palette.Disabled;
 
         public void Show(MatchSide side, int ownTeamId, bool lost)

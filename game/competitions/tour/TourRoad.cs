@@ -21,7 +21,7 @@ public sealed class TourRoad : Node
 
     public IEnumerable<TourStop> Stops => Children.OfType<TourStop>();
 
-    /// <summary>The number of the team whose details are shown.</summary>
+    /// <summary>The rank of the team whose details are shown.</summary>
     public int ChosenRank { set { foreach (var stop in Stops) stop.IsHighlighted = stop.Team.Rank == value; } }
 
     /// <param name="shirt">The shirt of the player who walks along the road for the manager's team.</param>
