@@ -28,7 +28,7 @@ public sealed class ClassicTile : PressableArea
     /// <summary>Whether <see cref="Log"/> is logged for every manager, not only for new ones.</summary>
     public bool LogsAlways { get; init; }
 
-    /// <summary>Whether the page sells something.</summary>
+    /// <summary>Whether the page that the tile opens sells something.</summary>
     public bool Sells { get; init; }
 
     /// <summary>The text on the plate. Without text, the plate is hidden.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Compares the batting and bowling stars of two sides on a scoreboard. The better figure is gold.</summary>
+/// <summary>Compares the batting and bowling stars of two sides on a scoreboard. The higher value is gold.</summary>
 public sealed class TeamStrengthTable : Column
 {
     const float ColumnWidth = 78;

@@ -68,7 +68,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         return false;
     }
 
-    /// <summary>Moves the club to its server. This machine keeps its copy until the server has accepted the club.</summary>
+    /// <summary>Moves the club to the server on which the manager wants to play. This machine keeps its copy until the server has accepted the club.</summary>
     async Task<bool> MoveToServer(IFallbackServer fallbackServer)
     {
         // an unfinished match can only be continued on this machine, so the manager has to finish it before the club moves

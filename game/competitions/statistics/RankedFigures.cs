@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Returns the figures by which clubs and leagues are ranked, and formats them.</summary>
+/// <summary>Returns the values by which clubs and leagues are ranked, and formats them.</summary>
 static class RankedFigures
 {
     public static float ValueOf(RankedClub club, RankingCriterion criterion) => criterion.Key switch
