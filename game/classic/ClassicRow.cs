@@ -11,7 +11,7 @@ public sealed class ClassicRow : PressableRow
     public ClassicRow(params Node[] parts) =>
         (Corner, Height, Gap, Padding, Contents) = (Space.Tiny, RowHeight, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0), parts);
 
-    /// <summary>Replaces the contents of the line. In a tall line, long text is broken into two rows of smaller letters.</summary>
+    /// <summary>Replaces the contents of the row. Long text wraps onto a second line in a smaller font, unless the row is too short for that.</summary>
     public void Show(Node sign, string text, params Node[] figures)
     {
         var letter = TextStyles.SmallName.Sized(19);

@@ -34,7 +34,7 @@ public sealed class ClassicTile : PressableArea
     /// <summary>The text on the plate. Without text, the plate is hidden.</summary>
     public string Figure { set => (plate.Text, plate.Active) = (value, value != ""); }
 
-    /// <summary>Positive if the figure has become better, negative if it has become worse.</summary>
+    /// <summary>Positive if the value on the plate has improved, negative if it has got worse.</summary>
     public int Trend
     {
         get;

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The clubs found by their own name or their manager's.</summary>
+/// <summary>The clubs whose own name or manager's name matches a search.</summary>
 public sealed class SearchTeamPage : ApiResponse
 {
     public const int MaxResults = 30;

@@ -170,7 +170,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         }, Refresh);
     }
 
-    /// <summary>Updates the points after an event in a match. Waits a few seconds first, so that several events need only one request.</summary>
+    /// <summary>Updates the fantasy points after an event in a match. Waits a few seconds first, so that several events need only one request.</summary>
     async Task CountPoints()
     {
         const double Delay = 5;
