@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page("RevengeMatchModalBg", "Revenge match", Icon.Sword, Placement = PagePlacement.Popup)]
 public sealed record ToRevenge(int MatchId, string Referral = "") : Route;
 
-/// <summary>Asks a club that has beaten the manager's club for a rematch.</summary>
+/// <summary>Challenges a club that has beaten the manager's club to a rematch.</summary>
 public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 {
     protected override void OnStart() => Load(View, ApiHelper.GetRevengeOptions(Args.MatchId), offer =>
