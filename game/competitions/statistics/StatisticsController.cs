@@ -11,7 +11,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 {
     const int All = -1, YoungestAge = 17, OldestAge = 34;
 
-    // the server's name for each column of sums in the sales table
+    // the server's names for the money columns of the sales table
     static readonly Dictionary<int, string> salesColumns = new()
     {
         [StatisticsView.Spent] = "players_bought", [StatisticsView.Earned] = "players_sold", [StatisticsView.Balance] = "difference",
