@@ -18,7 +18,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     MatchPerformanceData matches = new();
     Routine? showing;
 
-    /// <summary>The ID of the player whose figures are shown, or 0 before any have been loaded.</summary>
+    /// <summary>The ID of the player whose statistics are shown, or 0 before any have been loaded.</summary>
     int shownPlayerId;
 
     protected override void OnStart()

@@ -64,7 +64,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         LoadTerms();
     });
 
-    /// <summary>The request for the terms of the chosen kind.</summary>
+    /// <summary>The request for the terms of the chosen kind of match.</summary>
     ApiRequest<TeamPage> TermsRequest => View.Kind switch
     {
         ChallengeKind.Exhibition => ApiHelper.GetExhibitionOptions(Args.TeamId),
