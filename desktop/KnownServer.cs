@@ -6,7 +6,7 @@ using System.Text;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Recognizes the game's server by its certificate. The certificate of the first connection stays trusted, even after it has expired; any other is
+/// Recognises the game's server by its certificate. The certificate of the first connection stays trusted, even after it has expired; any other is
 /// trusted only if the system considers it valid. Connections to other servers are checked by the system alone.
 /// </summary>
 /// <param name="host">The host name or IP address from the server's URL.</param>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Core;
 
-/// <summary>Formats cricket figures the way scorecards do.</summary>
+/// <summary>Formats cricket statistics the way scorecards do.</summary>
 public static partial class Format
 {
     public static string Overs(int balls) => $"{balls / 6}.{balls % 6}";

@@ -50,7 +50,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         if (!hasCancelled) await End(found);
     }
 
-    /// <summary>Returns the state of the search. Null if the request has failed: the manager has already been told.</summary>
+    /// <summary>Returns the state of the search. Null if the request has failed, in which case the manager has already been told.</summary>
     async Task<PoolSearchState?> RequestState(ApiRequest<PoolSearchState> request)
     {
         PoolSearchState? state = null;

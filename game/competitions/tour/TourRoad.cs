@@ -153,7 +153,7 @@ public sealed class TourStop : Pressable
     readonly int reward;
     float time;
 
-    /// <param name="reward">The Glintcoins for beating the last team, or 0 if this is another team.</param>
+    /// <param name="reward">The Glintcoins for beating the team if it is the country's last; otherwise 0.</param>
     public TourStop(WorldTourRouteTeam team, float size, int reward)
     {
         (Team, this.reward, Name) = (team, reward, $"Team_{team.Rank}");
