@@ -10,7 +10,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The number of entries listed above the manager's own, in the part of the leaderboard that shows the ranks around them.</summary>
+    /// <summary>The number of entries listed above the manager's own, when the leaderboard shows the ranks around them.</summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();

@@ -127,7 +127,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // after an earlier upgrade, the assistant may still be pointing at the back button
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
-        // refresh the page behind the popup, because it still shows the cards that have been used up
+        // the selected cards have been used up, so scroll the page behind the popup back to the first card, and reload it
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
         await BackFrom(popup);
