@@ -7,6 +7,6 @@ public sealed class PlayerRegionChangeData : ApiResponse
 {
     public List<Country> Countries = [];
 
-    /// <summary>-1 if the player can't move.</summary>
+    /// <summary>The price of moving the player to another region, or -1 if he can't move.</summary>
     [JsonPropertyName("credits_required")] public int GlintcoinsRequired;
 }
