@@ -23,7 +23,7 @@ public static class ServerFolder
         if (!Directory.Exists(ownFolder) && Directory.Exists(allFolders) && Earlier() is { } earlier && IsFree(earlier)) Directory.Move(earlier, ownFolder);
         return ownFolder;
 
-        // some systems don't allow these characters in file names
+        // some systems don't allow characters such as ":" in file names, so replace them
         string At(string authority) =>
             Path.Combine(data, "servers", string.Concat(authority.Trim('.').Select(character => "<>:\"|?*".Contains(character) ? '_' : character)));
 

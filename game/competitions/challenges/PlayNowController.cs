@@ -7,7 +7,7 @@ public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 /// <summary>Lists managers who would like to play now. The manager can join the list, search for opponents, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    /// <summary>The number of entries listed above the manager's own, in the part of the leaderboard that shows the ranks around them.</summary>
+    /// <summary>The number of entries listed above the manager's own, when the leaderboard shows the ranks around them.</summary>
     const int RanksAbove = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",

@@ -54,7 +54,7 @@ public sealed class TierPanel : PressableArea
         });
     }
 
-    /// <summary>The manager's place among all clubs. Pressing it shows the clubs around them.</summary>
+    /// <summary>The manager's place among all clubs. Pressing the button shows the clubs ranked just above and below.</summary>
     public RankButton RankButton { get; } = new() { Name = nameof(RankButton) };
 
     public void Show(Team team, int globalRank)
