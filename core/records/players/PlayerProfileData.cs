@@ -38,7 +38,7 @@ public sealed class PlayerProfileData : ApiResponse
     [JsonPropertyName("cannot_sell_msg")] public string WhyNotSell = "";
     [JsonPropertyName("cannot_fire_msg")] public string WhyNotFire = "";
 
-    /// <summary>The price that clubs currently pay if it is below the player's full value, otherwise 0.</summary>
+    /// <summary>The price that clubs currently pay for the player, or 0 if it isn't below his full value.</summary>
     public long LowerPrice;
     public string WhyLowerPrice = "";
 

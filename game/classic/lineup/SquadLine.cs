@@ -54,7 +54,7 @@ public sealed class SquadLine : PressableRow
     }
 }
 
-/// <summary>Marks a player as captain or keeper. Pressing it gives him the role. Disabled and invisible if he can't have it.</summary>
+/// <summary>Marks a player as captain or keeper. Pressing the mark gives him the role. Disabled and invisible if he can't have the role.</summary>
 public sealed class RoleMark(string text, SKColor color) : Pressable
 {
     public bool IsOn { get; set { if (field != value) { field = value; Invalidate(); } } }

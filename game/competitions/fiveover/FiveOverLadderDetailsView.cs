@@ -17,7 +17,7 @@ public sealed class FiveOverLadderDetailsView : PopupView
     /// <summary>The heading of the leaderboard, with the name of the group.</summary>
     public readonly Heading Group = new("", "Ranking in this group");
 
-    /// <summary>The heading of the rewards, with the manager's own rating.</summary>
+    /// <summary>The heading above the rewards, with the manager's own rating.</summary>
     public readonly Heading Rating = new("", "What a win usually earns");
 
     readonly ScrollView leaderboard, rewards;
