@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>Leads to the matches of a club. An ID of 0 means the manager's own.</summary>
+/// <summary>Leads to the matches of a club. An ID of 0 means the manager's own club.</summary>
 /// <param name="IsAlliance">Whether <paramref name="Id"/> is that of an alliance, to show the matches of its squads.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuSection.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
