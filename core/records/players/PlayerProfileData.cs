@@ -27,7 +27,7 @@ public sealed class PlayerProfileData : ApiResponse
     [JsonPropertyName("agent_fee_msg_48")] public string AgentFeeFor48Hours = "";
     [JsonPropertyName("agent_fee_msg_24")] public string AgentFeeFor24Hours = "";
 
-    /// <summary>-1 if the player isn't bookmarked.</summary>
+    /// <summary>The ID of the manager's bookmark for the player, or -1 if there is none.</summary>
     public int BookmarkId;
     [JsonPropertyName("default_duration_hrs")] public string DefaultAuctionHours = "";
     [JsonPropertyName("duration_hrs_options")] public List<IntKeyValuePair> AuctionHoursOptions = [];

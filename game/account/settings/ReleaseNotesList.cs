@@ -14,7 +14,7 @@ public sealed class ReleaseNotesList : Column
 
     public int AnnouncementCount => shownAnnouncements.Count;
 
-    /// <summary>Called with the web address of an announcement.</summary>
+    /// <summary>Called with the web address of the announcement that the manager presses.</summary>
     public Action<string>? LinkPressed;
 
     public ReleaseNotesList()

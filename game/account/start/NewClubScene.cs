@@ -12,7 +12,7 @@ abstract class NewClubScene : Node
 
     protected abstract void StartAnimation();
 
-    /// <summary>Handles a tap, and returns whether the scene has used it. If not, the tap leads to the next scene.</summary>
+    /// <summary>Handles a tap, and returns whether the scene has responded to it. If not, the tap leads to the next scene.</summary>
     public virtual bool HandleTap() => false;
 
     protected override void OnStart() => Screen!.Defer(StartAnimation);

@@ -79,7 +79,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first card is for the player's better discipline: only use a second card for the same one, so that a batsman isn't taught to bowl
+        // the first card is for the player's better discipline: only use a second card of that discipline, so that a batsman isn't taught to bowl
         var cards = first.FindAll(tile => PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
