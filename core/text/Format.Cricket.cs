@@ -19,7 +19,7 @@ public static partial class Format
 
     public static string RunRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals((float)runs / balls * 6);
 
-    /// <summary>"-" if runs are still needed but no balls are left.</summary>
+    /// <summary>The runs per over that the second side needs to win; "-" if it has no balls left.</summary>
     public static string RequiredRunRate(int firstInningsRuns, int totalBalls, int secondInningsRuns, int secondInningsBalls)
     {
         int runs = firstInningsRuns - secondInningsRuns + 1, balls = totalBalls - secondInningsBalls;
