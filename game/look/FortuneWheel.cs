@@ -69,7 +69,7 @@ public sealed class FortuneWheel : Node
 
     public string ButtonText { set => ((HubButton)SpinButton).Text = value; }
 
-    /// <summary>Disables the button, and shows on it the segment at which the wheel has stopped.</summary>
+    /// <summary>Disables the button, and gives it the name and colour of the segment on which the wheel has stopped.</summary>
     public void ShowResult(WheelSegment segment)
     {
         ButtonText = segment.Name;

@@ -105,7 +105,7 @@ public sealed class PitchView : Node
     /// <summary>Moves the view back to the batter.</summary>
     public void WatchBatter(float zoom = 1, float rate = 3) => MoveView(BatterView(zoom), rate);
 
-    /// <summary>Shows a point in the picture immediately, without moving there.</summary>
+    /// <summary>Moves the view to a point immediately, without an animation.</summary>
     public void CutTo(SKPoint at, float zoom)
     {
         MoveViewTo(at, zoom);
