@@ -36,7 +36,7 @@ sealed class LineupDraft(LineupPage page)
     public bool HasCaptain => Plays(BatFirstOrder.CaptainId);
     public bool HasKeeper => Plays(BatFirstOrder.WicketKeeperId);
 
-    /// <summary>Whether the batting order is the same for batting first and for batting second.</summary>
+    /// <summary>Whether the batting order is the same whether the side bats first or second.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
     /// <summary>Whether the bowling plan is the same for bowling first and for bowling second.</summary>
@@ -45,7 +45,7 @@ sealed class LineupDraft(LineupPage page)
     /// <summary>Both orders as text. If it differs from an earlier snapshot, something has changed.</summary>
     public string Snapshot => BatFirstOrder.EncodeToJson() + BowlFirstOrder.EncodeToJson();
 
-    /// <summary>Tells the manager why the line-up can't be played yet. Null if it is complete.</summary>
+    /// <summary>A message that says why the line-up can't be played yet. Null if the line-up is complete.</summary>
     public string? Problem
     {
         get

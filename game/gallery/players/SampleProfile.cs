@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the pages about a player.</summary>
 static class SampleProfile
 {
-    /// <summary>The manager who views the pages, with a membership.</summary>
+    /// <summary>A manager with a membership, as whom the pages are viewed.</summary>
     public static CurrentUserData Manager
     {
         get

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Sets how aggressively the side bats in one phase of its innings, drawn as a shot. The manager drags the ball to where it should land, or presses the
-/// batsman for the next level.
+/// Sets how aggressively the side bats in one phase of its innings. The slider looks like a shot: the manager drags the ball to where it should land, or
+/// presses the batsman to select the next level.
 /// </summary>
 public sealed class PhaseSlider : Slider
 {
