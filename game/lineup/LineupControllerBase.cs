@@ -44,7 +44,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected abstract void Show();
 
-    /// <summary>Shows the players. Called again when their season figures have been loaded.</summary>
+    /// <summary>Shows the players. Called again when their season statistics have been loaded.</summary>
     protected abstract void ShowEleven();
 
     /// <summary>Called after saving. The page can then be closed without a question.</summary>

@@ -42,7 +42,7 @@ sealed class LineupDraft(LineupPage page)
     /// <summary>Whether the bowling plan is the same for bowling first and for bowling second.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
-    /// <summary>Both orders as text. If it differs from an earlier snapshot, something has changed.</summary>
+    /// <summary>Both orders as text, to find out whether they have changed since an earlier snapshot.</summary>
     public string Snapshot => BatFirstOrder.EncodeToJson() + BowlFirstOrder.EncodeToJson();
 
     /// <summary>A message that says why the line-up can't be played yet. Null if the line-up is complete.</summary>

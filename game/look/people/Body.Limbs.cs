@@ -73,7 +73,7 @@ readonly ref partial struct Body
     }
 
     /// <summary>Draws a band across a limb at <paramref name="at"/>.</summary>
-    /// <param name="towards">Another point of the limb, which gives its direction.</param>
+    /// <param name="towards">Another point on the limb, which gives its direction.</param>
     void Across(SKPoint at, SKPoint towards, float half, SKColor color, float width)
     {
         float dx = towards.X - at.X, dy = towards.Y - at.Y, length = Math.Max(1, MathF.Sqrt(dx * dx + dy * dy));
