@@ -9,7 +9,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     readonly Rows<TRow> rows;
     readonly List<TItem> items = [];
 
-    /// <param name="fill">Fills a row. It gets the row, the item, and the item's index.</param>
+    /// <param name="fill">Fills a row. The arguments are the row, the item, and the item's index.</param>
     public PagedList(Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon = null) : this(new(), fill, emptyMessage, emptyIcon) { }
 
     PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon) : base(scroll)
