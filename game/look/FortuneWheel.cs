@@ -171,7 +171,7 @@ public sealed class FortuneWheel : Node
         }
     }
 
-    /// <summary>The names of the segments, which turn with the wheel but stay upright, and a reflection, which doesn't turn.</summary>
+    /// <summary>The names of the segments, which turn with the wheel but stay upright, and a reflection of light, which doesn't turn with it.</summary>
     sealed class Names(FortuneWheel wheel) : Node
     {
         const float TextRadius = Radius - 62, MinTextSize = 24;

@@ -42,7 +42,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         Add(first, hasMore);
     }
 
-    /// <summary>Appends the next page.</summary>
+    /// <summary>Appends the next page of items.</summary>
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
         bool isFirst = items.Count == 0;

@@ -54,7 +54,7 @@ public sealed class BattingPlanner : Node
 
     public PowerplayMark Powerplay { get; } = new();
 
-    /// <summary>The level of each phase. <see cref="AutoLevel"/> if it is left to the batsmen.</summary>
+    /// <summary>The aggression level for each phase, or <see cref="AutoLevel"/> if the batsmen decide for themselves.</summary>
     public IEnumerable<int> Levels => shots.Select(shot => shot.IsAuto ? AutoLevel : (int)shot.Value);
 
     /// <summary>Raised when the manager has chosen another level for a phase.</summary>

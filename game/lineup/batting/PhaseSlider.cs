@@ -25,7 +25,7 @@ public sealed class PhaseSlider : Slider
 
     public PlayerAppearance Appearance { get; set { field = value; Invalidate(); } } = Shirts.Of(0).Appearance();
 
-    /// <summary>The x-coordinate at which the ball's track starts. The batsman is left of it.</summary>
+    /// <summary>The x-coordinate at which the ball's track starts. The batsman stands to the left of this point.</summary>
     public float BallStart { set => TrackLeft = value; }
 
     public Action<int>? LevelChosen { get; set; }
