@@ -105,7 +105,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         if (answer != null && playAnimation != null) await playAnimation(answer);
         isScouting = false;
         if (answer != null) await PresentRecruit(answer.NewRecruit);
-        // the request may have been refused because a recruit is waiting already
+        // the request may have been refused because a recruit is already waiting
         else Refresh();
     }
 

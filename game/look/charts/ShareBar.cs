@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Compares two sides by a single figure. Each side fills the bar from its own end, and the point where they meet shows who is ahead.</summary>
+/// <summary>Compares two sides by a single number. Each side fills the bar from its own end, and the point where they meet shows who is ahead.</summary>
 public sealed class ShareBar(string name) : Node
 {
     const float Gap = 4;

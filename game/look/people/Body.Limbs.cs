@@ -6,7 +6,7 @@ namespace Vantrel.Look;
 readonly ref partial struct Body
 {
     /// <summary>
-    /// Returns the position of a knee or elbow, from the ends of the limb, the lengths of its two parts, and the direction in which it bends.
+    /// Returns the position of a knee or elbow, given the ends of the limb, the lengths of its two parts, and the direction in which it bends.
     /// </summary>
     static Vector3 Joint(Vector3 from, Vector3 to, float first, float second, Vector3 towards)
     {
