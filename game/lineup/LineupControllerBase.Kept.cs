@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Loads line-ups that the manager has saved for other matches. One can be saved of each kind, such as the usual side or the cup side.</summary>
+/// <summary>
+/// Loads line-ups that the manager has saved for other matches. One line-up of each kind can be saved, such as the usual side or the cup side.
+/// </summary>
 public abstract partial class LineupControllerBase<TView>
 {
     /// <summary>The kind of the saved line-up that was loaded last. Stays the same when the manager loads the eleven that the game proposes.</summary>
