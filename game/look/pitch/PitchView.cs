@@ -8,7 +8,7 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class PitchView : Node
 {
-    /// <summary>How far the parts of the picture overlap. Without this, gaps would show when the view zooms in, because the edges get soft.</summary>
+    /// <summary>How far the parts of the picture overlap. Without this, gaps would show when the view zooms in, because the edges become soft.</summary>
     const float Overlap = 4;
 
     readonly People people = new();
