@@ -50,7 +50,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Called after saving. The page can then be closed without asking for confirmation.</summary>
     protected abstract void OnSaved();
 
-    /// <summary>Returns to where the manager came from.</summary>
+    /// <summary>Returns to the page from which the manager came.</summary>
     protected abstract void NavigateBack();
 
     /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>

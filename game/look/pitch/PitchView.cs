@@ -56,7 +56,7 @@ public sealed class PitchView : Node
     public PitchCrowd Crowd { get; } = new();
     public PitchBall Ball { get; } = new();
 
-    /// <summary>Sparks and confetti, where the ball is hit and where it lands in the crowd.</summary>
+    /// <summary>The sparks and confetti that appear where the ball is hit, and where it lands in the crowd.</summary>
     public Particles Sparks { get; } = new(220, (canvas, in piece) =>
     {
         if (piece.Number % 3 == 0) Confetti.Draw(canvas, piece.Position.X, piece.Position.Y, piece.Size * 1.5f, piece.Number, piece.Rotation);
