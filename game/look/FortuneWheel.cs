@@ -63,7 +63,7 @@ public sealed class FortuneWheel : Node
     /// <summary>The segment under the pointer.</summary>
     public WheelSegment CurrentSegment => Segments[SegmentAt(DiscRotation)];
 
-    /// <summary>The button in the middle.</summary>
+    /// <summary>The button in the middle of the wheel.</summary>
     public Pressable SpinButton { get; } =
         new HubButton { Name = "SpinButton", Width = 2 * HubRadius, Height = 2 * HubRadius, Anchor = new(.5f, 1), Shift = new(0, HubRadius - Radius) };
 

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class BattingPlanner : Node
 {
-    /// <summary>The level of a phase that is left to the batsmen.</summary>
+    /// <summary>The level that stands for a phase in which the batsmen decide for themselves.</summary>
     public const int AutoLevel = 5;
 
     const float StandWidth = 46, NearestShot = 72, EndMargin = 21;
