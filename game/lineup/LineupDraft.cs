@@ -108,7 +108,7 @@ sealed class LineupDraft(LineupPage page)
         int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId), player.Id];
         foreach (var order in Orders)
         {
-            // put the player in the free place that the manager has chosen; otherwise he would get the first free one
+            // put the player in the free place that the manager has chosen; otherwise the player would get the first free one
             if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             benchedOvers[(previousId, order)] = [.. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];

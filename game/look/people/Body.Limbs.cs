@@ -28,7 +28,7 @@ readonly ref partial struct Body
     {
         var toes = Toes(side);
         Vector3 hip = HipJoint(side), knee = Knee(side, foot), ankle = foot + new Vector3(0, 0, Ankle);
-        // moves a foot that is out of reach closer, so that the leg isn't stretched
+        // if a foot is out of reach, moves it closer, so that the leg isn't stretched
         if (Vector3.Distance(knee, ankle) > Shin + 1) ankle = knee + Vector3.Normalize(ankle - knee) * Shin;
         bool pads = outfit.Guards != Guards.None, away = toes.Y > .3f;
         if (away) Shoe(ankle, toes, foot.Z);
