@@ -109,7 +109,9 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         else Refresh();
     }
 
-    /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the scout's page closes too.</summary>
+    /// <summary>
+    /// Presents a recruit, so that the manager can decide whether to sign him. If the manager leaves without a decision, the scout's page closes too.
+    /// </summary>
     async Task PresentRecruit(ScoutedRecruit recruit)
     {
         if (recruitHandler != null)

@@ -99,7 +99,7 @@ public sealed class PhaseSlider : Slider
         canvas.Shape(line, SKColors.White.Opacity(.85f), 2.5f);
     }
 
-    /// <summary>Draws faint paths to all levels, for a phase that is left to the batsmen.</summary>
+    /// <summary>Draws faint paths to all levels, for a phase in which the batsmen decide for themselves.</summary>
     void DrawAllPaths(SKCanvas canvas, float from, float ground)
     {
         for (int level = 0; level < AggressionStyles.All.Count; level++)
