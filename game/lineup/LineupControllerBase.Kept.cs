@@ -28,7 +28,7 @@ public abstract partial class LineupControllerBase<TView>
 
     int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);
 
-    /// <summary>Called when a saved line-up has been loaded, so that the page can update the suggested kind.</summary>
+    /// <summary>Called when a saved line-up has been loaded, so that the page can update the kind of line-up that it suggests for saving.</summary>
     protected virtual void OnLineupLoaded() { }
 
     /// <summary>Returns whether the manager may save a line-up of this kind. Shows a message if only members may.</summary>

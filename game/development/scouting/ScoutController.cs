@@ -22,7 +22,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
         View.Tabs.SelectedIndex = Args.ShowPoints ? ScoutingView.PointsTab : Args.ShowWorld ? ScoutingView.WorldTab : ScoutingView.JerseysTab;
-        // the manager may get jerseys and points while the page is open, for example when a season ends
+        // the manager may receive jerseys and points while the page is open, for example when a season ends
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             if (!isScouting) Refresh();

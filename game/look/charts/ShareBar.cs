@@ -8,7 +8,7 @@ public sealed class ShareBar(string name) : Node
     long left, right;
     float leftShare = .5f;
 
-    /// <summary>Whether the figures are shown large, for the most important comparison.</summary>
+    /// <summary>Whether the numbers are shown large, for the most important comparison.</summary>
     public bool IsLarge { get; init; }
 
     /// <param name="slides">Whether the bar moves from the middle to the new position.</param>

@@ -14,7 +14,7 @@ static class BlurredOvalCache
     /// </summary>
     const int PixelsPerBlur = 2, StepsPerBlur = 4, MaxRadius = 40, MaxImages = 2000;
 
-    /// <summary>The distance, in units of blur, at which the edge is no longer visible.</summary>
+    /// <summary>The distance from an oval, in units of blur, at which its soft edge is no longer visible.</summary>
     const float FadeDistance = 3;
 
     static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];
