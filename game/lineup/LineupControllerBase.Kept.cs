@@ -12,8 +12,8 @@ public abstract partial class LineupControllerBase<TView>
     protected bool CanLoad => Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// The index of the kind that is suggested when the line-up is saved for other matches. Suggesting the kind that was loaded keeps a cup side from replacing
-    /// the usual side.
+    /// The index of the kind of line-up that is suggested when the line-up is saved for other matches. Suggesting the kind that was loaded keeps a cup
+    /// side from replacing the usual side.
     /// </summary>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 

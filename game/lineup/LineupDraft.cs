@@ -39,7 +39,7 @@ sealed class LineupDraft(LineupPage page)
     /// <summary>Whether the batting order is the same whether the side bats first or second.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
-    /// <summary>Whether the bowling plan is the same for bowling first and for bowling second.</summary>
+    /// <summary>Whether the bowling plan is the same whether the side bowls first or second.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
     /// <summary>Both orders as text, to find out whether they have changed since an earlier snapshot.</summary>
