@@ -13,7 +13,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
     string text = "-";
     float position;
 
-    /// <param name="text">The rate as text. If it isn't a number, the hand stays at the left end.</param>
+    /// <param name="text">The rate as text. If it isn't a number, the needle stays at the left end.</param>
     public void Show(string text)
     {
         this.text = text == "" ? "-" : text;
