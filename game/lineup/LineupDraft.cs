@@ -36,10 +36,10 @@ sealed class LineupDraft(LineupPage page)
     public bool HasCaptain => Plays(BatFirstOrder.CaptainId);
     public bool HasKeeper => Plays(BatFirstOrder.WicketKeeperId);
 
-    /// <summary>Whether the batting order is the same whether the side bats first or second.</summary>
+    /// <summary>Whether both match orders have the same batting order.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
-    /// <summary>Whether the bowling plan is the same whether the side bowls first or second.</summary>
+    /// <summary>Whether both match orders have the same bowling plan.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
     /// <summary>Both orders as text, to find out whether they have changed since an earlier snapshot.</summary>

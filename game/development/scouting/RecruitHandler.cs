@@ -7,7 +7,7 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
 
     GameManager Game => page.Game;
 
-    /// <summary>Whether the manager has decided whether to sign the recruit. Until then, the recruit keeps waiting.</summary>
+    /// <summary>Whether the manager has made a decision about the recruit. Until then, the recruit keeps waiting.</summary>
     public bool IsDecided { get; private set; }
 
     /// <summary>A message that congratulates the manager on the result. Empty if there is none.</summary>
