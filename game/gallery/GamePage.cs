@@ -71,7 +71,7 @@ public sealed class GamePage : GalleryScreen
         if (PushUpdate != null) game.Run(PushRepeatedly);
         game.Run(async () =>
         {
-            // the gallery page ends when the page is left or its popup is closed
+            // returns to the gallery when the manager leaves the page or closes its popup
             while (opensPopup ? popup!.RootView.IsVisible : game.Page?.Route == initialRoute) await Screen!.Time.RealSeconds(.1);
             Back();
         });

@@ -19,7 +19,7 @@ public abstract partial class HomeControllerBase
         OpenAndClear(tile, FreeGlintcoinsDotKey, () => Game.Go(new ToFreeGlintcoins()));
     }
 
-    /// <summary>Opens a page and removes the news mark from the control that leads to it. The mark may return the next time the game starts.</summary>
+    /// <summary>Opens a page and removes the red dot from the control that leads to it. The dot may return the next time the game starts.</summary>
     protected void OpenAndClear(PressableArea control, string newsKey, Action openPage)
     {
         Game.Preferences.SetInt(newsKey, 0);

@@ -46,7 +46,7 @@ public abstract partial class HomeControllerBase
         });
     }
 
-    /// <summary>Opens a cup that is new to the manager or, at most once a day, new offers. Null if there is nothing new.</summary>
+    /// <summary>Opens a cup that the manager hasn't been told about or, at most once a day, the new offers. Null if there is nothing new.</summary>
     Action? NewOfferAction
     {
         get

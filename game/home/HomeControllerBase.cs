@@ -10,8 +10,8 @@ public sealed record ToHome(
     bool OpenShop = false) : Route;
 
 /// <summary>
-/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a newer one. Requests
-/// another whenever the manager's data changes, or a countdown on the page ends. Derived classes decide what is shown, and how.
+/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a newer one. Requests another
+/// document whenever the manager's data changes or a countdown on the page ends. Derived classes decide what is shown, and how.
 /// </summary>
 public abstract partial class HomeControllerBase(HomeView view) : PageController<HomeView, ToHome>(view)
 {

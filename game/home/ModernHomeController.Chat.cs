@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the global chat's messages at the bottom of the home page.</summary>
 public sealed partial class ModernHomeController
 {
-    /// <summary>The minimum and maximum number of seconds that a pair of messages is shown for, and the maximum number of waiting messages.</summary>
+    /// <summary>The minimum and maximum number of seconds for which a pair of messages is shown.</summary>
     const int MinMessageSeconds = 5, MaxMessageSeconds = 10, MaxWaitingMessages = 30;
 
     /// <summary>The messages that haven't been shown yet, oldest first.</summary>

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// Manager levels. Up to the first, the menu is briefly opened to show that it exists. From the second, a mark on the five-over panel reminds the manager
-    /// of the wins that they still need that day.
+    /// Up to manager level <c>LastLevelWithMenuShown</c>, the menu is briefly opened to show that it exists. From <c>FirstLevelWithReminder</c>, a mark on
+    /// the five-over panel reminds the manager of the wins that they still need that day.
     /// </summary>
     const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
 

@@ -111,7 +111,8 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     }, cache: new(CachedRequests, data => Game.Home.Patch(document => document.PendingRequests = data)));
 
     /// <summary>
-    /// Returns the stored requests. Null if the tab already shows newer ones, because a request that has been answered would briefly reappear.
+    /// Returns the stored requests, to show them until newer ones have been loaded. Returns null if the tab already shows requests; otherwise, requests
+    /// that have been answered would briefly reappear.
     /// </summary>
     PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.PendingRequests;
 

@@ -10,7 +10,7 @@ public sealed class MessagesView : LoadedPopup
         UnderstoodButton = new("Got it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton },
         OpenPageButton = new("Show me") { Grow = 1, Icon = Icon.ArrowRight, Height = Space.MainButton };
 
-    /// <summary>Leads to the chats, for a manager who looks here for messages from other managers. Only visible if there are no messages.</summary>
+    /// <summary>Opens the chats, in case the manager is looking for messages from other managers. Only visible if there are no messages.</summary>
     public readonly Button ChatsButton = new("Go to chats", ButtonKind.Secondary) { Icon = Icon.Forum, Height = Space.MainButton };
 
     public bool CanChat { get; set; }

@@ -80,7 +80,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
         saved = [.. chosen];
     }
 
-    /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes stay.</summary>
+    /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes are kept.</summary>
     async Task RefreshSquad()
     {
         if (await Request(ApiHelper.GetFiveOverLineup(), quiet: true) is not { } data) return;

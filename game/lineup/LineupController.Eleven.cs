@@ -84,7 +84,7 @@ public sealed partial class LineupController
         return true;
     }
 
-    /// <summary>Shows the eleven and the strength of both sides. Includes form and fitness if the manager has switched them on.</summary>
+    /// <summary>Shows the eleven and the strength of both sides. The strength includes form and fitness if the manager has chosen to see them.</summary>
     /// <returns>The strength of the manager's own side.</returns>
     (float Batting, float Bowling) ShowSide(TeamPhoto photo)
     {

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Loads line-ups that the manager has saved for other matches. One can be saved of each kind, such as the usual side or the cup side.</summary>
+/// <summary>
+/// Loads line-ups that the manager has saved for other matches. One line-up of each kind can be saved, such as the usual side or the cup side.
+/// </summary>
 public abstract partial class LineupControllerBase<TView>
 {
     /// <summary>The kind of the saved line-up that was loaded last. Stays the same when the manager loads the eleven that the game proposes.</summary>
@@ -10,8 +12,8 @@ public abstract partial class LineupControllerBase<TView>
     protected bool CanLoad => Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// The index of the kind that is suggested when the line-up is saved for other matches. Suggesting the kind that was loaded keeps a cup side from replacing
-    /// the usual side.
+    /// The index of the kind of line-up that is suggested when the line-up is saved for other matches. Suggesting the kind that was loaded keeps a cup
+    /// side from replacing the usual side.
     /// </summary>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 
@@ -26,7 +28,7 @@ public abstract partial class LineupControllerBase<TView>
 
     int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);
 
-    /// <summary>Called when a saved line-up has been loaded, so that the page can update the suggested kind.</summary>
+    /// <summary>Called when a saved line-up has been loaded, so that the page can update the kind of line-up that it suggests for saving.</summary>
     protected virtual void OnLineupLoaded() { }
 
     /// <summary>Returns whether the manager may save a line-up of this kind. Shows a message if only members may.</summary>

@@ -8,7 +8,7 @@ public abstract partial class LineupControllerBase<TView>
     bool isSaving;
 
     /// <param name="keeps">Whether the line-up is also saved for other matches.</param>
-    /// <param name="kind">The index of the kind of line-up that it is saved as.</param>
+    /// <param name="kind">The index of the kind under which the line-up is saved.</param>
     protected async Task<bool> Save(bool keeps, int kind)
     {
         var form = LineupForm.Of(BatFirstOrder, Data.CanSetBowlFirstLineup ? BowlFirstOrder : null, Data.CanSetAggressionOrder);

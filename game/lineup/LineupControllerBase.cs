@@ -44,13 +44,13 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected abstract void Show();
 
-    /// <summary>Shows the players. Called again when their season figures have been loaded.</summary>
+    /// <summary>Shows the players. Called again when their season statistics have been loaded.</summary>
     protected abstract void ShowEleven();
 
-    /// <summary>Called after saving. The page can then be closed without a question.</summary>
+    /// <summary>Called after saving. The page can then be closed without asking for confirmation.</summary>
     protected abstract void OnSaved();
 
-    /// <summary>Returns to where the manager came from.</summary>
+    /// <summary>Returns to the page from which the manager came.</summary>
     protected abstract void NavigateBack();
 
     /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>
@@ -112,7 +112,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Run(LoadSeason);
     }
 
-    /// <summary>Loads the players' figures for this season. They are loaded last, because the line-up works without them.</summary>
+    /// <summary>Loads the players' statistics for this season. These are loaded last, because the line-up works without them.</summary>
     protected async Task LoadSeason()
     {
         var figures = await Request(ApiHelper.GetPlayerStatsForLineup(), quiet: true);

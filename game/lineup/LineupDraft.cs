@@ -36,16 +36,16 @@ sealed class LineupDraft(LineupPage page)
     public bool HasCaptain => Plays(BatFirstOrder.CaptainId);
     public bool HasKeeper => Plays(BatFirstOrder.WicketKeeperId);
 
-    /// <summary>Whether the batting order is the same for batting first and for batting second.</summary>
+    /// <summary>Whether both match orders have the same batting order.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
-    /// <summary>Whether the bowling plan is the same for bowling first and for bowling second.</summary>
+    /// <summary>Whether both match orders have the same bowling plan.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
-    /// <summary>Both orders as text. If it differs from an earlier snapshot, something has changed.</summary>
+    /// <summary>Both orders as text, to find out whether they have changed since an earlier snapshot.</summary>
     public string Snapshot => BatFirstOrder.EncodeToJson() + BowlFirstOrder.EncodeToJson();
 
-    /// <summary>Tells the manager why the line-up can't be played yet. Null if it is complete.</summary>
+    /// <summary>A message that says why the line-up can't be played yet. Null if the line-up is complete.</summary>
     public string? Problem
     {
         get
@@ -108,7 +108,7 @@ sealed class LineupDraft(LineupPage page)
         int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId), player.Id];
         foreach (var order in Orders)
         {
-            // put the player in the free place that the manager has chosen; otherwise he would get the first free one
+            // put the player in the free place that the manager has chosen; otherwise the player would get the first free one
             if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             benchedOvers[(previousId, order)] = [.. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Draws an innings as a piece of the ground: twenty mown stripes from top to bottom, one for each over.</summary>
+/// <summary>Draws an innings as a patch of mown grass, with twenty stripes from top to bottom: one for each over.</summary>
 public sealed class OverStripes : Node
 {
     public const int Overs = LineupRules.Overs, OversPerPhase = 4;

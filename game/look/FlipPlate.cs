@@ -71,7 +71,7 @@ public sealed class FlipPlate : Node
         }
     }
 
-    /// <summary>Puts a plate behind a figure that changes all the time, such as a clock. Unlike other plates, this one never flips.</summary>
+    /// <summary>Puts a plate behind a number that changes all the time, such as a clock's. Unlike other plates, this one never flips.</summary>
     public static Node Under(Node figure, float width, float height) =>
         new() { Width = width, Height = height, Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure] };
 

@@ -63,13 +63,13 @@ public sealed class FortuneWheel : Node
     /// <summary>The segment under the pointer.</summary>
     public WheelSegment CurrentSegment => Segments[SegmentAt(DiscRotation)];
 
-    /// <summary>The button in the middle.</summary>
+    /// <summary>The button in the middle of the wheel.</summary>
     public Pressable SpinButton { get; } =
         new HubButton { Name = "SpinButton", Width = 2 * HubRadius, Height = 2 * HubRadius, Anchor = new(.5f, 1), Shift = new(0, HubRadius - Radius) };
 
     public string ButtonText { set => ((HubButton)SpinButton).Text = value; }
 
-    /// <summary>Disables the button, and shows on it the segment at which the wheel has stopped.</summary>
+    /// <summary>Disables the button, and gives it the name and colour of the segment on which the wheel has stopped.</summary>
     public void ShowResult(WheelSegment segment)
     {
         ButtonText = segment.Name;
@@ -171,7 +171,7 @@ public sealed class FortuneWheel : Node
         }
     }
 
-    /// <summary>The names of the segments, which turn with the wheel but stay upright, and a reflection, which doesn't turn.</summary>
+    /// <summary>The names of the segments, which turn with the wheel but stay upright, and a reflection of light, which doesn't turn with it.</summary>
     sealed class Names(FortuneWheel wheel) : Node
     {
         const float TextRadius = Radius - 62, MinTextSize = 24;

@@ -8,7 +8,7 @@ public interface IPurse
     /// <summary>The point on the screen that rewards fly to.</summary>
     SKPoint CoinOnScreen { get; }
 
-    /// <summary>Shows an amount immediately, and stops any counting.</summary>
+    /// <summary>Shows an amount immediately, and stops the counting animation, if there is one.</summary>
     void Show(double value);
 
     /// <summary>Counts from the shown amount to a new one.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A figure with its name above it.</summary>
+/// <summary>A value with its name above it.</summary>
 public sealed class LabelledValue : Column
 {
     readonly Label value;

@@ -7,7 +7,7 @@ public sealed record TableColumn<T>(string Name, Func<T, int, string> GetText, f
 {
     public TableColumn(string name, Func<T, string> getText, float? width = null) : this(name, (record, _) => getText(record), width) { }
 
-    /// <summary>Returns a second line of text, shown in a smaller font.</summary>
+    /// <summary>Returns a second line of text for a record, which is shown in a smaller font.</summary>
     public Func<T, string>? Note { get; init; }
 
     /// <summary>Whether this is the most important column, whose text is larger.</summary>

@@ -9,7 +9,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     readonly Rows<TRow> rows;
     readonly List<TItem> items = [];
 
-    /// <param name="fill">Fills a row. It gets the row, the item, and the item's index.</param>
+    /// <param name="fill">Fills a row. The arguments are the row, the item, and the item's index.</param>
     public PagedList(Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon = null) : this(new(), fill, emptyMessage, emptyIcon) { }
 
     PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon) : base(scroll)
@@ -42,7 +42,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         Add(first, hasMore);
     }
 
-    /// <summary>Appends the next page.</summary>
+    /// <summary>Appends the next page of items.</summary>
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
         bool isFirst = items.Count == 0;

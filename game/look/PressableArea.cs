@@ -8,7 +8,7 @@ public class PressableArea : Pressable
     /// <summary>Whether a red dot shows that there is something new here for the manager.</summary>
     public bool HasNews { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>Whether pressing the node does anything. If not, it doesn't light up or click, and keyboard focus skips it.</summary>
+    /// <summary>Whether pressing the node does anything. If not, it neither lights up nor makes a sound, and keyboard focus skips it.</summary>
     bool HasEffect => Pressed != null || Tip != null;
 
     public override bool Focusable => base.Focusable && HasEffect;

@@ -2,7 +2,7 @@ namespace Vantrel.Look;
 
 public static class PressableExtensions
 {
-    /// <summary>Enables a button, or disables it and gives it a tip that explains why.</summary>
+    /// <summary>Enables a button, or disables it and gives it a hint that explains why.</summary>
     public static void SetEnabled(this Pressable button, bool can, string whyNot)
     {
         (button.Enabled, button.Tip) = (can, can || whyNot == "" ? null : () => new Hint(whyNot));

@@ -7,7 +7,7 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
 
     GameManager Game => page.Game;
 
-    /// <summary>Whether the manager has decided about the recruit. If not, the recruit keeps waiting.</summary>
+    /// <summary>Whether the manager has made a decision about the recruit. Until then, the recruit keeps waiting.</summary>
     public bool IsDecided { get; private set; }
 
     /// <summary>A message that congratulates the manager on the result. Empty if there is none.</summary>
@@ -74,7 +74,7 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
         var answer = await page.Request(request, loading: "Loading..");
         IsDecided = answer != null;
         if (IsDecided) return answer;
-        // the response may have been lost: if the recruit isn't waiting any more, the decision has been carried out
+        // the response may have been lost: if the recruit is no longer waiting, the decision has been carried out
         IsDecided = await page.Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } latest
             && !latest.Scout.WaitingRecruits.Exists(one => one.Id == recruit.Id);
         if (IsDecided) view.ClosePopup();

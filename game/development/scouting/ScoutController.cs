@@ -22,7 +22,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
         View.Tabs.SelectedIndex = Args.ShowPoints ? ScoutingView.PointsTab : Args.ShowWorld ? ScoutingView.WorldTab : ScoutingView.JerseysTab;
-        // the manager may get jerseys and points while the page is open, for example when a season ends
+        // the manager may receive jerseys and points while the page is open, for example when a season ends
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             if (!isScouting) Refresh();
@@ -105,11 +105,13 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         if (answer != null && playAnimation != null) await playAnimation(answer);
         isScouting = false;
         if (answer != null) await PresentRecruit(answer.NewRecruit);
-        // the request may have been refused because a recruit is waiting already
+        // the request may have been refused because a recruit is already waiting
         else Refresh();
     }
 
-    /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the scout's page closes too.</summary>
+    /// <summary>
+    /// Presents a recruit, so that the manager can decide whether to sign him. If the manager leaves without a decision, the scout's page closes too.
+    /// </summary>
     async Task PresentRecruit(ScoutedRecruit recruit)
     {
         if (recruitHandler != null)

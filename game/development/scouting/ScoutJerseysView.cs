@@ -38,7 +38,7 @@ public sealed class ScoutJerseysView : Column
     /// <summary>The gates with the jerseys. The assistant points at them when she explains the page.</summary>
     public Node Gates => gates[0].Parent!;
 
-    /// <summary>The panel that shows what the manager has collected for the selected rarity.</summary>
+    /// <summary>The panel about the next recruit of the selected rarity, with the progress towards the next jersey.</summary>
     public Node Talent => talentPanel;
 
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>

@@ -78,7 +78,7 @@ public sealed class TrainingFocusPanel : Panel
     }
 }
 
-/// <summary>A training slot: either taken by a player, with the points that he has gained, or free.</summary>
+/// <summary>A training slot. Shows the player who has taken it and the points that he has gained, or that the slot is free.</summary>
 sealed class TrainingSlot : Node
 {
     const float PictureSize = 66;

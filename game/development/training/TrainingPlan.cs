@@ -21,10 +21,10 @@ sealed class TrainingPlan
     }
 
     /// <summary>Selects or deselects a player.</summary>
-    /// <returns>False if no place is left.</returns>
+    /// <returns>False if the player couldn't be selected because no place is left.</returns>
     public bool Toggle(int player, int places) => selectedIds.Remove(player) || selectedIds.Count < places && selectedIds.Add(player);
 
-    /// <summary>Deselects players who aren't offered any more, for example because they have left the club.</summary>
+    /// <summary>Deselects players who are no longer offered for training, for example because they have left the club.</summary>
     public void KeepOnly(IEnumerable<Player> offered) => selectedIds.IntersectWith(offered.Select(player => player.Id));
 
     public void Clear() => selectedIds.Clear();

@@ -11,7 +11,7 @@ static class SampleNetworks
         return page;
     }
 
-    /// <summary>A network on which the manager has friends to invite.</summary>
+    /// <summary>A social network on which the manager has friends to invite.</summary>
     sealed class FriendsNetworkStub(GameManager game) : FacebookNetwork(new() { Name = SocialNetwork.Facebook }, game)
     {
         public override bool CanListFriends => true;

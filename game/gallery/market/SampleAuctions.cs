@@ -90,7 +90,7 @@ static class SampleAuctions
             }),
         ], presses);
 
-        // create a new auction instead of changing the old one, as each response from a real server is a new object, too
+        // create a new auction instead of changing the old one, because each response from a real server is a new object, too
         void PlaceBid(Team team, bool leads) => transfer = new()
         {
             Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40,

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the controls from which pages are built, to look at and try out.</summary>
+/// <summary>Shows the controls from which pages are built, so that they can be tried out.</summary>
 public sealed class ControlsScreen : GalleryScreen
 {
     public readonly Tabs Tabs = new(

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the pages about a player.</summary>
 static class SampleProfile
 {
-    /// <summary>The manager who views the pages, with a membership.</summary>
+    /// <summary>The manager from whose point of view the pages are shown, with a membership.</summary>
     public static CurrentUserData Manager
     {
         get

@@ -24,7 +24,7 @@ sealed class BudgetPanel : Panel
     public int Level { get; private set; }
     public int Cost => levels[Level].Cost;
 
-    /// <summary>Draws a picture above a step, given the step's index and whether it has been reached. Null for no pictures.</summary>
+    /// <summary>Draws a picture above a step, given the step's index and whether it has been reached. Null if the steps have no pictures.</summary>
     public Action<SKCanvas, SKRect, int, bool>? Picture { get; init; }
 
     public float StepsHeight { init => steps.Height = value; }

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class BattingPlanner : Node
 {
-    /// <summary>The level of a phase that is left to the batsmen.</summary>
+    /// <summary>The level that stands for a phase in which the batsmen decide for themselves.</summary>
     public const int AutoLevel = 5;
 
     const float StandWidth = 46, NearestShot = 72, EndMargin = 21;
@@ -54,7 +54,7 @@ public sealed class BattingPlanner : Node
 
     public PowerplayMark Powerplay { get; } = new();
 
-    /// <summary>The level of each phase. <see cref="AutoLevel"/> if it is left to the batsmen.</summary>
+    /// <summary>The aggression level for each phase, or <see cref="AutoLevel"/> if the batsmen decide for themselves.</summary>
     public IEnumerable<int> Levels => shots.Select(shot => shot.IsAuto ? AutoLevel : (int)shot.Value);
 
     /// <summary>Raised when the manager has chosen another level for a phase.</summary>

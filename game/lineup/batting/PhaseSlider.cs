@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Sets how aggressively the side bats in one phase of its innings, drawn as a shot. The manager drags the ball to where it should land, or presses the
-/// batsman for the next level.
+/// Sets how aggressively the side bats in one phase of its innings. The slider looks like a shot: the manager drags the ball to where it should land, or
+/// presses the batsman to select the next level.
 /// </summary>
 public sealed class PhaseSlider : Slider
 {
@@ -25,7 +25,7 @@ public sealed class PhaseSlider : Slider
 
     public PlayerAppearance Appearance { get; set { field = value; Invalidate(); } } = Shirts.Of(0).Appearance();
 
-    /// <summary>The x-coordinate at which the ball's track starts. The batsman is left of it.</summary>
+    /// <summary>The x-coordinate at which the ball's track starts. The batsman stands to the left of this point.</summary>
     public float BallStart { set => TrackLeft = value; }
 
     public Action<int>? LevelChosen { get; set; }
@@ -99,7 +99,7 @@ public sealed class PhaseSlider : Slider
         canvas.Shape(line, SKColors.White.Opacity(.85f), 2.5f);
     }
 
-    /// <summary>Draws faint paths to all levels, for a phase that is left to the batsmen.</summary>
+    /// <summary>Draws faint paths to all levels, for a phase in which the batsmen decide for themselves.</summary>
     void DrawAllPaths(SKCanvas canvas, float from, float ground)
     {
         for (int level = 0; level < AggressionStyles.All.Count; level++)

@@ -67,7 +67,7 @@ public sealed class BowlingPlan
         });
         foreach (int over in free)
         {
-            // the player with the most overs left goes first: otherwise he might have to bowl two in a row at the end
+            // the player with the most overs left goes first: otherwise he might have to bowl two overs in a row at the end
             if (players.Where(player => WhyNotBowl(player, over) == null).MaxBy(player => shares[player]) is not { } next) continue;
             this[over] = next;
             shares[next]--;

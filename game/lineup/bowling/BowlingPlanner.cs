@@ -86,7 +86,7 @@ public sealed class BowlingPlanner : Node
     protected override void DrawAboveChildren(SKCanvas canvas) =>
         canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.45f), SKColors.White.Opacity(.12f)));
 
-    /// <summary>The left and right keys move the focus from bowler to bowler.</summary>
+    /// <summary>The left and right arrow keys move the focus from bowler to bowler.</summary>
     protected override bool OnKey(KeyPress key)
     {
         int by = key.Horizontal, at = Array.FindIndex(columns, column => column.IsFocused);

@@ -5,7 +5,7 @@ public sealed class SavedLineupsView : PopupView
 {
     public readonly TwoColumnList<SavedLineupCard> Cards = new() { Gap = Space.Medium };
 
-    /// <summary>Called with the line-up's index.</summary>
+    /// <summary>Called with the index of the line-up that the manager has chosen.</summary>
     public Action<int>? LineupChosen { get; set; }
 
     /// <param name="used">The index of the line-up that is already in use, or -1 if none is.</param>

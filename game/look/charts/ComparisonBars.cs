@@ -27,7 +27,7 @@ public sealed class ComparisonBars(string name) : Node
         });
     }
 
-    /// <summary>Compares the strengths of two sides. Strength has no maximum, so the greater one nearly fills its bar.</summary>
+    /// <summary>Compares the strengths of two sides. Strength has no maximum, so the stronger side's bar is always drawn nearly full.</summary>
     public void Compare(float left, float right)
     {
         float full = Math.Max(1, Math.Max(left, right) * 1.12f);

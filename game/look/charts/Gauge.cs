@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Look;
 
-/// <summary>Shows a rate on a dial whose hand swings from poor to great.</summary>
+/// <summary>Shows a rate on a dial whose needle swings from poor to great.</summary>
 /// <param name="poor">The value at the left end. It can be greater than <paramref name="great"/>, for rates where lower is better.</param>
 public sealed class Gauge(string name, float poor, float great) : Node
 {
@@ -13,7 +13,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
     string text = "-";
     float position;
 
-    /// <param name="text">The rate as text. If it isn't a number, the hand stays at the left end.</param>
+    /// <param name="text">The rate as text. If it isn't a number, the needle stays at the left end.</param>
     public void Show(string text)
     {
         this.text = text == "" ? "-" : text;

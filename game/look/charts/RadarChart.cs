@@ -21,7 +21,7 @@ public sealed class RadarChart : Node
             [new DrawnNode((canvas, _) => DrawWeb(canvas)) { IsCached = true }, drawn = new((canvas, _) => DrawShapes(canvas)) { IsCached = true }, .. corners];
     }
 
-    /// <summary>Animates a shape from its previous values to new ones.</summary>
+    /// <summary>Animates one of the chart's shapes from its previous values to new ones.</summary>
     /// <param name="values">From 0 to 1.</param>
     public Tween Show(int shape, IEnumerable<float> values)
     {

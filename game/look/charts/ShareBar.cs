@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Compares two sides by a single figure. Each side fills the bar from its own end, and the point where they meet shows who is ahead.</summary>
+/// <summary>Compares two sides by a single number. Each side fills the bar from its own end, and the point where they meet shows who is ahead.</summary>
 public sealed class ShareBar(string name) : Node
 {
     const float Gap = 4;
@@ -8,7 +8,7 @@ public sealed class ShareBar(string name) : Node
     long left, right;
     float leftShare = .5f;
 
-    /// <summary>Whether the figures are shown large, for the most important comparison.</summary>
+    /// <summary>Whether the numbers are shown large, for the most important comparison.</summary>
     public bool IsLarge { get; init; }
 
     /// <param name="slides">Whether the bar moves from the middle to the new position.</param>

@@ -17,7 +17,7 @@ public sealed class StarProgressBar(SKColor color) : Pressable
         Invalidate();
     }
 
-    /// <summary>Fills the bar further, as the points rise to a new total.</summary>
+    /// <summary>Animates the bar as the points rise to a new total.</summary>
     public Tween AnimateTo(int points, float seconds = 1.4f) => this.Animate("Points", Points, points, seconds, now =>
     {
         Points = (int)now;

@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 /// <summary>Shows the steps to a reward, with a tick on those that are done.</summary>
 public sealed class StepProgress : Node
 {
-    /// <summary>The number of steps that are done. A fraction is progress on the next step.</summary>
+    /// <summary>The number of steps that are done. The fractional part is the progress on the next step.</summary>
     public float DoneCount { get; set { field = value; Invalidate(); } }
     public int Total { get; set { field = value; Invalidate(); } }
 

@@ -108,7 +108,7 @@ static class FieldPainter
         canvas.Text(shown, TextLeft, nameOnly ? r.MidY : 25, style);
     }
 
-    /// <summary>Draws the chosen value, and a chevron to show that there are others to choose from.</summary>
+    /// <summary>Draws the chosen value, and a chevron to show that other values can be chosen.</summary>
     public static void PaintChoice(SKCanvas canvas, SKRect r, string value, bool enabled, bool hovered, bool open = false)
     {
         if (hovered && enabled) canvas.Box(r, Space.SmallCorner + 2, SKColors.White.Opacity(.05f));

@@ -8,7 +8,7 @@ public sealed class CircularReveal : Node
     /// <summary>The centre of the hole, as a fraction of the node's size.</summary>
     public SKPoint Middle { get; init; } = new(.5f, .5f);
 
-    /// <summary>The size of the hole, from 0 (nothing is visible) to 1 (everything is).</summary>
+    /// <summary>The size of the hole through which the contents are visible, from 0 (nothing is visible) to 1 (everything is).</summary>
     public float OpenProgress { get; set { if (field != value) { field = value; Invalidate(); } } } = 1;
 
     SKPoint HolePosition => new(W * Middle.X, H * Middle.Y);

@@ -6,7 +6,7 @@ namespace Vantrel.Look;
 readonly ref partial struct Body
 {
     /// <summary>
-    /// Returns the position of a knee or elbow, from the ends of the limb, the lengths of its two parts, and the direction in which it bends.
+    /// Returns the position of a knee or elbow, given the ends of the limb, the lengths of its two parts, and the direction in which it bends.
     /// </summary>
     static Vector3 Joint(Vector3 from, Vector3 to, float first, float second, Vector3 towards)
     {
@@ -28,7 +28,7 @@ readonly ref partial struct Body
     {
         var toes = Toes(side);
         Vector3 hip = HipJoint(side), knee = Knee(side, foot), ankle = foot + new Vector3(0, 0, Ankle);
-        // moves a foot that is out of reach closer, so that the leg isn't stretched
+        // if a foot is out of reach, moves it closer, so that the leg isn't stretched
         if (Vector3.Distance(knee, ankle) > Shin + 1) ankle = knee + Vector3.Normalize(ankle - knee) * Shin;
         bool pads = outfit.Guards != Guards.None, away = toes.Y > .3f;
         if (away) Shoe(ankle, toes, foot.Z);
@@ -73,7 +73,7 @@ readonly ref partial struct Body
     }
 
     /// <summary>Draws a band across a limb at <paramref name="at"/>.</summary>
-    /// <param name="towards">Another point of the limb, which gives its direction.</param>
+    /// <param name="towards">Another point on the limb, which gives its direction.</param>
     void Across(SKPoint at, SKPoint towards, float half, SKColor color, float width)
     {
         float dx = towards.X - at.X, dy = towards.Y - at.Y, length = Math.Max(1, MathF.Sqrt(dx * dx + dy * dy));

@@ -15,7 +15,7 @@ public static class GroundFigures
     public static void DrawKeeper(SKCanvas canvas, float x, float y, float size, PlayerAppearance look, float facing, float? stride = null, float arms = 0) =>
         Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(stride is { } steps ? Posture.Run(steps) : Pose.Crouch.Posture, arms), Outfit.Keeping, facing);
 
-    /// <param name="finger">Whether only one arm is raised.</param>
+    /// <param name="finger">Whether only one arm is raised, for example to give a batter out.</param>
     public static void DrawUmpire(SKCanvas canvas, float x, float y, float size, float facing, float? stride = null, float arms = 0, bool finger = false)
     {
         var posture = stride is { } steps ? Posture.Run(steps) : Pose.Stand.Posture;

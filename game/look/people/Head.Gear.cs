@@ -63,7 +63,7 @@ readonly ref partial struct Head
         var (left, wide) = Shown(62);
         for (int i = 0; i <= Steps; i++)
         {
-            // the peak bends down towards its sides
+            // the cap's peak bends down towards its sides
             float around = left + wide * i / Steps, aside = around / 15;
             var at = On(around, high - aside * aside * .16f, radius + (reach - radius) * MathF.Cos(aside * .36f));
             if (i == 0) builder.MoveTo(at);

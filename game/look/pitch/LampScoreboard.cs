@@ -32,7 +32,7 @@ public sealed class LampScoreboard : Node
     /// <summary>The overs and balls bowled in the innings, such as "19.1".</summary>
     public string Overs { get; set { field = value; Invalidate(); } } = "";
 
-    /// <summary>The batter on strike, the other batter and the bowler, each with his figures.</summary>
+    /// <summary>The batter on strike, the other batter and the bowler, each with his name and statistics.</summary>
     public (string Striker, string Partner, string Bowler) People { get; set { field = value; Invalidate(); } } = ("", "", "");
 
     /// <summary>Lights the lamp for the next ball of the over.</summary>

@@ -16,7 +16,7 @@ public static class PitchProjection
     /// <summary>The part of the picture that the page shows while the view is at rest.</summary>
     public static readonly SKRect PageArea = SKRect.Create(180, 380, Screen.PageWidth, Screen.PageHeight);
 
-    /// <summary>The distances of the bowler's stumps and of the boundary rope from the batter, in metres.</summary>
+    /// <summary>The distances from the batter to the bowler's stumps and to the boundary rope, in metres.</summary>
     public const float StumpsDistance = 16.2f, RopeDistance = 62;
 
     const float Lens = 3190, ViewerDistance = 11, EyeHeight = 2.71f, Horizon = 713;

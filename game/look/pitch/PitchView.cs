@@ -8,7 +8,7 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class PitchView : Node
 {
-    /// <summary>How far the parts of the picture overlap. Without this, gaps would show when the view zooms in, because the edges get soft.</summary>
+    /// <summary>How far the parts of the picture overlap. Without this, gaps would show when the view zooms in, because the edges become soft.</summary>
     const float Overlap = 4;
 
     readonly People people = new();
@@ -56,7 +56,7 @@ public sealed class PitchView : Node
     public PitchCrowd Crowd { get; } = new();
     public PitchBall Ball { get; } = new();
 
-    /// <summary>Sparks and confetti, where the ball is hit and where it lands in the crowd.</summary>
+    /// <summary>The sparks and confetti that appear where the ball is hit, and where it lands in the crowd.</summary>
     public Particles Sparks { get; } = new(220, (canvas, in piece) =>
     {
         if (piece.Number % 3 == 0) Confetti.Draw(canvas, piece.Position.X, piece.Position.Y, piece.Size * 1.5f, piece.Number, piece.Rotation);
@@ -105,7 +105,7 @@ public sealed class PitchView : Node
     /// <summary>Moves the view back to the batter.</summary>
     public void WatchBatter(float zoom = 1, float rate = 3) => MoveView(BatterView(zoom), rate);
 
-    /// <summary>Shows a point in the picture immediately, without moving there.</summary>
+    /// <summary>Moves the view to a point immediately, without an animation.</summary>
     public void CutTo(SKPoint at, float zoom)
     {
         MoveViewTo(at, zoom);

@@ -9,12 +9,12 @@ namespace Vantrel.Look;
 static class BlurredOvalCache
 {
     /// <summary>
-    /// The resolution of the images, in pixels per unit of blur; the number of steps per unit of blur to which sizes are rounded; the largest radius to
-    /// cache, in units of blur; and the maximum number of cached images.
+    /// Images have <c>PixelsPerBlur</c> pixels for each unit of blur. To share images between similar ovals, sizes are rounded up to steps, of which each
+    /// unit of blur has <c>StepsPerBlur</c>. Ovals with a radius of more than <c>MaxRadius</c> units of blur aren't cached.
     /// </summary>
     const int PixelsPerBlur = 2, StepsPerBlur = 4, MaxRadius = 40, MaxImages = 2000;
 
-    /// <summary>The distance, in units of blur, at which the edge is no longer visible.</summary>
+    /// <summary>The distance from an oval, in units of blur, at which its soft edge is no longer visible.</summary>
     const float FadeDistance = 3;
 
     static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];

@@ -2,8 +2,8 @@ namespace Vantrel.Look;
 
 /// <summary>How a country is drawn: its sky, its ground, and the landmark that it is known for.</summary>
 /// <param name="HillColor">The colour of the hills on the horizon.</param>
-/// <param name="Landmark">Draws the landmark on the origin, about 240 units wide and 150 high.</param>
-/// <param name="Plant">Draws a typical plant on the origin, about 50 units high.</param>
+/// <param name="Landmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
+/// <param name="Plant">Draws a typical plant at the origin, about 50 units high.</param>
 public sealed record Landscape(
     SKColor SkyTop, SKColor SkyLow, SKColor HillColor, SKColor Ground, SKColor GroundDeep, Action<SKCanvas> Landmark, Action<SKCanvas> Plant)
 {
