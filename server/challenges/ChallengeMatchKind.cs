@@ -108,7 +108,7 @@ sealed class BlitzMatches(World world) : ChallengeMatchKind(world)
     protected override bool NotifiesOfResult => false;
 }
 
-/// <summary>One match of a series between the same two clubs.</summary>
+/// <summary>The matches of a series between the same two clubs.</summary>
 sealed class SeriesMatches(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "BILATERAL";

@@ -41,7 +41,7 @@ sealed class Cup : Entity
     /// <summary>When the cup continues, in world time; <see cref="long.MaxValue"/> while ties are being played, and when the cup is over.</summary>
     public long NextAt;
 
-    /// <summary>The clubs or alliances that have reached the final, and the divisions in which they played. 0 until the cup is over.</summary>
+    /// <summary>The IDs of the finalists (clubs or alliances), and the divisions in which they played. All are 0 until the cup is over.</summary>
     public int WinnerId, RunnerUpId, WinnerDivision, RunnerUpDivision;
 
     public List<CupInvitation> Invitations = [];

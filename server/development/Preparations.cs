@@ -73,7 +73,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Records that the manager has saved a default line-up, which counts for the next league match. Line-ups for cups or a friendly don't count.
+    /// Records that the manager has saved a default line-up, which counts as preparation for the next league match. Line-ups for cups or friendlies don't
+    /// count.
     /// </summary>
     public void OnDefaultLineupSaved(Manager manager)
     {

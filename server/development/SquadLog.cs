@@ -67,7 +67,7 @@ sealed class SquadLog(World world)
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         if (IsTemporary(change) && EarlierToday(change) is { } earlier)
         {
-            // form and fitness have one entry a day, which leads from the day's first level to its last: replace the earlier entry
+            // form and fitness get a single entry per day, from the day's first level to its latest, so this change replaces the earlier one
             change.From = earlier.From;
             world.SquadChanges.Remove(earlier);
             if (change.From == change.To) return;

@@ -163,7 +163,7 @@ sealed class Payment : Entity
     /// <summary>The balance after the payment.</summary>
     public long Balance;
 
-    /// <summary>In world time.</summary>
+    /// <summary>When the payment was made, in world time.</summary>
     public long At;
     public string Category = "", Description = "";
 

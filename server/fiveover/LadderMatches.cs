@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on the manager's tier. A new manager
-/// begins with two chases, and can't lose the first.
+/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on the manager's tier. New managers bat
+/// second in their first two matches, and can't lose the first.
 /// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Builds the squads for the alliance series. Members take places, and computer managers fill the rest. Alliances without human members provide opponents.
+/// Builds the squads for the alliance series. Members join the squads, and computer managers fill the remaining places. Alliances without human members provide
+/// opponents.
 /// </summary>
 sealed class SeriesSquads(World world) : IDaily
 {
