@@ -30,7 +30,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     ];
 
     /// <summary>
-    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns by the day.
+    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns, changing daily.
     /// </summary>
     public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
         : manager.PlayNow.IsIn && world.IsActive(manager);

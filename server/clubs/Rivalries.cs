@@ -62,7 +62,7 @@ sealed class Tally
     }
 }
 
-/// <summary>The totals of deleted matches between two clubs.</summary>
+/// <summary>The combined results of deleted matches between two clubs.</summary>
 sealed class PastMeetings : Entity
 {
     /// <summary>The club with the lower ID. The tally is from its point of view.</summary>

@@ -153,7 +153,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             cup, entry, club, place, money, reputation, category, won);
     }
 
-    /// <summary>Pays one of several clubs that play together.</summary>
+    /// <summary>Pays a prize to one of the entry's clubs.</summary>
     protected void Pay(
         Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, KitRewards? won = null)
     {

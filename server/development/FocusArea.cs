@@ -34,7 +34,7 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
         WhyNotAllowed = managerLevel >= MinLevel ? "" : FeatureDescriptions.UnlockedAt(MinLevel),
     };
 
-    /// <summary>Whether a player needs the focus in matches: everybody has to bat, but few players bowl.</summary>
+    /// <summary>Whether the skills of this focus area are useful to a player in matches. Everybody has to bat, but few players bowl.</summary>
     public bool IsUsefulFor(Cricketer player) => !IsBowling || 2 * Ratings.Bowling(player) > Ratings.Batting(player);
 
     public bool IsBowling => Id is TrainingCodes.BowlingSeam or TrainingCodes.BowlingSpin or TrainingCodes.BowlingVariation;

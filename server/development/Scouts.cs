@@ -95,9 +95,7 @@ sealed class Scouts(World world)
     /// </summary>
     public int GlintcoinsFor(Recruit recruit) => recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
 
-    /// <summary>
-    /// The price that other clubs pay for a recruit whom a jersey has called. It is limited so that no club can live on selling recruits.
-    /// </summary>
+    /// <summary>The price that other clubs pay for a recruit whom a jersey has called. Capped so that no club can live off selling recruits.</summary>
     public int PriceOf(Recruit recruit) =>
         Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SellingPriceDivisor,
             MaxPricePerFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;

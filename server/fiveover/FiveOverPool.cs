@@ -25,7 +25,8 @@ sealed class FiveOverPool(World world)
     const int FirstSunday = 3;
 
     /// <summary>
-    /// How many seconds a manager waits until a computer manager steps in, and after how many seconds without a request a waiting manager counts as gone.
+    /// How long a manager waits before a computer manager steps in, and how long a waiting manager can go without a request before they count as gone. Both in
+    /// seconds.
     /// </summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 

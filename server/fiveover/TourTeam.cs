@@ -72,7 +72,7 @@ readonly record struct TourTeam(int Number)
     /// </summary>
     public bool? IsManagerChasing => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
 
-    /// <summary>The aims for stars. They always concern an innings that the manager plays.</summary>
+    /// <summary>The aims that earn stars. They always apply to an innings that the manager plays.</summary>
     public StarAim[] Aims => IsManagerChasing switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
 
     /// <param name="guest">The manager's club. The team gets a different crest and shirt.</param>

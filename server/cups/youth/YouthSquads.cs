@@ -19,7 +19,7 @@ sealed class YouthSquads(World world) : IDaily
 
     /// <summary>
     /// In its best year, a school's juniors are stronger than usual by the fraction <see cref="GreatYear"/>. The exponent <see cref="Rarity"/> makes such years
-    /// rare. But there are many schools, so a few of them can always match a manager whose scout has found the best young players.
+    /// rare. But there are so many schools that a few can always challenge a manager whose scout has found the best young players.
     /// </summary>
     const float GreatYear = 1.5f, Rarity = 4;
 
