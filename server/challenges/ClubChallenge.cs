@@ -43,7 +43,7 @@ sealed class PlannedMatch
 {
     public int HostId;
 
-    /// <summary>In world time; 0 if the match begins as soon as the challenge is accepted.</summary>
+    /// <summary>When the match begins, in world time. 0 if it begins as soon as the challenge is accepted.</summary>
     public long StartsAt;
 
     /// <summary>

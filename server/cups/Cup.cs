@@ -115,7 +115,7 @@ sealed class CupEntry : Entity
     /// <summary>The number of the participant's group, from 0.</summary>
     public int Group;
 
-    /// <summary>The participant's row in the table of the group, or null in a cup without groups.</summary>
+    /// <summary>The participant's row in the group table, or null in a cup without groups.</summary>
     public Standing? Standing;
 
     /// <summary>The round in which the participant was knocked out, or <see cref="StillIn"/>.</summary>

@@ -192,7 +192,7 @@ sealed class ScoutTrips(World world) : IWeekly
         var club = ClubOf(manager);
         int rank = 1 + Array.IndexOf(ranks, country.Name);
         bool isHome = country.Id == club.CountryId;
-        // a country is unlocked after all weaker ones, not counting the manager's own
+        // a country is unlocked after all weaker ones; the manager's home country doesn't count
         int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
         return new()
         {

@@ -102,7 +102,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         Team? At(int place) => squad?.SquadClubIds[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
     }
 
-    /// <summary>All squads' matches, latest round first, with the manager's own match at the top of each round.</summary>
+    /// <summary>The matches of all squads, latest round first, with the manager's own match at the top of each round.</summary>
     List<Match> MatchesOf(Manager manager, Alliance alliance)
     {
         var matches = from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()

@@ -144,7 +144,7 @@ sealed class FantasyLeague(World world)
     public static string FormatRank(List<FantasyRank> ranking, int managerId) =>
         ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
 
-    /// <summary>The ranking over all match days of a cup.</summary>
+    /// <summary>The overall ranking for all match days of a cup.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]
         let now = LivePointsOf(day)
