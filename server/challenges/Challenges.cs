@@ -162,7 +162,7 @@ sealed class Challenges(World world) : IScheduled
     /// <summary>Whether a club's first team lost the given match, which entitles the club to ask for a revenge match.</summary>
     public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether a club can challenge the winner of a match to a rematch, and hasn't already requested or planned one.</summary>
+    /// <summary>Whether a club can challenge the winner of a match to a revenge match, and hasn't already requested or planned one.</summary>
     public bool OffersRevenge(Club own, ClubMatch match) =>
         CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);

@@ -53,7 +53,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The world time between the planning of a round and its first ball, so that managers can set their line-ups.</summary>
     public virtual int PlanningLeadTime => 7 * WorldClock.Hour;
 
-    /// <summary>Whether a round is postponed if a manager has to play in the playoffs at the same time.</summary>
+    /// <summary>Whether a round is postponed if one of its managers has a playoff match at the same time.</summary>
     public virtual bool WaitsForLeagues => false;
 
     /// <summary>Whether a single match decides who goes through.</summary>

@@ -264,7 +264,7 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    /// <summary>Players by whether they are at the academy.</summary>
+    /// <summary>Players at the academy (key true), and all others (key false).</summary>
     public Index<bool, Cricketer> Students => field ??= Cricketers.IndexBy(player => player.StudiesUntil > 0);
     public Academy Academy => field ??= Component<Academy>();
 }

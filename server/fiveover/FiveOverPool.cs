@@ -30,7 +30,7 @@ sealed class FiveOverPool(World world)
     /// </summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 
-    /// <summary>The part of the day in which computer managers play, and the average number of matches that each wins in that time.</summary>
+    /// <summary>The fraction of the day for which a computer manager plays, and the average number of matches won in that time.</summary>
     const float Evening = 1 / 6f, WinsPerEvening = 2;
     const int PointsPerWin = 145;
 

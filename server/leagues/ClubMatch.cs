@@ -109,7 +109,7 @@ sealed partial class World
     /// <summary>The matches of each league, by league ID, in all seasons that are kept.</summary>
     public Index<int, ClubMatch> MatchesIn => field ??= Matches.IndexBy(match => match.LeagueId);
 
-    /// <summary>The planned and live matches outside the leagues, under the key true.</summary>
+    /// <summary>The planned and live matches outside the leagues (key true).</summary>
     public Index<bool, ClubMatch> ArrangedMatches => field ??= Matches.IndexBy(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
 
     /// <summary>All matches of a club, at home and away. Matches in which it only represents all-stars are left out.</summary>

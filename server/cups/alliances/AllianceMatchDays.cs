@@ -11,7 +11,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     public const string OverMessage = "This match day is over.";
 
-    /// <summary>The maximum strength of an opponent, relative to the computer club that challenges it.</summary>
+    /// <summary>The maximum strength of an opponent that a computer club challenges, relative to its own.</summary>
     const float MaxStrengthRatio = 1.05f;
 
     /// <summary>When to check again whether computer managers want to play, in world time.</summary>

@@ -115,7 +115,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
-    /// <summary>Accepts any alliance, so that managers who are thinking of joining one can see how it plays.</summary>
+    /// <summary>Available for any alliance, so that managers who are thinking of joining one can see how it plays.</summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);

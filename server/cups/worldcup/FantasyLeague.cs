@@ -80,7 +80,7 @@ sealed class FantasyLeague(World world)
     FantasySquad? LastBefore(FantasyDay day, Manager manager) => world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
         .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
 
-    /// <summary>The players from the manager's latest eleven whose clubs play on this match day.</summary>
+    /// <summary>The players from the manager's latest eleven who can be chosen again, because their clubs play on this match day.</summary>
     public List<Cricketer> PlayersFromLastEleven(Manager manager, FantasyDay day)
     {
         var last = LastBefore(day, manager);
