@@ -14,7 +14,7 @@ sealed class FreeTimeSlots(World world)
         return
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
-                // the fixtures of a club's next league aren't known yet: keep the beginnings of in-game days free, because its matches start then
+                // the fixtures of a club's next league aren't known yet, but its matches will begin when an in-game day does: keep these times free
                 .Where(moment => (moment < unknown || (moment - start) % WorldClock.Day != 0)
                     && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
         ];

@@ -151,8 +151,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Creates the preparation bar to show after a five-over match: an empty one for the league match that the club is playing now, or else that of the next
-    /// match.
+    /// Creates the preparation bar to show after a five-over match. While the club is playing a league match, the bar is empty; otherwise, it is that of the
+    /// next match.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers use jerseys to call a young player at once. The rarer the jersey, the younger and better the player. Talent points for the jersey's
-/// colour make him even better.
+/// Lets managers use jerseys to call a young player at once. The rarer the jersey, the younger and better the player. Talent points for the jersey's colour
+/// make him even better.
 /// </summary>
 sealed class ScoutJerseys(World world)
 {

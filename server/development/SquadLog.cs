@@ -90,7 +90,7 @@ sealed class SquadChange : Entity
 {
     public int ClubId, PlayerId;
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the change happened, in real Unix time.</summary>
     public long At;
     public string Skill = "";
     public int From, To;

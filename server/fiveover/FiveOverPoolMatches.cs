@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the pool. Wins count for the manager's rank, and the first few wins of a day are rewarded.</summary>
+/// <summary>Matches in the pool. Wins count towards the manager's rank, and the first few wins of a day are rewarded.</summary>
 sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";

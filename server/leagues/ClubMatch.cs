@@ -47,7 +47,7 @@ sealed class ClubMatch : Entity
 
     public string Status = MatchStatus.Future;
 
-    /// <summary><see cref="Match.NoTeam"/> for a tie, and 0 until the match has ended.</summary>
+    /// <summary>The ID of the winning club, <see cref="Match.NoTeam"/> for a tie, or 0 until the match has ended.</summary>
     public int WinnerId;
     public string Result = "";
     public Score Home = new(), Away = new();

@@ -72,7 +72,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <summary>The matches in which a side's clubs were the challengers. The challenger is always the home club.</summary>
     List<ClubMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
-    /// <summary>The number of a side's clubs that have made a challenge, and the number of extra challenges that they have used.</summary>
+    /// <summary>How many of a side's clubs have made a challenge, and how many extra challenges the side has used.</summary>
     public (int Used, int UsedExtra) ChallengesUsedBy(MatchDaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
