@@ -191,7 +191,7 @@ sealed class Challenges(World world) : IScheduled
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
-    /// <summary>Counts a match that has ended, and settles its challenge if that was the last one.</summary>
+    /// <summary>Counts a match that has ended, and settles its challenge if no other match is left to play.</summary>
     public void RecordResult(ClubMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { } challenge) return;

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class TrainingEndpoints : Endpoints
 {
-    /// <summary>For how many matches after the next one members can schedule players.</summary>
+    /// <summary>The number of matches, not counting the next one, for which members can schedule players' training.</summary>
     const int PlannableMatches = 4;
 
     public TrainingEndpoints(World world) : base(world)

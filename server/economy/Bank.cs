@@ -139,7 +139,7 @@ sealed class Bank(World world) : IDaily, IWeekly
 
     /// <summary>
     /// The part of the weekly salaries that former sponsors still pay for a club from another server. Such a club starts in a low division, where it can't earn
-    /// what its players cost. So it only pays as much as the highest-paying other club of its league, plus any salaries added since it came.
+    /// what its players cost. So it only pays as much as the highest-paying other club in its league, plus any salaries added since it moved.
     /// </summary>
     long SponsoredSalariesOf(Club club)
     {

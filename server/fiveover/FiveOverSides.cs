@@ -62,7 +62,7 @@ sealed class FiveOverSides(World world)
     }
 
     /// <summary>
-    /// The player whom the manager should take into the six, and the advice to do so. Players who haven't been suggested yet come first. Null and empty if
+    /// The player whom the manager should add to the six, and the text that suggests him. Players who haven't been suggested yet come first. Null and empty if
     /// nobody would improve the six.
     /// </summary>
     public (Cricketer? Player, string Advice) AdviceFor(Manager manager)
@@ -104,7 +104,7 @@ sealed class FiveOverSides(World world)
     public static float StrengthOf(IEnumerable<Player> side) => StarsOf([.. side.Select(player =>
         (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars")))]).Total;
 
-    /// <summary>The difference in stars between the best batsman and the second-best, with the effects of form and fitness.</summary>
+    /// <summary>The difference in stars between the best batsman and the second-best, taking form and fitness into account.</summary>
     public float LeadOfBest(Club club, int size) => LeadOfBest(Of(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
 
     /// <inheritdoc cref="LeadOfBest(Club, int)"/>

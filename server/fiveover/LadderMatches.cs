@@ -89,7 +89,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     void SuggestAuctions(Manager manager)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;
-        // not needed, because the popup about the bonus leads to the auctions, too
+        // remove the popup that announces the auctions, because the one about the bonus leads there, too
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked);
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.AddOnce(manager, PopupKind.FirstBonus,

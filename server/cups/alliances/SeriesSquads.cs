@@ -168,8 +168,8 @@ sealed class SeriesSquads(World world) : IDaily
     ];
 
     /// <summary>
-    /// Finds opponents that match a squad's strength on each pitch. They come from alliances that haven't entered yet. If there are too few, guest
-    /// clubs make up the other squads.
+    /// Finds opponents that match a squad's strength on each pitch. They come from alliances that haven't entered yet. If there are too few, squads of guest
+    /// clubs are added.
     /// </summary>
     public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
