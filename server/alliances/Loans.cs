@@ -126,7 +126,7 @@ sealed class Loan
     /// <summary>The end of the loan, in world time.</summary>
     public long Until;
 
-    // the player's values at the home club
+    // the player's shirt number at the home club, and when he joined it
     [JsonPropertyName("JerseyNumber")] public int ShirtNumber;
     public long JoinedAt;
 }

@@ -163,7 +163,7 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
-    /// <summary>Cups by whether they accept entries.</summary>
+    /// <summary>Cups that accept entries (key true), and all others (key false).</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
     /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a set time.</summary>

@@ -51,7 +51,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         bool isFirst = record.Chases == 0;
         (match.Type, match.HasOnlyOffSideBalls) = (Match.Chase, false);
-        // let the engine help the manager only against an easy opponent: to beat others, they have to play their own balls well
+        // let the engine help the manager only against an easy opponent: to beat a stronger one, they have to play their own balls well
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
         match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         (match.IsFirstChase, match.ManagerBatsWholeOvers) = (isFirst, !isFirst);

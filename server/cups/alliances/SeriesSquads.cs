@@ -185,7 +185,7 @@ sealed class SeriesSquads(World world) : IDaily
         return found;
     }
 
-    /// <summary>The alliance's computer clubs whose strengths come closest to the wanted ones, and the sum of the differences.</summary>
+    /// <summary>The alliance's computer clubs that best match the wanted strengths, and the sum of the differences in strength.</summary>
     (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
     {
         var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
