@@ -73,7 +73,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether a match that needs a winner has ended level.</summary>
     public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
-    /// <summary>Says what still has to happen in the round after a club's own match.</summary>
+    /// <summary>Says what has yet to happen in a round once a club has played its own match.</summary>
     public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
 
     /// <summary>The page to open after a match, and the ID to open it with.</summary>

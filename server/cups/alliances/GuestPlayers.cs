@@ -8,7 +8,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class GuestPlayers(World world)
 {
-    /// <summary>All of the alliance's squads in cups of the same kind that were drawn on the same day.</summary>
+    /// <summary>All squads of the entry's alliance in cups of the same kind that were drawn on the same day.</summary>
     public List<CupEntry> AlliedSquadsOf(CupEntry entry)
     {
         var cup = world.Cups[entry.CupId];
