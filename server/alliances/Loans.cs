@@ -87,7 +87,7 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // a loan may last several seasons: include the player's figures from the earlier ones
+        // a loan may last several seasons, so include the player's statistics from the earlier ones
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);

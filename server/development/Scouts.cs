@@ -147,7 +147,7 @@ sealed class Scouts(World world)
 /// <param name="MinAge">The lowest age. Both ages are in days.</param>
 readonly record struct Prospect(int MinAge, int MaxAge, float MinStrength, float MaxStrength);
 
-/// <summary>A young player who waits for a manager's answer.</summary>
+/// <summary>A young player who is waiting for a manager's answer.</summary>
 sealed class Recruit : Entity
 {
     public int ManagerId, PlayerId, Rarity;

@@ -69,6 +69,6 @@ sealed class FairLock(TimeProvider clock)
 /// <summary>A connection that uses the <see cref="FairLock"/>.</summary>
 sealed class LockClient
 {
-    /// <summary>The time for which the connection has held the lock lately, in clock ticks.</summary>
+    /// <summary>How long the connection has recently held the lock, in clock ticks.</summary>
     public long Share;
 }

@@ -34,7 +34,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
 
     public override int MaxEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
-    /// <summary>The size of the largest knockout that the entrants and computer clubs can fill.</summary>
+    /// <summary>The number of clubs in the largest knockout that the entrants and computer clubs can fill.</summary>
     int FieldSizeFor(int entered) => Math.Max(
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
         1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))));

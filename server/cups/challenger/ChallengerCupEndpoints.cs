@@ -76,8 +76,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The latest cup's knockout tree, starting with the quarter-finals, and the prizes that the given club would win. Empty before the
-    /// quarter-finals.
+    /// The latest cup's knockout bracket, starting with the quarter-finals, and the prizes that the given club could win. Empty before the quarter-finals.
     /// </summary>
     public static CupTree LastEightFor(Club club, World world)
     {

@@ -98,7 +98,7 @@ sealed class TournamentCards(World world)
             ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
         : "";
 
-    /// <summary>The Challenger Cup is listed among the tournaments, but has a page of its own.</summary>
+    /// <summary>The card that shows the Challenger Cup in the list of tournaments, although the cup has a page of its own.</summary>
     public TournamentCard CardOfChallengerCup(Club club)
     {
         var kind = world.MatchKinds.Find<ChallengerCup>();
