@@ -33,7 +33,7 @@ sealed class Rivalries(World world)
     }
 }
 
-/// <summary>The results of a club against another.</summary>
+/// <summary>The combined results of one club against another.</summary>
 sealed class Tally
 {
     public int Wins, Losses, Ties, Runs, RunsAgainst, Wickets, WicketsLost;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Endpoints for the finance page, on which all figures are sums over the ledger.</summary>
+/// <summary>Endpoints for the finance page. All amounts on it are calculated from the ledger.</summary>
 sealed class FinancesEndpoints : Endpoints
 {
     const int EntriesPerPage = 20;

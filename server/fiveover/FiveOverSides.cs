@@ -100,7 +100,7 @@ sealed class FiveOverSides(World world)
         return (condition * Ratings.Batting(player), condition * Ratings.Bowling(player));
     }));
 
-    /// <summary>The strength of a side in a match, with the effects of form and fitness.</summary>
+    /// <summary>The strength of a side in a match, taking form and fitness into account.</summary>
     public static float StrengthOf(IEnumerable<Player> side) => StarsOf([.. side.Select(player =>
         (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars")))]).Total;
 

@@ -5,7 +5,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
-    /// <summary>The rank of the first team whose score managers have to chase. On their first attempt, all managers chase the same score.</summary>
+    /// <summary>The rank of the first team against which managers chase a score. On their first attempt, all managers chase the same score.</summary>
     const int FirstChase = 2;
 
     public override string Name => Kind;

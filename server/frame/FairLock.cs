@@ -16,7 +16,7 @@ sealed class FairLock(TimeProvider clock)
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>The <see cref="LockClient.Share"/> of the connection that entered last.</summary>
+    /// <summary>The <see cref="LockClient.Share"/> of the connection that last acquired the lock.</summary>
     long latest;
 
     /// <summary>The number of the next connection that has to wait. Among connections with equal shares, the lowest number enters first.</summary>
@@ -40,7 +40,7 @@ sealed class FairLock(TimeProvider clock)
     {
         lock (gate)
         {
-            // a connection mustn't overtake all others just because it was idle, so its share is at least that of the connection that entered last
+            // being idle mustn't let a connection overtake all others, so its share is at least that of the connection that last acquired the lock
             client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
             if (!isTaken)
             {
