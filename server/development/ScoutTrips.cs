@@ -10,7 +10,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public const int PriceOfEndingRest = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
-    // for searches at home, in days: the minimum and the maximum age of recruits, and by how much the maximum rises with each day since the last search
+    // the age limits for recruits found at home, and how much the upper limit rises with each day since the last search, all in days
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
     /// <summary>

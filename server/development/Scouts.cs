@@ -32,8 +32,8 @@ sealed class Scouts(World world)
     }
 
     /// <summary>
-    /// The urgent task for youth scouting: to answer a waiting player, to use a scout who is idle abroad, or to use a good jersey. Null if there is
-    /// nothing to do.
+    /// The urgent task for youth scouting: to give a recruit an answer, to use a scout who is idle abroad, or to use a good jersey. Null if there is nothing to
+    /// do.
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {

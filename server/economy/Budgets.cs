@@ -79,7 +79,7 @@ sealed class Budgets(World world)
         if (SuggestSale(club) is not { } player) return null;
         bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
-        // if only its bids leave the club short of money, don't suggest a sale that would come too late: the club may still be outbid
+        // if the club is only short of money because of its bids, don't suggest a sale that would come too late: the club may still be outbid
         if (isDueToBids && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
             : isLate ? "Payday will put us in debt" : "Money is running out";

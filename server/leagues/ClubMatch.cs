@@ -16,7 +16,7 @@ sealed class ClubMatch : Entity
     /// <summary>The index of the round, from 0. The playoffs follow the regular rounds.</summary>
     public int Round;
 
-    /// <summary>In world time.</summary>
+    /// <summary>When the match begins, in world time.</summary>
     public long StartsAt;
     public int HomeId, AwayId;
 

@@ -51,7 +51,7 @@ sealed class FantasyLeague(World world)
     /// <summary>The players who can play for a club: batsmen first, then bowlers, each with the best first.</summary>
     public List<Cricketer> PlayersOf(Club club) => [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
 
-    /// <summary>The batsmen and the bowlers with the most stars from all clubs of a match day.</summary>
+    /// <summary>The batsmen and bowlers with the most stars, from all clubs that play on a match day.</summary>
     public List<Cricketer> BestOf(FantasyDay day) =>
     [
         .. from player in ClubsOf(day).SelectMany(PlayersOf)
