@@ -42,7 +42,7 @@ sealed class ClubRenaming(World world)
             world.PlayedMatches.Edit(kept).Beginning = CompressedJson.Write(beginning);
         }
 
-        // only replace the beginning: the text may go on after the name, with the number of a team or with how the match was won
+        // only replace the name at the beginning: the text may go on, for example with the number of a team or with how the match was won
         string WithNewName(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
     }
 }

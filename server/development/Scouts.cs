@@ -152,7 +152,7 @@ sealed class Recruit : Entity
 {
     public int ManagerId, PlayerId, Rarity;
 
-    /// <summary>Whether the scout has found the player himself, without a jersey.</summary>
+    /// <summary>Whether the scout found the player on his own search rather than through a jersey.</summary>
     public bool IsFromTrip;
 
     /// <summary>The world time from which signing the player also costs Glintcoins, or 0 if it never does.</summary>

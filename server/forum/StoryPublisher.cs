@@ -21,8 +21,8 @@ sealed class StoryPublisher : IScheduled
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
     /// <summary>
-    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. The loss is greatest if that was the very last one:
-    /// <see cref="MaxRepetitionLoss"/>.
+    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. Its worth drops the most, by <see
+    /// cref="MaxRepetitionLoss"/>, if that was the very last story.
     /// </summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 

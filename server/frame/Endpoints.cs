@@ -34,7 +34,7 @@ abstract class Endpoints(World world)
         if (!World.IsMember(manager)) throw new Refusal(Refusals.OnlyForMembers);
     }
 
-    /// <summary>Does some work, and returns a response without data.</summary>
+    /// <summary>Performs an action, and returns a response without data.</summary>
     protected static ApiResponse RespondAfter(Action work, string message = "")
     {
         work();

@@ -190,7 +190,7 @@ sealed class FantasyLeague(World world)
     /// </summary>
     void LetComputersChoose(FantasyDay day)
     {
-        // from each club, only players who are likely to play
+        // only include players who are likely to play for their clubs
         var players = (
             from club in ClubsOf(day)
             from alike in PlayersOf(club).GroupBy(IsBatsman)

@@ -84,7 +84,7 @@ sealed class YouthSquads(World world) : IDaily
         return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
     }
 
-    /// <summary>Announces the cup to managers who had already passed the level that unlocks it when it was added to the game. Each is told once.</summary>
+    /// <summary>Announces the cup once to each manager who had already passed the level that unlocks it when the cup was added to the game.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
