@@ -187,7 +187,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The pitch for one of a tie's matches, which are numbered from 0.</summary>
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
-    /// <summary>Plans the matches of a tie. If the result is empty, managers can play when they like until the round is over.</summary>
+    /// <summary>Plans the matches of a tie. If it plans none, managers can play when they like until the round is over.</summary>
     public virtual List<ClubMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
         var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));

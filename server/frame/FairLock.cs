@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others. The next connection to enter
-/// is the one that has held the lock for the least time lately.
+/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others. The next connection to enter is the one
+/// that has recently held the lock for the least time.
 /// </summary>
 sealed class FairLock(TimeProvider clock)
 {

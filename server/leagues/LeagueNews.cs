@@ -9,7 +9,7 @@ sealed class LeagueNews(World world)
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that their league match has begun, if they may not expect it: in their first league match, or while another match of theirs is live.
+    /// Notifies managers that their league match has begun, if they might not expect it: in their first league match, or while another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
     {

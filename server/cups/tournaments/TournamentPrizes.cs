@@ -11,7 +11,7 @@ enum TournamentPrize { Money, CoachCards, JerseyPoints }
 static class TournamentPrizes
 {
     /// <summary>
-    /// The winner's jersey points: the first are certain, the others depend on luck. Each of the two counts towards a jersey of its own rarity.
+    /// The winner's jersey points: some are certain, and the others depend on luck. The two amounts count towards jerseys of different rarities.
     /// </summary>
     public const int SurePoints = 400, LuckyPoints = 300, SureRarity = 1, LuckyRarity = 2;
     public const float ChanceOfLuckyPoints = .5f;
