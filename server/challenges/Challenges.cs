@@ -159,7 +159,7 @@ sealed class Challenges(World world) : IScheduled
     void RemoveNotice(ClubChallenge challenge) =>
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>Whether a club's first team lost the given match, which entitles the club to ask for a revenge match.</summary>
+    /// <summary>Whether a club's first team lost the given match, so that the club can challenge the winner to a revenge match.</summary>
     public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
     /// <summary>Whether a club can challenge the winner of a match to a revenge match, and hasn't already requested or planned one.</summary>

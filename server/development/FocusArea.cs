@@ -39,7 +39,7 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
 
     public bool IsBowling => Id is TrainingCodes.BowlingSeam or TrainingCodes.BowlingSpin or TrainingCodes.BowlingVariation;
 
-    /// <summary>Whether the focus suits a player's style: spin bowlers don't train pace, and pace bowlers don't train spin.</summary>
+    /// <summary>Whether the focus suits a player's style: spin bowlers don't train seam, and seam bowlers don't train spin.</summary>
     public bool Suits(Cricketer player) => Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
         || player.Spins == (Id == TrainingCodes.BowlingSpin);
 }

@@ -12,8 +12,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the target of a chase: the runs if the opponent's batsmen are as good as the manager's bowlers, the extra runs for each star by which they are better,
-    // and the limits
+    // the target of a chase, in runs: for a batting side that is as good as the manager's bowlers, the increase per star by which it is better, and the limits
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>

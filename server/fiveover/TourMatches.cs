@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the world tour. Managers are paid for the stars that they win, and can win each star only once.</summary>
+/// <summary>Matches of the world tour. Managers are paid for the stars that they earn, and can earn each star only once.</summary>
 sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";

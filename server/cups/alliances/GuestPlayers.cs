@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>The reason why a club can't lend anybody to a squad, regardless of how good its players are. Empty if there is none.</summary>
+    /// <summary>The reason why a club can't lend any player to a squad, even if he would be good enough. Empty if there is none.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);

@@ -19,7 +19,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>();
 
-    /// <summary>The series for which squads are being made.</summary>
+    /// <summary>The series for which alliances are building their squads.</summary>
     public Cup NextSeries(int level = 0) => world.CupRounds.NextCupOf(kind, level);
 
     /// <summary>An alliance's squads in the series drawn on the given day, with <see langword="null"/> for those that don't exist.</summary>
