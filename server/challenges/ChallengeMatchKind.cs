@@ -58,7 +58,7 @@ sealed class Exhibitions(World world) : ChallengeMatchKind(world)
     public override string Title => "Challenge";
 }
 
-/// <summary>Practice matches. They cost nothing and give no reputation, but managers can agree on a bounty.</summary>
+/// <summary>Practice matches. They cost nothing and earn no reputation, but managers can agree on a bounty.</summary>
 sealed class Friendlies(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "FRIENDLY";

@@ -64,7 +64,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
 
-    /// <summary>The number of participants from each group who go through.</summary>
+    /// <summary>How many participants from each group go through.</summary>
     public virtual int WinnersPerGroup => 2;
 
     /// <summary>Whether each side chooses one of the <see cref="Boosts"/>.</summary>

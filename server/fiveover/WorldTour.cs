@@ -63,7 +63,7 @@ sealed class TourBook : IManagerData
     /// <summary>The stars won against each team, in the order of the tour.</summary>
     public List<int> Stars = [];
 
-    /// <summary>Whether the manager has already played the first chase of the tour. Only the first attempt at it is scripted.</summary>
+    /// <summary>Whether the manager has already played the first chase of the tour. Only the first attempt is scripted.</summary>
     public bool HasChased;
 
     public IManagerData Import(ImportContext context) =>
