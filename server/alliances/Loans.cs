@@ -45,7 +45,7 @@ sealed class Loans(World world) : IScheduled
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MaxStarsFor(to);
 
-    /// <summary>The most stars that a player borrowed by the club may have. Depends on the level of its manager.</summary>
+    /// <summary>The maximum number of stars that a player on loan to the club may have. Depends on the level of its manager.</summary>
     int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
     public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";

@@ -18,7 +18,7 @@ sealed class Challenges(World world) : IScheduled
     /// </summary>
     const int DaysToAnswer = 96, DaysToAnswerComputers = 4;
 
-    /// <summary>The time that managers have to set their line-ups before a match that is played as soon as possible, in world time.</summary>
+    /// <summary>If a match is played as soon as possible, the world time that managers have to set their line-ups.</summary>
     public const int PreparationTime = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];

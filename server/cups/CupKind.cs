@@ -174,7 +174,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.NotifyOfDraw(cup);
     }
 
-    /// <summary>Whether an edition stays stored when its entries and ties are deleted.</summary>
+    /// <summary>Whether the record of an edition is kept when its entries and ties are deleted.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
     /// <summary>Called when the entries and ties of an edition have been deleted, to delete any other data that is stored for it.</summary>

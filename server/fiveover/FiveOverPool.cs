@@ -7,8 +7,8 @@ namespace Vantrel.Server;
 sealed class FiveOverPool(World world)
 {
     /// <summary>
-    /// The number of matches that a club can play in an hour before its players must rest, and how many times a day a sponsor's clip can end that rest
-    /// early.
+    /// The number of matches that a club can play per hour before its players have to rest, and the number of times per day that watching a sponsor's clip can
+    /// end this rest early.
     /// </summary>
     public const int MatchesPerHour = 5, ClipsPerDay = 3;
 

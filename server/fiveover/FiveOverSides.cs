@@ -123,7 +123,7 @@ sealed class FiveOverSides(World world)
         return new(Rounding.Hundredths(batting), Rounding.Hundredths(bowling));
     }
 
-    /// <summary>The line-up that a computer manager chooses for six players.</summary>
+    /// <summary>The line-up of six players for a side led by a computer manager.</summary>
     public static MatchOrder ChooseLineup(IReadOnlyList<Player> six)
     {
         var bowlers = six.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();

@@ -90,7 +90,9 @@ sealed class ChallengerCupEndpoints : Endpoints
         CurrencyReward Prize(int place) => new() { Money = kind.PrizeOfTheCup(club) / place };
     }
 
-    /// <summary>The cup's offer on the home page. It pops up by itself, unless the manager's club has already played in this season's cup.</summary>
+    /// <summary>
+    /// What the home page shows about the cup. The offer pops up by itself, unless the manager's club has already played in this season's cup.
+    /// </summary>
     public static CupOffer CreateOfferFor(Manager manager, World world)
     {
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);

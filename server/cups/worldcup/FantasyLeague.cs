@@ -36,7 +36,7 @@ sealed class FantasyLeague(World world)
 
     public bool IsOpen(FantasyDay day) => world.Now < day.StartsAt;
 
-    /// <summary>The clubs whose players can be chosen.</summary>
+    /// <summary>The clubs that play on a match day, from which managers can choose players.</summary>
     public List<Club> ClubsOf(FantasyDay day) =>
     [
         .. from tie in world.TiesIn[(day.CupId, day.Round)]
