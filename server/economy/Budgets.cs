@@ -44,8 +44,8 @@ sealed class Budgets(World world)
     public long MoneyAfterPayday(Club club) => club.Money + ExpectedIncomeOf(club) - PaydayExpensesOf(club) - MoneyBidBy(club);
 
     /// <summary>
-    /// Returns the highest bid that a club can afford for a player. The club must already have the money, and must still be able to pay its other
-    /// bids and the next salaries, including his.
+    /// Returns a function for the highest bid that a club can afford for a player. The club must already have the money, and must still be able to pay its
+    /// other bids and the next salaries, including the player's own.
     /// </summary>
     public Func<Cricketer, long> MaxBidFor(Club club)
     {

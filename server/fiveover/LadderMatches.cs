@@ -18,7 +18,9 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>Slows the wheel down in a manager's first matches: to two thirds of the usual speed if batsman and bowler are equally good.</summary>
+    /// <summary>
+    /// The parameters for a slower wheel in a manager's first matches. It turns at two thirds of the usual speed if batsman and bowler are equally good.
+    /// </summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the best eleven players of a league by their figures in the current season: five batsmen, a keeper and five bowlers.</summary>
+/// <summary>Chooses the best eleven players of a league by their statistics for the current season: five batsmen, a keeper and five bowlers.</summary>
 static class AllStars
 {
     public const string Crest = "logo_all_stars";

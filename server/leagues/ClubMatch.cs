@@ -93,7 +93,7 @@ sealed class Score
     /// <summary>The percentage by which the manager's preparation has made the players stronger.</summary>
     public int Preparation;
 
-    /// <summary>What the manager has gained from a challenge match: reputation and the stakes, which are negative after a defeat.</summary>
+    /// <summary>What the manager has gained from a challenge match. Money and Glintcoins are negative if a stake was lost.</summary>
     public int Money, Glintcoins, Reputation;
 
     /// <summary>The manager's progress towards achievements in this match.</summary>
