@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Finds times at which two clubs can play each other.</summary>
 sealed class FreeTimeSlots(World world)
 {
-    /// <summary>The next times at which neither club has another match, in world time.</summary>
+    /// <summary>The next free times that both clubs have for a match, in world time.</summary>
     /// <param name="besideQualifiers">Whether to ignore matches in the qualifiers, which follow each other so closely that no time would be free.</param>
     public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
     {

@@ -166,7 +166,7 @@ sealed class Preparations(World world)
         return answer;
     }
 
-    /// <summary>The next opponent, and the chance of winning in percent, before and after the latest preparation task.</summary>
+    /// <summary>The next opponent, and the chance of beating them in percent: before the latest preparation task, and now.</summary>
     public (string Opponent, int Before, int Now) OddsOfNextMatch(Manager manager)
     {
         if (NextMatchOf(manager) is not { } match) return ("", 0, 0);

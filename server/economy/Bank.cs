@@ -61,7 +61,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
     public void PayGlintcoins(Manager manager, int amount, string description)
     {
-        // prevents an overflow
+        // prevent an overflow
         amount = Math.Min(amount, int.MaxValue - manager.Glintcoins);
         if (amount == 0) return;
         int before = manager.Glintcoins;

@@ -26,7 +26,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
         World.Actions.Record(manager, Actions.PoolWin);
     }
 
-    /// <summary>Once two managers who were paired have both played, tells them who did better.</summary>
+    /// <summary>If two managers were paired and both have finished their matches, tells them who did better.</summary>
     public override void ApplyResult(FiveOverMatch match)
     {
         var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));

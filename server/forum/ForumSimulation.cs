@@ -56,7 +56,9 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
             At = world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds)),
     });
 
-    /// <summary>A random computer manager from the writer's league or, if they have none, from the lowest division. Null if there is none.</summary>
+    /// <summary>
+    /// A random computer manager from the writer's league, or from the lowest division if the writer has no league. Null if nobody is suitable.
+    /// </summary>
     Manager? ReaderFor(Manager writer)
     {
         var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];

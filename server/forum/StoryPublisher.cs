@@ -8,7 +8,7 @@ sealed class StoryPublisher : IScheduled
 {
     const int MaxStoriesPerDay = 1, MaxStoriesPerSeason = 6;
 
-    /// <summary>Stories that are worth less aren't published.</summary>
+    /// <summary>The minimum worth of a story that is published.</summary>
     const int MinWorth = 38;
 
     /// <summary>How long managers still count as readers after their last request, in real seconds.</summary>

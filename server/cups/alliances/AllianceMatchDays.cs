@@ -211,7 +211,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
 
-    /// <summary>Finds an opponent for each computer manager, preferably one whom they can beat.</summary>
+    /// <summary>Finds an opponent for each computer manager on both sides, preferably one whom they can beat.</summary>
     /// <param name="selectClubs">Selects which of a side's computer clubs play.</param>
     List<(Club Club, Club Other)> Choose(CupTie tie, Func<MatchDaySide, IEnumerable<int>, IEnumerable<int>> selectClubs)
     {
