@@ -30,7 +30,7 @@ sealed class ClubRenaming(World world)
                 record.Opponent = name;
             }
 
-        // makes replays of the match show the new name
+        // renames the club in the stored match, so that replays show the new name
         void RenameIn(int matchId)
         {
             if (world.PlayedMatches.Find(matchId) is not { } kept) return;

@@ -166,7 +166,7 @@ sealed partial class World
     /// <summary>Cups that accept entries (key true), and all others (key false).</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
-    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a set time.</summary>
+    /// <summary>Cups that <see cref="CupRounds"/> will continue at a set time (key true), and all others (key false).</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);

@@ -132,7 +132,7 @@ sealed class Scouts(World world)
 
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
-    /// <summary>Only members can choose whom the scout looks for.</summary>
+    /// <summary>Whether the manager can choose whom the scout looks for. Only members can.</summary>
     public bool CanSetWishes(Manager manager) => world.IsMember(manager);
 
     public void SetWishes(Manager manager, ScoutWishes wishes)

@@ -56,7 +56,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     public override void Describe(Match card, FiveOverMatch match)
     {
         card.IsPoolMatch = true;
-        // managers who meet may have chosen the same shirt
+        // both managers may have chosen the same shirt
         if (card.AwayTeamShirtType == card.HomeTeamShirtType) card.AwayTeamShirtType = $"{(int.Parse(card.HomeTeamShirtType) + 1) % ComputerClubs.ShirtCount}";
     }
 }

@@ -93,7 +93,7 @@ sealed class FiveOverSides(World world)
 
     public Strength StarsOf(Club club, int size = Size) => StarsOf(Of(club, size));
 
-    /// <summary>The strength of a club's side today, with the effects of form and fitness.</summary>
+    /// <summary>The strength of a club's side today, taking form and fitness into account.</summary>
     public Strength StrengthOf(Club club, int size = Size) => StarsOf(Of(club, size).ConvertAll(player =>
     {
         float condition = Ratings.Condition(player);

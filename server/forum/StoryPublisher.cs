@@ -125,7 +125,7 @@ sealed class StoryPublisher : IScheduled
     }
 
     /// <summary>
-    /// Picks the computer managers who like a story about their league or alliance. How likely they are to do so depends on their personality.
+    /// Picks the computer managers who like a story about their league or alliance. Their personality determines how likely they are to do so.
     /// </summary>
     List<Manager> LikersOf(Story story, Manager writer)
     {

@@ -17,7 +17,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     /// </summary>
     const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 
-    /// <summary>In cups with more rounds than this, there are no rest days between them.</summary>
+    /// <summary>In cups with more rounds than this, there are no rest days between rounds.</summary>
     const int MaxRoundsWithRest = 7;
 
     public override string Name => Kind;
