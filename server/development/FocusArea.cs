@@ -19,7 +19,7 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
     /// <summary>The focus that new managers start with.</summary>
     public static readonly FocusArea Initial = All[0];
 
-    /// <summary>Whether each player is given one of the batting focuses individually.</summary>
+    /// <summary>Whether the focus lets the manager choose a batting focus for each player.</summary>
     public bool IsIndividual => Id == TrainingCodes.Individual;
 
     public static FocusArea? Find(int id) => Array.Find(All, focus => focus.Id == id);

@@ -14,7 +14,7 @@ sealed class ScoutTrips(World world) : IWeekly
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
     /// <summary>
-    /// The maximum number of points that count for a skill, and the total below which the manager is warned that the player may be poor.
+    /// The maximum number of points that count for a skill, and the total of all skills below which the manager is warned that the player may be poor.
     /// </summary>
     public const int MaxPoints = 7, FewPoints = 15;
 

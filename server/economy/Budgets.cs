@@ -54,9 +54,9 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Suggests a player to sell: the oldest spare player whose price covers the missing money, so that young talent stays. If there is none, suggests the
-    /// best spare player, or else a well-paid player whose salary is high for his price. Null if the club will have enough money, including the proceeds
-    /// of its current auctions, or if nobody can be sold.
+    /// Suggests a player to sell: the oldest spare player whose price covers the shortfall, so that young talent stays. If there is none, suggests the best
+    /// spare player, or else a well-paid player whose salary is high for his price. Null if the club will have enough money, including the proceeds of its
+    /// current auctions, or if nobody can be sold.
     /// </summary>
     public Cricketer? SuggestSale(Club club)
     {

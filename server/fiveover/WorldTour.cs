@@ -60,7 +60,7 @@ sealed class TourBook : IManagerData
 {
     const int MaxImported = 20;
 
-    /// <summary>The stars won against each team, in the order of the tour.</summary>
+    /// <summary>The stars earned against each team, in the order of the tour.</summary>
     public List<int> Stars = [];
 
     /// <summary>Whether the manager has already played the first chase of the tour. Only the first attempt is scripted.</summary>

@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 sealed class FixturesEndpoints : Endpoints
 {
     /// <summary>
-    /// How many start times of future matches the page shows by default, and how many of the latest results. Several of a club's teams can play at the same
-    /// time. Challenge matches are always shown.
+    /// By default, the page shows the future matches at this many start times, and this many of the latest results. Several of a club's teams can play at the
+    /// same time. Challenge matches are always shown.
     /// </summary>
     const int StartTimesShown = 3, ResultsShown = 10;
 

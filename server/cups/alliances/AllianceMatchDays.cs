@@ -108,7 +108,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             ? "You've used your challenge, and there are no extra ones left." : "";
     }
 
-    /// <summary>Whether a club has already made a challenge, or can't make one.</summary>
+    /// <summary>Whether a club has already made a challenge on a match day, or can't make one.</summary>
     public bool HasUsedChallenge(Club club, CupTie tie) => WhyNotChallenge(club, tie) != ""
         || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
@@ -199,7 +199,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>Returns the challenges that computer managers make now. They only use up the extra challenges at the end of the day.</summary>
+    /// <summary>Returns the challenges that computer managers make now. They don't use the extra challenges until the end of the day.</summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;
