@@ -216,7 +216,7 @@ sealed class Alliances(World world)
             points += same.Points;
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
-        // first delete recurring lines, such as those about matches: news of who has joined or left is worth more
+        // delete recurring lines first, such as those about matches: news of who has joined or left is worth more
         if (log.Count > MaxLogLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > MaxRecurringLines)?.First() ?? log[0]);
     }
 }

@@ -41,8 +41,7 @@ sealed class LendingEndpoints : Endpoints
             squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.DescribeTooGood("Your best players are", club) : "",
             helpful.Count > 0 ? "" : "None of these players would get into their side.",
         ];
-        // list the players who match the request and would get into the borrower's side first, and then the others; in both groups, those whom the
-        // lender's own side needs come last
+        // players who match the request and would get into the borrower's side come first; within both groups, those whom the lender's own side needs come last
         return new()
         {
             Players =

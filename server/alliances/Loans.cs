@@ -45,7 +45,7 @@ sealed class Loans(World world) : IScheduled
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MaxStarsFor(to);
 
-    /// <summary>The most stars that a player borrowed by the club may have. Depends on the level of its manager.</summary>
+    /// <summary>The maximum number of stars that a player on loan to the club may have. Depends on the level of its manager.</summary>
     int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
     public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";
@@ -87,7 +87,7 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // a loan may last several seasons: include the player's figures from the earlier ones
+        // a loan may last several seasons, so include the player's statistics from the earlier ones
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
@@ -126,7 +126,7 @@ sealed class Loan
     /// <summary>The end of the loan, in world time.</summary>
     public long Until;
 
-    // the player's values at the home club
+    // the player's shirt number at the home club, and when he joined it
     [JsonPropertyName("JerseyNumber")] public int ShirtNumber;
     public long JoinedAt;
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the stakes of both managers. Matches
-/// that cost Glintcoins also give reputation, and winning them counts towards an achievement.
+/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the stakes of both managers. Matches that
+/// cost Glintcoins also earn reputation, and winning them counts towards an achievement.
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
@@ -58,7 +58,7 @@ sealed class Exhibitions(World world) : ChallengeMatchKind(world)
     public override string Title => "Challenge";
 }
 
-/// <summary>Practice matches. They cost nothing and give no reputation, but managers can agree on a bounty.</summary>
+/// <summary>Practice matches. They cost nothing and earn no reputation, but managers can agree on a bounty.</summary>
 sealed class Friendlies(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "FRIENDLY";
@@ -108,7 +108,7 @@ sealed class BlitzMatches(World world) : ChallengeMatchKind(world)
     protected override bool NotifiesOfResult => false;
 }
 
-/// <summary>One match of a series between the same two clubs.</summary>
+/// <summary>The matches of a series between the same two clubs.</summary>
 sealed class SeriesMatches(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "BILATERAL";

@@ -18,7 +18,7 @@ sealed class Challenges(World world) : IScheduled
     /// </summary>
     const int DaysToAnswer = 96, DaysToAnswerComputers = 4;
 
-    /// <summary>The time that managers have to set their line-ups before a match that is played as soon as possible, in world time.</summary>
+    /// <summary>If a match is played as soon as possible, the world time that managers have to set their line-ups.</summary>
     public const int PreparationTime = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
@@ -159,10 +159,10 @@ sealed class Challenges(World world) : IScheduled
     void RemoveNotice(ClubChallenge challenge) =>
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>Whether a club's first team lost the given match, which entitles the club to ask for a revenge match.</summary>
+    /// <summary>Whether a club's first team lost the given match, so that the club can challenge the winner to a revenge match.</summary>
     public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether a club can ask for a revenge match, and hasn't already requested or planned one against the winner.</summary>
+    /// <summary>Whether a club can challenge the winner of a match to a revenge match, and hasn't already requested or planned one.</summary>
     public bool OffersRevenge(Club own, ClubMatch match) =>
         CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
@@ -191,7 +191,7 @@ sealed class Challenges(World world) : IScheduled
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
-    /// <summary>Counts a match that has ended, and settles its challenge if that was the last one.</summary>
+    /// <summary>Counts a match that has ended, and settles its challenge if no other match is left to play.</summary>
     public void RecordResult(ClubMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { } challenge) return;

@@ -25,7 +25,7 @@ sealed class ClubChallenge : Entity
     /// <summary>Whether either side may field players on loan.</summary>
     public bool TakesBorrowed = true;
 
-    /// <summary>When the request expires, and when a computer manager answers it, in world time.</summary>
+    /// <summary>When the request expires, and when a computer manager will answer it. Both in world time.</summary>
     public long LastsUntil, AnswerAt = long.MaxValue;
 
     public bool IsAccepted;
@@ -43,7 +43,7 @@ sealed class PlannedMatch
 {
     public int HostId;
 
-    /// <summary>In world time; 0 if the match begins as soon as the challenge is accepted.</summary>
+    /// <summary>When the match begins, in world time. 0 if it begins as soon as the challenge is accepted.</summary>
     public long StartsAt;
 
     /// <summary>

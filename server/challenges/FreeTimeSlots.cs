@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Finds times at which two clubs can play each other.</summary>
 sealed class FreeTimeSlots(World world)
 {
-    /// <summary>The next times at which neither club has another match, in world time.</summary>
+    /// <summary>The next free times that both clubs have for a match, in world time.</summary>
     /// <param name="besideQualifiers">Whether to ignore matches in the qualifiers, which follow each other so closely that no time would be free.</param>
     public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
     {
@@ -14,7 +14,7 @@ sealed class FreeTimeSlots(World world)
         return
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
-                // the fixtures of a club's next league aren't known yet: keep the beginnings of in-game days free, because its matches start then
+                // the fixtures of a club's next league aren't known yet, but its matches will begin when an in-game day does: keep these times free
                 .Where(moment => (moment < unknown || (moment - start) % WorldClock.Day != 0)
                     && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
         ];

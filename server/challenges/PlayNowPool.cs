@@ -15,7 +15,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>How long it takes until a computer manager challenges a human manager in the pool, in world time.</summary>
     const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
 
-    /// <summary>The number of clubs, those closest in strength, from which the challenger is picked.</summary>
+    /// <summary>The challenger is picked from this many clubs, those closest in strength.</summary>
     const int Rivals = 10;
 
     static readonly string[] sayings =
@@ -30,7 +30,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     ];
 
     /// <summary>
-    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns by the day.
+    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns, changing daily.
     /// </summary>
     public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
         : manager.PlayNow.IsIn && world.IsActive(manager);

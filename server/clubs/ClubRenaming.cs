@@ -30,7 +30,7 @@ sealed class ClubRenaming(World world)
                 record.Opponent = name;
             }
 
-        // makes replays of the match show the new name
+        // renames the club in the stored match, so that replays show the new name
         void RenameIn(int matchId)
         {
             if (world.PlayedMatches.Find(matchId) is not { } kept) return;
@@ -42,7 +42,7 @@ sealed class ClubRenaming(World world)
             world.PlayedMatches.Edit(kept).Beginning = CompressedJson.Write(beginning);
         }
 
-        // only replace the beginning: the text may go on after the name, with the number of a team or with how the match was won
+        // only replace the name at the beginning: the text may go on, for example with the number of a team or with how the match was won
         string WithNewName(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
     }
 }

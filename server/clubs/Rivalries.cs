@@ -33,7 +33,7 @@ sealed class Rivalries(World world)
     }
 }
 
-/// <summary>The results of a club against another.</summary>
+/// <summary>The combined results of one club against another.</summary>
 sealed class Tally
 {
     public int Wins, Losses, Ties, Runs, RunsAgainst, Wickets, WicketsLost;
@@ -62,7 +62,7 @@ sealed class Tally
     }
 }
 
-/// <summary>The totals of deleted matches between two clubs.</summary>
+/// <summary>The combined results of deleted matches between two clubs.</summary>
 sealed class PastMeetings : Entity
 {
     /// <summary>The club with the lower ID. The tally is from its point of view.</summary>

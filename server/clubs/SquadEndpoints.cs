@@ -51,7 +51,7 @@ sealed class SquadEndpoints : Endpoints
     {
         var club = FindClub(id, manager);
         int present = World.Statistics.SeasonOf(club);
-        // only seasons in which the club has played can be chosen
+        // managers can only choose seasons in which the club has played
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
         if (season < 0) season = played.DefaultIfEmpty(present).Max();
         if (played.Count > 1 || season == 0) played.Add(0);

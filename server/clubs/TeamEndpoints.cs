@@ -3,9 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Answers requests for the public page of a club.</summary>
 sealed class TeamEndpoints : Endpoints
 {
-    /// <summary>
-    /// The number of matches after which two clubs are rivals, and the number of wins without a defeat after which the loser is a "bunny".
-    /// </summary>
+    /// <summary>The number of matches that makes two clubs rivals, and the number of wins without a defeat that makes the loser a "bunny".</summary>
     const int MinMatchesOfRivals = 2, WinsAgainstABunny = 3;
 
     const int MaxRivals = 5, MaxTransfers = 200;

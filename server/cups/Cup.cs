@@ -41,7 +41,7 @@ sealed class Cup : Entity
     /// <summary>When the cup continues, in world time; <see cref="long.MaxValue"/> while ties are being played, and when the cup is over.</summary>
     public long NextAt;
 
-    /// <summary>The clubs or alliances that have reached the final, and the divisions in which they played. 0 until the cup is over.</summary>
+    /// <summary>The IDs of the finalists (clubs or alliances), and the divisions in which they played. All are 0 until the cup is over.</summary>
     public int WinnerId, RunnerUpId, WinnerDivision, RunnerUpDivision;
 
     public List<CupInvitation> Invitations = [];
@@ -115,7 +115,7 @@ sealed class CupEntry : Entity
     /// <summary>The number of the participant's group, from 0.</summary>
     public int Group;
 
-    /// <summary>The participant's row in the table of the group, or null in a cup without groups.</summary>
+    /// <summary>The participant's row in the group table, or null in a cup without groups.</summary>
     public Standing? Standing;
 
     /// <summary>The round in which the participant was knocked out, or <see cref="StillIn"/>.</summary>
@@ -163,10 +163,10 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
-    /// <summary>Cups by whether they accept entries.</summary>
+    /// <summary>Cups that accept entries (key true), and all others (key false).</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
 
-    /// <summary>Cups by whether <see cref="CupRounds"/> will continue them at a set time.</summary>
+    /// <summary>Cups that <see cref="CupRounds"/> will continue at a set time (key true), and all others (key false).</summary>
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);

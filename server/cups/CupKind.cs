@@ -53,7 +53,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The world time between the planning of a round and its first ball, so that managers can set their line-ups.</summary>
     public virtual int PlanningLeadTime => 7 * WorldClock.Hour;
 
-    /// <summary>Whether a round is postponed if a manager has to play in the playoffs at the same time.</summary>
+    /// <summary>Whether a round is postponed if one of its managers has a playoff match at the same time.</summary>
     public virtual bool WaitsForLeagues => false;
 
     /// <summary>Whether a single match decides who goes through.</summary>
@@ -64,7 +64,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
 
-    /// <summary>The number of participants from each group who go through.</summary>
+    /// <summary>How many participants from each group go through.</summary>
     public virtual int WinnersPerGroup => 2;
 
     /// <summary>Whether each side chooses one of the <see cref="Boosts"/>.</summary>
@@ -73,7 +73,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether a match that needs a winner has ended level.</summary>
     public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
-    /// <summary>Says what still has to happen in the round after a club's own match.</summary>
+    /// <summary>Says what has yet to happen in a round once a club has played its own match.</summary>
     public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
 
     /// <summary>The page to open after a match, and the ID to open it with.</summary>
@@ -153,7 +153,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             cup, entry, club, place, money, reputation, category, won);
     }
 
-    /// <summary>Pays one of several clubs that play together.</summary>
+    /// <summary>Pays a prize to one of the entry's clubs.</summary>
     protected void Pay(
         Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, KitRewards? won = null)
     {
@@ -174,7 +174,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.NotifyOfDraw(cup);
     }
 
-    /// <summary>Whether an edition stays stored when its entries and ties are deleted.</summary>
+    /// <summary>Whether the record of an edition is kept when its entries and ties are deleted.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
     /// <summary>Called when the entries and ties of an edition have been deleted, to delete any other data that is stored for it.</summary>
@@ -187,7 +187,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The pitch for one of a tie's matches, which are numbered from 0.</summary>
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
-    /// <summary>Plans the matches of a tie. If the result is empty, managers can play when they like until the round is over.</summary>
+    /// <summary>Plans the matches of a tie. If it plans none, managers can play when they like until the round is over.</summary>
     public virtual List<ClubMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
         var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));

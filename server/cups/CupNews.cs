@@ -9,7 +9,7 @@ sealed class CupNews(World world)
     /// <summary>The lowest place that is celebrated: that of the losing semi-finalists.</summary>
     public const int LastCelebratedRank = 3;
 
-    /// <summary>The maximum number of opponents who write to a manager per real day. A manager who plays in all cups meets many more.</summary>
+    /// <summary>The maximum number of opponents who send a manager a message per real day. A manager who plays in all cups meets many more.</summary>
     const int MaxRemarksPerDay = 3;
 
     /// <summary>How long a result stays urgent news, in world time.</summary>

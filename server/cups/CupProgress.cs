@@ -31,7 +31,7 @@ sealed class CupProgress
     /// <summary>The number of knockout rounds in the cup.</summary>
     public int Count => rounds - firstRound;
 
-    /// <summary>Whether the team has been knocked out. Others may still be playing the same round.</summary>
+    /// <summary>Whether the team has been knocked out. True as soon as it has lost, even if other teams are still playing the same round.</summary>
     public bool IsOut => !entry.IsStillIn || Knockouts.Exists(match => match.LoserOfTie == entry.ClubId);
 
     public bool HasWon => !IsOut && RoundsWon == Count;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Enters clubs in cups, and finds out how far they have got.</summary>
+/// <summary>Registers the participants of cups, and determines how far they have got.</summary>
 sealed partial class CupRounds
 {
     /// <summary>Adds a club to a cup without checks and free of charge.</summary>
@@ -96,8 +96,7 @@ sealed partial class CupRounds
     public string NameOfLastRound(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
-    /// Describes how far a club got in the latest cup of this kind and level in which it has finished playing. Null if there is none, or if it is no longer
-    /// stored.
+    /// Describes how far a club got in the latest cup of this kind and level that is over for the club. Null if there is none, or if it is no longer stored.
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {

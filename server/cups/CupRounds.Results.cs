@@ -12,7 +12,7 @@ sealed partial class CupRounds
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
         world.CupTies.Edit(tie).MatchesLeft--;
         var cup = world.Cups[tie.CupId];
-        // if a group match ends level, neither side gets a win
+        // a match that ends level counts as a win for the home side in a knockout, and for neither side in a group
         if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
         {
             if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;

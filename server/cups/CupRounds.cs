@@ -84,7 +84,7 @@ sealed partial class CupRounds(World world) : IScheduled
         }
     }
 
-    /// <summary>Whether the manager's alliance is in a final that is due to be decided. The result will then be known in a few seconds.</summary>
+    /// <summary>Whether the manager's alliance is in a final that is about to be decided, so that the result will be known within seconds.</summary>
     public bool IsFinalDueFor(Manager manager) => world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id]
         .Exists(entry => entry.IsStillIn && world.Cups[entry.CupId] is { IsOpen: false } cup && cup.Round == cup.Rounds - 1
             && StartOf(cup, cup.Round) <= world.Now);

@@ -6,7 +6,7 @@ sealed class CupStatistics(World world)
     /// <summary>The best elevens found so far. They are cached, because finding the best players of a large round takes a while.</summary>
     readonly Dictionary<(int CupId, int Round), List<AllStarPlayer>> allStars = [];
 
-    /// <summary>Each player's total figures over the given matches. Matches that haven't ended are left out.</summary>
+    /// <summary>Each player's total statistics for the given matches. Matches that haven't ended are left out.</summary>
     public List<AllStars.Candidate> Of(IEnumerable<ClubMatch> matches) =>
     [
         .. matches.Where(match => match.Status == MatchStatus.Ended).ToList().AsParallel().AsOrdered().SelectMany(Read).AsEnumerable()

@@ -55,7 +55,7 @@ sealed class MultiTeamCupNews(World world)
             kind.Page, kind.PageIdOf(announced[0], club));
     }
 
-    /// <summary>Announces that one of the teams has been knocked out or has won.</summary>
+    /// <summary>Announces that one of the club's teams has been knocked out or has won. Returns false if the club has only one team in the cup.</summary>
     public bool TryNotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation)
     {
         var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));

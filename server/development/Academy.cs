@@ -26,7 +26,7 @@ sealed class Academy(World world) : IScheduled
     /// </summary>
     const float MinSuitedRatio = .75f;
 
-    /// <summary>The longest time that a trait level can take, in world time.</summary>
+    /// <summary>The longest time that learning a trait level can take, in world time.</summary>
     public static long MaxCourseTime => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
 
     public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
@@ -153,7 +153,7 @@ sealed class Academy(World world) : IScheduled
     /// <summary>Whether the manager has enough free weeks to bring a student back at once.</summary>
     public bool HasFreeWeeksFor(Manager manager, Cricketer student) => HasFreeWeeksFor(manager, student.StudiesUntil - world.Now);
 
-    /// <summary>Whether the club has enough players without this one. A player who is for sale counts as gone already.</summary>
+    /// <summary>Whether the club would have enough players without the given one. A player who is for sale no longer counts anyway.</summary>
     public bool CanSpare(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
@@ -264,7 +264,7 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    /// <summary>Players by whether they are at the academy.</summary>
+    /// <summary>Players at the academy (key true), and all others (key false).</summary>
     public Index<bool, Cricketer> Students => field ??= Cricketers.IndexBy(player => player.StudiesUntil > 0);
     public Academy Academy => field ??= Component<Academy>();
 }

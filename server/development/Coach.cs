@@ -10,7 +10,7 @@ sealed class Coach(World world)
     const float Price = 60;
 
     /// <summary>
-    /// The number of coach points that a level takes, and the price of each point, rise by this many times the square of the level.
+    /// What a level adds to the number of coach points that it takes, and to the price of each point. Both are multiplied by the square of the level.
     /// </summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 

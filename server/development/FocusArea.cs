@@ -19,7 +19,7 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
     /// <summary>The focus that new managers start with.</summary>
     public static readonly FocusArea Initial = All[0];
 
-    /// <summary>Whether each player is given one of the batting focuses individually.</summary>
+    /// <summary>Whether the focus lets the manager choose a batting focus for each player.</summary>
     public bool IsIndividual => Id == TrainingCodes.Individual;
 
     public static FocusArea? Find(int id) => Array.Find(All, focus => focus.Id == id);
@@ -34,12 +34,12 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
         WhyNotAllowed = managerLevel >= MinLevel ? "" : FeatureDescriptions.UnlockedAt(MinLevel),
     };
 
-    /// <summary>Whether a player needs the focus in matches: everybody has to bat, but few players bowl.</summary>
+    /// <summary>Whether the skills of this focus area are useful to a player in matches. Everybody has to bat, but few players bowl.</summary>
     public bool IsUsefulFor(Cricketer player) => !IsBowling || 2 * Ratings.Bowling(player) > Ratings.Batting(player);
 
     public bool IsBowling => Id is TrainingCodes.BowlingSeam or TrainingCodes.BowlingSpin or TrainingCodes.BowlingVariation;
 
-    /// <summary>Whether the focus suits a player's style: spin bowlers don't train pace, and pace bowlers don't train spin.</summary>
+    /// <summary>Whether the focus suits a player's style: spin bowlers don't train seam, and seam bowlers don't train spin.</summary>
     public bool Suits(Cricketer player) => Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
         || player.Spins == (Id == TrainingCodes.BowlingSpin);
 }

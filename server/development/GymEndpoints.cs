@@ -49,7 +49,7 @@ sealed class GymEndpoints : Endpoints
 /// <summary>The gym data that is stored for each manager.</summary>
 sealed class GymBook : IManagerData
 {
-    /// <summary>The number of the manager's last report, used to recognise a repeated one.</summary>
+    /// <summary>The number of the last gym report that the manager's game sent. Used to recognise repeated reports.</summary>
     public int LastReport;
 
     public IManagerData Import(ImportContext context) => this;

@@ -73,7 +73,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Records that the manager has saved a default line-up, which counts for the next league match. Line-ups for cups or a friendly don't count.
+    /// Records that the manager has saved a default line-up, which counts as preparation for the next league match. Line-ups for cups or friendlies don't
+    /// count.
     /// </summary>
     public void OnDefaultLineupSaved(Manager manager)
     {
@@ -150,8 +151,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Creates the preparation bar to show after a five-over match: an empty one for the league match that the club is playing now, or else that of the next
-    /// match.
+    /// Creates the preparation bar to show after a five-over match. While the club is playing a league match, the bar is empty; otherwise, it is that of the
+    /// next match.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
@@ -165,7 +166,7 @@ sealed class Preparations(World world)
         return answer;
     }
 
-    /// <summary>The next opponent, and the chance of winning in percent, before and after the latest preparation task.</summary>
+    /// <summary>The next opponent, and the chance of beating them in percent: before the latest preparation task, and now.</summary>
     public (string Opponent, int Before, int Now) OddsOfNextMatch(Manager manager)
     {
         if (NextMatchOf(manager) is not { } match) return ("", 0, 0);

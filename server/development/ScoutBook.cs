@@ -9,7 +9,7 @@ sealed class ScoutBook : IManagerData
 {
     public const int Rarities = 3, PointsPerJersey = 1000, MaxTalent = 1000;
 
-    // what a new manager gets in the first few days: a club from another server can't bring more than that
+    // limits for a club from another server: it can't bring more than a new manager gets in the first few days
     const int FirstJerseys = 5, FirstPoints = 30;
 
     public ScoutGains Common = new(), Rare = new(), Epic = new();

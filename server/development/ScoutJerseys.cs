@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers use jerseys to call a young player at once. The rarer the jersey, the younger and better the player. Talent points for the jersey's
-/// colour make him even better.
+/// Lets managers use jerseys to call a young player at once. The rarer the jersey, the younger and better the player. Talent points for the jersey's colour
+/// make him even better.
 /// </summary>
 sealed class ScoutJerseys(World world)
 {
     const int Year = Player.DaysAYear;
     const float MoreByStep = .04f;
 
-    /// <summary>The numbers of talent points at which the minimum strength of the next player rises by another step.</summary>
+    /// <summary>The talent points at which the minimum strength of the next player rises by another step.</summary>
     static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MaxTalent];
 
     /// <summary>The kinds of player that common, rare and epic jerseys call.</summary>

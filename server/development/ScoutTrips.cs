@@ -10,11 +10,11 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public const int PriceOfEndingRest = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
-    // for searches at home, in days: the minimum and the maximum age of recruits, and by how much the maximum rises with each day since the last search
+    // the age limits for recruits found at home, and how much the upper limit rises with each day since the last search, all in days
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
     /// <summary>
-    /// The maximum number of points that count for a skill, and the total below which the manager is warned that the player may be poor.
+    /// The maximum number of points that count for a skill, and the total of all skills below which the manager is warned that the player may be poor.
     /// </summary>
     public const int MaxPoints = 7, FewPoints = 15;
 
@@ -192,7 +192,7 @@ sealed class ScoutTrips(World world) : IWeekly
         var club = ClubOf(manager);
         int rank = 1 + Array.IndexOf(ranks, country.Name);
         bool isHome = country.Id == club.CountryId;
-        // a country is unlocked after all weaker ones, not counting the manager's own
+        // a country is unlocked after all weaker ones; the manager's home country doesn't count
         int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
         return new()
         {

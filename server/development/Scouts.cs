@@ -32,8 +32,8 @@ sealed class Scouts(World world)
     }
 
     /// <summary>
-    /// The urgent task for youth scouting: to answer a waiting player, to use a scout who is idle abroad, or to use a good jersey. Null if there is
-    /// nothing to do.
+    /// The urgent task for youth scouting: to give a recruit an answer, to use a scout who is idle abroad, or to use a good jersey. Null if there is nothing to
+    /// do.
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
@@ -95,9 +95,7 @@ sealed class Scouts(World world)
     /// </summary>
     public int GlintcoinsFor(Recruit recruit) => recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
 
-    /// <summary>
-    /// The price that other clubs pay for a recruit whom a jersey has called. It is limited so that no club can live on selling recruits.
-    /// </summary>
+    /// <summary>The price that other clubs pay for a recruit whom a jersey has called. Capped so that no club can live off selling recruits.</summary>
     public int PriceOf(Recruit recruit) =>
         Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SellingPriceDivisor,
             MaxPricePerFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
@@ -134,7 +132,7 @@ sealed class Scouts(World world)
 
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
-    /// <summary>Only members can choose whom the scout looks for.</summary>
+    /// <summary>Whether the manager can choose whom the scout looks for. Only members can.</summary>
     public bool CanSetWishes(Manager manager) => world.IsMember(manager);
 
     public void SetWishes(Manager manager, ScoutWishes wishes)
@@ -149,12 +147,12 @@ sealed class Scouts(World world)
 /// <param name="MinAge">The lowest age. Both ages are in days.</param>
 readonly record struct Prospect(int MinAge, int MaxAge, float MinStrength, float MaxStrength);
 
-/// <summary>A young player who waits for a manager's answer.</summary>
+/// <summary>A young player who is waiting for a manager's answer.</summary>
 sealed class Recruit : Entity
 {
     public int ManagerId, PlayerId, Rarity;
 
-    /// <summary>Whether the scout has found the player himself, without a jersey.</summary>
+    /// <summary>Whether the scout found the player on his own search rather than through a jersey.</summary>
     public bool IsFromTrip;
 
     /// <summary>The world time from which signing the player also costs Glintcoins, or 0 if it never does.</summary>

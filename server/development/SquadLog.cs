@@ -67,7 +67,7 @@ sealed class SquadLog(World world)
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         if (IsTemporary(change) && EarlierToday(change) is { } earlier)
         {
-            // form and fitness have one entry a day, which leads from the day's first level to its last: replace the earlier entry
+            // form and fitness get a single entry per day, from the day's first level to its latest, so this change replaces the earlier one
             change.From = earlier.From;
             world.SquadChanges.Remove(earlier);
             if (change.From == change.To) return;
@@ -90,7 +90,7 @@ sealed class SquadChange : Entity
 {
     public int ClubId, PlayerId;
 
-    /// <summary>The real Unix time.</summary>
+    /// <summary>When the change happened, in real Unix time.</summary>
     public long At;
     public string Skill = "";
     public int From, To;

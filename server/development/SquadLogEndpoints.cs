@@ -48,7 +48,7 @@ sealed class SquadLogEndpoints : Endpoints
             .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
         return new()
         {
-            // only the first training session at each level, because later ones show no difference
+            // only show the first training session at each level, because later ones make no visible difference
             Sessions =
             [
                 .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new TrainingSession

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class TrainingEndpoints : Endpoints
 {
-    /// <summary>For how many matches after the next one members can schedule players.</summary>
+    /// <summary>The number of matches, not counting the next one, for which members can schedule players' training.</summary>
     const int PlannableMatches = 4;
 
     public TrainingEndpoints(World world) : base(world)
@@ -160,7 +160,7 @@ sealed class TrainingEndpoints : Endpoints
         return (double)gain * skill.Of(player) * skill.Of(player);
     }
 
-    /// <param name="isSet">Whether the focus has already been chosen, so that no other can be recommended.</param>
+    /// <param name="isSet">Whether the focus has already been chosen. If so, no other focus is recommended.</param>
     static string WhyUnsuited(Cricketer player, bool isSet = false)
     {
         string kind = BowlingStyles.KindOf(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";

@@ -138,7 +138,7 @@ sealed class TrainedPlayer
 {
     public int PlayerId;
 
-    /// <summary>The name of the player's own focus. In individual training it differs from the team's.</summary>
+    /// <summary>The focus on which the player trained. In individual training, it can differ from the team's.</summary>
     public string Focus = "";
 
     /// <summary>The increase in the player's skill index.</summary>

@@ -61,7 +61,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
     public void PayGlintcoins(Manager manager, int amount, string description)
     {
-        // prevents an overflow
+        // prevent an overflow
         amount = Math.Min(amount, int.MaxValue - manager.Glintcoins);
         if (amount == 0) return;
         int before = manager.Glintcoins;
@@ -139,7 +139,7 @@ sealed class Bank(World world) : IDaily, IWeekly
 
     /// <summary>
     /// The part of the weekly salaries that former sponsors still pay for a club from another server. Such a club starts in a low division, where it can't earn
-    /// what its players cost. So it only pays as much as the highest-paying other club of its league, plus any salaries added since it came.
+    /// what its players cost. So it only pays as much as the highest-paying other club in its league, plus any salaries added since it moved.
     /// </summary>
     long SponsoredSalariesOf(Club club)
     {
@@ -163,7 +163,7 @@ sealed class Payment : Entity
     /// <summary>The balance after the payment.</summary>
     public long Balance;
 
-    /// <summary>In world time.</summary>
+    /// <summary>When the payment was made, in world time.</summary>
     public long At;
     public string Category = "", Description = "";
 

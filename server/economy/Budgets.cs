@@ -44,8 +44,8 @@ sealed class Budgets(World world)
     public long MoneyAfterPayday(Club club) => club.Money + ExpectedIncomeOf(club) - PaydayExpensesOf(club) - MoneyBidBy(club);
 
     /// <summary>
-    /// Returns the highest bid that a club can afford for a player. The club must already have the money, and must still be able to pay its other
-    /// bids and the next salaries, including his.
+    /// Returns a function for the highest bid that a club can afford for a player. The club must already have the money, and must still be able to pay its
+    /// other bids and the next salaries, including the player's own.
     /// </summary>
     public Func<Cricketer, long> MaxBidFor(Club club)
     {
@@ -54,9 +54,9 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Suggests a player to sell: the oldest spare player whose price covers the missing money, so that young talent stays. If there is none, suggests the
-    /// best spare player, or else a well-paid player whose salary is high for his price. Null if the club will have enough money, including the proceeds
-    /// of its current auctions, or if nobody can be sold.
+    /// Suggests a player to sell: the oldest spare player whose price covers the shortfall, so that young talent stays. If there is none, suggests the best
+    /// spare player, or else a well-paid player whose salary is high for his price. Null if the club will have enough money, including the proceeds of its
+    /// current auctions, or if nobody can be sold.
     /// </summary>
     public Cricketer? SuggestSale(Club club)
     {
@@ -79,7 +79,7 @@ sealed class Budgets(World world)
         if (SuggestSale(club) is not { } player) return null;
         bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
-        // if only its bids leave the club short of money, don't suggest a sale that would come too late: the club may still be outbid
+        // if the club is only short of money because of its bids, don't suggest a sale that would come too late: the club may still be outbid
         if (isDueToBids && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
             : isLate ? "Payday will put us in debt" : "Money is running out";

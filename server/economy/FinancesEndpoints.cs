@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Endpoints for the finance page, on which all figures are sums over the ledger.</summary>
+/// <summary>Endpoints for the finance page. All amounts on it are calculated from the ledger.</summary>
 sealed class FinancesEndpoints : Endpoints
 {
     const int EntriesPerPage = 20;
@@ -61,7 +61,7 @@ sealed class FinancesEndpoints : Endpoints
             yield return new() { Prefix = "Expected tickets and prizes", Amount = income, DueAt = payday };
     }
 
-    /// <summary>The payments to expect for players whom the club is selling, and for players for whom it has the highest bid.</summary>
+    /// <summary>The income expected from players whom the club is selling, and the cost of players for whom it has the highest bid.</summary>
     IEnumerable<FuturePayment> Promised(int clubId) =>
         from auction in World.AuctionsOf[clubId].Concat(World.AuctionsLedBy[clubId])
         where auction.Highest != null

@@ -51,7 +51,7 @@ sealed class Shop(World world)
                 ? [.. PracticePackages.Glintcoins.Select(pack => new GlintcoinProduct { ProductId = pack.ProductId, Glintcoins = pack.Glintcoins })] : [],
     };
 
-    /// <param name="number">1 or 5.</param>
+    /// <param name="number">How many kits to buy: 1 or 5.</param>
     public KitRewards BuyKits(Manager manager, int id, int number)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);

@@ -24,7 +24,7 @@ sealed class ShopEndpoints : Endpoints
 
     ShopPage Show(Manager manager)
     {
-        // if the manager has played past midnight, the reward of the new day is due
+        // if the manager has played past midnight, the new day's reward is due
         World.LoginRewards.GiveToday(manager);
         // the shop shows that a power-up is waiting, so there is no need for a popup
         World.Popups.Discard(manager, PopupKind.PowerUp);

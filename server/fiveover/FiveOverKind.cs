@@ -9,7 +9,7 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>The opponent's club, or a placeholder if it no longer exists.</summary>
     public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A former club" };
 
-    /// <summary>The opponent's players.</summary>
+    /// <summary>The players on the opponent's side.</summary>
     public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.FiveOverSides.Of(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>

@@ -7,8 +7,8 @@ namespace Vantrel.Server;
 sealed class FiveOverPool(World world)
 {
     /// <summary>
-    /// The number of matches that a club can play in an hour before its players must rest, and how many times a day a sponsor's clip can end that rest
-    /// early.
+    /// The number of matches that a club can play per hour before its players have to rest, and the number of times per day that watching a sponsor's clip can
+    /// end this rest early.
     /// </summary>
     public const int MatchesPerHour = 5, ClipsPerDay = 3;
 
@@ -25,11 +25,12 @@ sealed class FiveOverPool(World world)
     const int FirstSunday = 3;
 
     /// <summary>
-    /// How many seconds a manager waits until a computer manager steps in, and after how many seconds without a request a waiting manager counts as gone.
+    /// How long a manager waits before a computer manager steps in, and how long a waiting manager can go without a request before they count as gone. Both in
+    /// seconds.
     /// </summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 
-    /// <summary>The part of the day for which computer managers play, and the average number of matches that they win in that time.</summary>
+    /// <summary>The fraction of the day for which a computer manager plays, and the average number of matches won in that time.</summary>
     const float Evening = 1 / 6f, WinsPerEvening = 2;
     const int PointsPerWin = 145;
 

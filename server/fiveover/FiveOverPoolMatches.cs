@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the pool. Wins count for the manager's rank, and the first few wins of a day are rewarded.</summary>
+/// <summary>Matches in the pool. Wins count towards the manager's rank, and the first few wins of a day are rewarded.</summary>
 sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";
@@ -26,7 +26,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
         World.Actions.Record(manager, Actions.PoolWin);
     }
 
-    /// <summary>Once two managers who were paired have both played, tells them who did better.</summary>
+    /// <summary>If two managers were paired and both have finished their matches, tells them who did better.</summary>
     public override void ApplyResult(FiveOverMatch match)
     {
         var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
@@ -56,7 +56,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     public override void Describe(Match card, FiveOverMatch match)
     {
         card.IsPoolMatch = true;
-        // managers who meet may have chosen the same shirt
+        // both managers may have chosen the same shirt
         if (card.AwayTeamShirtType == card.HomeTeamShirtType) card.AwayTeamShirtType = $"{(int.Parse(card.HomeTeamShirtType) + 1) % ComputerClubs.ShirtCount}";
     }
 }

@@ -62,7 +62,7 @@ sealed class FiveOverSides(World world)
     }
 
     /// <summary>
-    /// The player whom the manager should take into the six, and the advice to do so. Players who haven't been suggested yet come first. Null and empty if
+    /// The player whom the manager should add to the six, and the text that suggests him. Players who haven't been suggested yet come first. Null and empty if
     /// nobody would improve the six.
     /// </summary>
     public (Cricketer? Player, string Advice) AdviceFor(Manager manager)
@@ -93,18 +93,18 @@ sealed class FiveOverSides(World world)
 
     public Strength StarsOf(Club club, int size = Size) => StarsOf(Of(club, size));
 
-    /// <summary>The strength of a club's side today, with the effects of form and fitness.</summary>
+    /// <summary>The strength of a club's side today, taking form and fitness into account.</summary>
     public Strength StrengthOf(Club club, int size = Size) => StarsOf(Of(club, size).ConvertAll(player =>
     {
         float condition = Ratings.Condition(player);
         return (condition * Ratings.Batting(player), condition * Ratings.Bowling(player));
     }));
 
-    /// <summary>The strength of a side in a match, with the effects of form and fitness.</summary>
+    /// <summary>The strength of a side in a match, taking form and fitness into account.</summary>
     public static float StrengthOf(IEnumerable<Player> side) => StarsOf([.. side.Select(player =>
         (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars")))]).Total;
 
-    /// <summary>The difference in stars between the best batsman and the second-best, with the effects of form and fitness.</summary>
+    /// <summary>The difference in stars between the best batsman and the second-best, taking form and fitness into account.</summary>
     public float LeadOfBest(Club club, int size) => LeadOfBest(Of(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
 
     /// <inheritdoc cref="LeadOfBest(Club, int)"/>
@@ -123,7 +123,7 @@ sealed class FiveOverSides(World world)
         return new(Rounding.Hundredths(batting), Rounding.Hundredths(bowling));
     }
 
-    /// <summary>The line-up that a computer manager chooses for six players.</summary>
+    /// <summary>The line-up of six players for a side led by a computer manager.</summary>
     public static MatchOrder ChooseLineup(IReadOnlyList<Player> six)
     {
         var bowlers = six.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();

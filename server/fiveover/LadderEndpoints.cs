@@ -98,7 +98,7 @@ sealed class LadderEndpoints : Endpoints
         var (stars, today) = (World.FiveOverSides.StarsOf(club, size), World.FiveOverSides.StrengthOf(club, size));
         var card = Standing(club);
         (card.BattingStars, card.BowlingStars) = (stars.Batting, stars.Bowling);
-        // half of the stars that the manager adds help the batsmen, and half the bowlers
+        // half of the stars that the manager adds count as batting, and half as bowling
         float bonus = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
         (card.BattingStrength, card.BowlingStrength) = (Rounding.WholeStars(today.Batting + bonus), Rounding.WholeStars(today.Bowling + bonus));
         card.Difficulty = World.Ladder.Difficulty(own, club, size);

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on the manager's tier. A new manager
-/// begins with two chases, and can't lose the first.
+/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on the manager's tier. New managers bat
+/// second in their first two matches, and can't lose the first.
 /// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {
@@ -12,14 +12,15 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the target of a chase: the runs if the opponent's batsmen are as good as the manager's bowlers, the extra runs for each star by which they are better,
-    // and the limits
+    // the target of a chase, in runs: for a batting side that is as good as the manager's bowlers, the increase per star by which it is better, and the limits
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>Slows the wheel down in a manager's first matches: to two thirds of the usual speed if batsman and bowler are equally good.</summary>
+    /// <summary>
+    /// The parameters for a slower wheel in a manager's first matches. It turns at two thirds of the usual speed if batsman and bowler are equally good.
+    /// </summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
@@ -51,7 +52,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         bool isFirst = record.Chases == 0;
         (match.Type, match.HasOnlyOffSideBalls) = (Match.Chase, false);
-        // let the engine help the manager only against an easy opponent: to beat others, they have to play their own balls well
+        // let the engine help the manager only against an easy opponent: to beat a stronger one, they have to play their own balls well
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
         match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         (match.IsFirstChase, match.ManagerBatsWholeOvers) = (isFirst, !isFirst);
@@ -89,7 +90,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     void SuggestAuctions(Manager manager)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;
-        // not needed, because the popup about the bonus leads to the auctions, too
+        // remove the popup that announces the auctions, because the one about the bonus leads there, too
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked);
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.AddOnce(manager, PopupKind.FirstBonus,

@@ -16,7 +16,7 @@ sealed class PoolRequest : Entity
 [StoredAs("FiveOverPoolRecord")]
 sealed class FiveOverPoolBook : IManagerData
 {
-    /// <summary>The manager's results on the latest real days on which they won a match.</summary>
+    /// <summary>The manager's results on the last few real days on which they won a match.</summary>
     public List<PoolDay> Days = [];
 
     /// <summary>The manager's rank before their last win, or -1 once they have seen how it has changed.</summary>

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the world tour. Managers are paid for the stars that they win, and can win each star only once.</summary>
+/// <summary>Matches of the world tour. Managers are paid for the stars that they earn, and can earn each star only once.</summary>
 sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
-    /// <summary>The rank of the first team whose score managers have to chase. On their first attempt, all managers chase the same score.</summary>
+    /// <summary>The rank of the first team against which managers chase a score. On their first attempt, all managers chase the same score.</summary>
     const int FirstChase = 2;
 
     public override string Name => Kind;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>How a team of the world tour plays, and the aims for which it gives stars.</summary>
+/// <summary>How a team on the world tour plays, and the aims that earn stars against it.</summary>
 /// <param name="Description">The description that managers read before the match.</param>
 /// <param name="Roles">The roles of the six players: B for batsman, W for bowler, A for all-rounder, K for wicket-keeper.</param>
 /// <param name="LeaderCount">The number of players who are better than the others.</param>

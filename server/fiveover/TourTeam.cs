@@ -11,7 +11,7 @@ readonly record struct TourTeam(int Number)
     /// <summary>The ID of the first team. Clubs have lower IDs.</summary>
     const int FirstId = 900_000_000;
 
-    /// <summary>The average stars of the players in the first and in the last team, each in his best skill.</summary>
+    /// <summary>The average number of stars that players have in their best skill, in the first team of the tour and in the last.</summary>
     const float FirstStars = 1.5f, LastStars = 12.5f;
 
     const int Age = 27;
@@ -72,7 +72,7 @@ readonly record struct TourTeam(int Number)
     /// </summary>
     public bool? IsManagerChasing => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
 
-    /// <summary>The aims for stars. They always concern an innings that the manager plays.</summary>
+    /// <summary>The aims that earn stars. They always apply to an innings that the manager plays.</summary>
     public StarAim[] Aims => IsManagerChasing switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
 
     /// <param name="guest">The manager's club. The team gets a different crest and shirt.</param>

@@ -21,7 +21,7 @@ sealed class WorldTour(World world)
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
 
-    /// <summary>The reward for winning a number of stars against a team, minus the reward for the stars that were won before.</summary>
+    /// <summary>The reward for earning a number of stars against a team, minus the reward for those that were earned before.</summary>
     public static int Reward(int country, int stars, int before = 0)
     {
         return InAll(stars) - InAll(before);
@@ -38,7 +38,7 @@ sealed class WorldTour(World world)
 
     public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.TeamsPerCountry;
 
-    /// <summary>The players that a team sends against a club. They are better than usual if the club is far stronger than the team.</summary>
+    /// <summary>The players whom a team fields against a club. They are better than usual if the club is far stronger than the team.</summary>
     public List<Cricketer> SideOf(TourTeam team, Club guest, int size)
     {
         var side = team.CreatePlayers(world.Now, size);
@@ -60,10 +60,10 @@ sealed class TourBook : IManagerData
 {
     const int MaxImported = 20;
 
-    /// <summary>The stars won against each team, in the order of the tour.</summary>
+    /// <summary>The stars earned against each team, in the order of the tour.</summary>
     public List<int> Stars = [];
 
-    /// <summary>Whether the manager has already played the first chase of the tour. Only the first attempt at it is scripted.</summary>
+    /// <summary>Whether the manager has already played the first chase of the tour. Only the first attempt is scripted.</summary>
     public bool HasChased;
 
     public IManagerData Import(ImportContext context) =>

@@ -11,7 +11,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     /// </summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35, MaxLikeSeconds = 600;
 
-    /// <summary>People who haven't logged in for this number of real days aren't expected to reply any more.</summary>
+    /// <summary>Human managers who haven't logged in for this number of real days aren't expected to reply any more.</summary>
     const int Absence = 7;
 
     /// <summary>A separate random generator, so that the forum changes nothing else in the world.</summary>
@@ -32,7 +32,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
 
     public void PassDay() => world.Forum.RemoveOldThreads();
 
-    /// <summary>Called when a person has written a post. Schedules the reactions of computer managers.</summary>
+    /// <summary>Called when a human manager has written a post. Schedules the reactions of computer managers.</summary>
     public void OnPostWritten(ForumThread thread)
     {
         var writer = world.Managers[thread.ManagerId];
@@ -56,7 +56,9 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
             At = world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds)),
     });
 
-    /// <summary>A random computer manager from the writer's league or, if they have none, from the lowest division. Null if there is none.</summary>
+    /// <summary>
+    /// A random computer manager from the writer's league, or from the lowest division if the writer has no league. Null if nobody is suitable.
+    /// </summary>
     Manager? ReaderFor(Manager writer)
     {
         var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];

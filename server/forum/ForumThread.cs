@@ -20,7 +20,7 @@ sealed class ForumThread : ForumText
     public bool IsHelp;
     public bool IsPinned;
 
-    /// <summary>Identifies the event that a computer manager's post is about, so that nothing is reported twice. Empty for posts by people.</summary>
+    /// <summary>Identifies the event that a computer manager's post is about, so that nothing is reported twice. Empty for posts by human managers.</summary>
     public string Source = "";
 
     /// <summary>The season in which the post was written.</summary>

@@ -8,7 +8,7 @@ sealed class StoryPublisher : IScheduled
 {
     const int MaxStoriesPerDay = 1, MaxStoriesPerSeason = 6;
 
-    /// <summary>Stories that are worth less aren't published.</summary>
+    /// <summary>The minimum worth of a story that is published.</summary>
     const int MinWorth = 38;
 
     /// <summary>How long managers still count as readers after their last request, in real seconds.</summary>
@@ -21,8 +21,8 @@ sealed class StoryPublisher : IScheduled
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
     /// <summary>
-    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. The loss is greatest if that was the very last one:
-    /// <see cref="MaxRepetitionLoss"/>.
+    /// A story is worth less if one of the latest <see cref="RecentStories"/> was of the same kind. Its worth drops the most, by <see
+    /// cref="MaxRepetitionLoss"/>, if that was the very last story.
     /// </summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
@@ -125,7 +125,7 @@ sealed class StoryPublisher : IScheduled
     }
 
     /// <summary>
-    /// Picks the computer managers who like a story about their league or alliance. How likely they are to do so depends on their personality.
+    /// Picks the computer managers who like a story about their league or alliance. Their personality determines how likely they are to do so.
     /// </summary>
     List<Manager> LikersOf(Story story, Manager writer)
     {

@@ -34,7 +34,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     public static ApiRequest Sample(Delegate request, int variant = 1) =>
         (ApiRequest)request.DynamicInvoke([.. request.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant))])!;
 
-    // sample values are never 0 or empty, because some requests leave such arguments out
+    // sample values are never 0 or empty, because some requests omit arguments with such values
     static object Sample(Type type, int variant) =>
         type == typeof(string) ? $"{variant}"
         : type == typeof(int) ? variant

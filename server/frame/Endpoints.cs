@@ -34,7 +34,7 @@ abstract class Endpoints(World world)
         if (!World.IsMember(manager)) throw new Refusal(Refusals.OnlyForMembers);
     }
 
-    /// <summary>Does some work, and returns a response without data.</summary>
+    /// <summary>Performs an action, and returns a response without data.</summary>
     protected static ApiResponse RespondAfter(Action work, string message = "")
     {
         work();
@@ -70,7 +70,7 @@ abstract class Endpoints(World world)
 
     internal void Add(Delegate request, Func<Arguments, ApiResponse> answer)
     {
-        // the keys are only determined when the operation is first used: hundreds of operations are registered at the start, and many are never used
+        // the keys are only determined when the operation is first used: hundreds of operations are registered at startup, and many are never used
         (bool, string)[]? keys = null;
         Operations.Add(PathOf(Arguments.Sample(request)), Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request)))));
     }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others. The next connection to enter
-/// is the one that has held the lock for the least time lately.
+/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others. The next connection to enter is the one
+/// that has recently held the lock for the least time.
 /// </summary>
 sealed class FairLock(TimeProvider clock)
 {
@@ -16,7 +16,7 @@ sealed class FairLock(TimeProvider clock)
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>The <see cref="LockClient.Share"/> of the connection that entered last.</summary>
+    /// <summary>The <see cref="LockClient.Share"/> of the connection that last acquired the lock.</summary>
     long latest;
 
     /// <summary>The number of the next connection that has to wait. Among connections with equal shares, the lowest number enters first.</summary>
@@ -40,7 +40,7 @@ sealed class FairLock(TimeProvider clock)
     {
         lock (gate)
         {
-            // a connection mustn't overtake all others just because it was idle, so its share is at least that of the connection that entered last
+            // being idle mustn't let a connection overtake all others, so its share is at least that of the connection that last acquired the lock
             client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
             if (!isTaken)
             {
@@ -69,6 +69,6 @@ sealed class FairLock(TimeProvider clock)
 /// <summary>A connection that uses the <see cref="FairLock"/>.</summary>
 sealed class LockClient
 {
-    /// <summary>The time for which the connection has held the lock lately, in clock ticks.</summary>
+    /// <summary>How long the connection has recently held the lock, in clock ticks.</summary>
     public long Share;
 }

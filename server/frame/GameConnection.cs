@@ -74,7 +74,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     }
 
     /// <summary>Sends and receives packets until either side closes the connection.</summary>
-    /// <param name="onPacket">Called with each packet from the game. The connection is closed if it can't parse the packet.</param>
+    /// <param name="onPacket">Called with each packet from the game. The connection is closed if this callback can't parse the packet.</param>
     public async Task ExchangePackets(Func<string, Task> onPacket)
     {
         Send(

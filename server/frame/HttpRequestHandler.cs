@@ -109,7 +109,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
         catch (Exception fault)
         {
-            // rethrown as a part of the operation, so that the error is handled like any other
+            // rethrow the error as part of the operation, so that it is handled like any other
             var error = ExceptionDispatchInfo.Capture(fault);
             return _ =>
             {

@@ -35,7 +35,7 @@ static class ServerCertificate
         var now = DateTimeOffset.UtcNow;
         using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddYears(Years));
 
-        // written to another file first, so that a half-written certificate is never read
+        // write to a temporary file first, so that a half-written certificate is never read
         string part = file + ".part";
         PrivateFiles.Make(part);
         File.WriteAllBytes(part, certificate.Export(X509ContentType.Pkcs12));

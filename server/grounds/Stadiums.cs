@@ -20,7 +20,9 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public int PriceOfPitch(Club club) => BasePitchPrice * world.Pyramid.PrizeFactorOf(club);
 
-    /// <summary>What the home side has earned from tickets. The price depends on the league of the match, not on the club's present one.</summary>
+    /// <summary>
+    /// What the home side has earned from tickets. The ticket price depends on the league in which the match was played, not on the club's present one.
+    /// </summary>
     public int IncomeOf(ClubMatch match) =>
         match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice);
 

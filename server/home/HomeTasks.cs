@@ -7,7 +7,7 @@ sealed class HomeTasks(World world)
     public List<DashboardTask> Of(Manager manager, Match match, MatchPreparation preparation)
     {
         var requests = world.Challenges.TaskOf(manager);
-        // challenges by human managers come earlier in the list than those by computer managers
+        // the list shows challenges near the top if a human manager has sent one, and further down if only computer managers have
         bool hasHumanChallenger = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
         List<DashboardTask?> tasks =
         [

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the best eleven players of a league by their figures in the current season: five batsmen, a keeper and five bowlers.</summary>
+/// <summary>Chooses the best eleven players of a league by their statistics for the current season: five batsmen, a keeper and five bowlers.</summary>
 static class AllStars
 {
     public const string Crest = "logo_all_stars";
@@ -36,7 +36,7 @@ static class AllStars
         return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
     }
 
-    /// <summary>Chooses the best eleven among the players with figures in this season. Empty if there are none.</summary>
+    /// <summary>Chooses the best eleven of the players who have statistics for this season. Empty if there are none.</summary>
     public static List<AllStarPlayer> Choose(List<Candidate> played, World world)
     {
         if (played.Count == 0) return [];

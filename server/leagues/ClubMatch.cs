@@ -16,7 +16,7 @@ sealed class ClubMatch : Entity
     /// <summary>The index of the round, from 0. The playoffs follow the regular rounds.</summary>
     public int Round;
 
-    /// <summary>In world time.</summary>
+    /// <summary>When the match begins, in world time.</summary>
     public long StartsAt;
     public int HomeId, AwayId;
 
@@ -47,7 +47,7 @@ sealed class ClubMatch : Entity
 
     public string Status = MatchStatus.Future;
 
-    /// <summary><see cref="Match.NoTeam"/> for a tie, and 0 until the match has ended.</summary>
+    /// <summary>The ID of the winning club, <see cref="Match.NoTeam"/> for a tie, or 0 until the match has ended.</summary>
     public int WinnerId;
     public string Result = "";
     public Score Home = new(), Away = new();
@@ -93,7 +93,7 @@ sealed class Score
     /// <summary>The percentage by which the manager's preparation has made the players stronger.</summary>
     public int Preparation;
 
-    /// <summary>What the manager has gained from a challenge match: reputation and the stakes, which are negative after a defeat.</summary>
+    /// <summary>What the manager has gained from a challenge match. Money and Glintcoins are negative if a stake was lost.</summary>
     public int Money, Glintcoins, Reputation;
 
     /// <summary>The manager's progress towards achievements in this match.</summary>
@@ -109,7 +109,7 @@ sealed partial class World
     /// <summary>The matches of each league, by league ID, in all seasons that are kept.</summary>
     public Index<int, ClubMatch> MatchesIn => field ??= Matches.IndexBy(match => match.LeagueId);
 
-    /// <summary>The planned and live matches outside the leagues, under the key true.</summary>
+    /// <summary>The planned and live matches outside the leagues (key true).</summary>
     public Index<bool, ClubMatch> ArrangedMatches => field ??= Matches.IndexBy(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
 
     /// <summary>All matches of a club, at home and away. Matches in which it only represents all-stars are left out.</summary>

@@ -4,15 +4,15 @@ namespace Vantrel.Server;
 sealed class FixturesEndpoints : Endpoints
 {
     /// <summary>
-    /// How many start times of future matches the page shows by default, and how many of the latest results. Several of a club's teams can play at the same
-    /// time. Challenge matches are always shown.
+    /// By default, the page shows the future matches at this many start times, and this many of the latest results. Several of a club's teams can play at the
+    /// same time. Challenge matches are always shown.
     /// </summary>
     const int StartTimesShown = 3, ResultsShown = 10;
 
     public FixturesEndpoints(World world) : base(world) =>
         Map((int id, int seasonId, int showsAll) => ApiHelper.GetTeamMatches(id, seasonId, showsAll)).To(Show);
 
-    /// <summary>Lists matches, the latest first. The page itself shows future matches in reverse order.</summary>
+    /// <summary>Lists matches, the latest first. The page itself reverses the order of future matches.</summary>
     /// <param name="id">0 for the manager's own club.</param>
     /// <param name="seasonId">0 for the latest matches of any season.</param>
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)

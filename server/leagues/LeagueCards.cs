@@ -61,7 +61,7 @@ static class LeagueCards
         world.Clubs[reader.ClubId].LeagueId != league.Id ? []
             : [.. world.Chats.MessagesFor(reader, league.ChatBox).Take(MessagesShown).Select(message => ChatEndpoints.CreateCard(message, reader, world))];
 
-    /// <summary>The seasons whose statistics are kept, the current one first.</summary>
+    /// <summary>The seasons for which statistics are kept, the current one first.</summary>
     public static List<Season> Seasons(int present) =>
         [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsListed + 1)).Select(ago => Season(present - ago))];
 

@@ -141,8 +141,8 @@ sealed class LeagueEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Shows a league of newcomers. A manager who has none yet sees which clubs would be in it. While the league is being created, the game has to ask
-    /// again.
+    /// Shows a league of newcomers. Managers without a league see which clubs theirs would contain. If the league is still being created, the response tells
+    /// the game to ask again.
     /// </summary>
     QualifierLeaguePage ShowNewcomers(Manager manager, int id)
     {

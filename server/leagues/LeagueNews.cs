@@ -9,7 +9,7 @@ sealed class LeagueNews(World world)
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that their league match has begun, if they may not expect it: in their first league match, or while another match of theirs is live.
+    /// Notifies managers that their league match has begun, if they might not expect it: in their first league match, or while another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
     {
@@ -92,7 +92,7 @@ sealed class LeagueNews(World world)
             $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 
-    /// <summary>Tells a newcomer's manager that the club hasn't been promoted, but gets another try in a new league.</summary>
+    /// <summary>Tells a newcomer's manager that the club hasn't been promoted, but will get another chance in a new league.</summary>
     public void NotifyNotPromoted(Club club, int place)
     {
         string news = $"We came {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league awaits.";

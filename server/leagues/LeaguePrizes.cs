@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The prizes in the leagues. Higher divisions pay more.</summary>
 static class LeaguePrizes
 {
-    /// <summary>The reputation for a promotion, and for winning a cup.</summary>
+    /// <summary>The reputation for a promotion, and for winning a league's cup.</summary>
     public const int Reputation = 100;
 
     public static int OfAWin(ClubLeague league) =>

@@ -33,7 +33,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     protected override int DaysBetweenDraws => 7;
 
     /// <summary>
-    /// Takes the strongest alliances that aren't in another cup yet. If the last cup can't take them all, alliances with human members have priority.
+    /// Takes the strongest alliances that aren't in another cup yet. Alliances with human members have priority if the last cup can't take all that are left.
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {

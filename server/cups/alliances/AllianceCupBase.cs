@@ -33,7 +33,7 @@ abstract class AllianceCupBase(World world) : CupKind(world)
 
     public override int ReputationOf(ClubMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationPerWin : 0;
 
-    /// <summary>Like a league match, every cup match earns the alliance points, even if a computer manager played it.</summary>
+    /// <summary>Every cup match earns points for the alliance, as league matches do, even if a computer manager played it.</summary>
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         var manager = World.Managers[club.ManagerId];

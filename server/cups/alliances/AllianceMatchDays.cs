@@ -11,7 +11,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     public const string OverMessage = "This match day is over.";
 
-    /// <summary>The maximum strength of an opponent, relative to the computer club that challenges it.</summary>
+    /// <summary>The maximum strength of an opponent that a computer club challenges, relative to its own.</summary>
     const float MaxStrengthRatio = 1.05f;
 
     /// <summary>When to check again whether computer managers want to play, in world time.</summary>
@@ -72,7 +72,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <summary>The matches in which a side's clubs were the challengers. The challenger is always the home club.</summary>
     List<ClubMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
-    /// <summary>The number of a side's clubs that have made a challenge, and the number of extra challenges that they have used.</summary>
+    /// <summary>How many of a side's clubs have made a challenge, and how many extra challenges the side has used.</summary>
     public (int Used, int UsedExtra) ChallengesUsedBy(MatchDaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
@@ -108,7 +108,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             ? "You've used your challenge, and there are no extra ones left." : "";
     }
 
-    /// <summary>Whether a club has already made a challenge, or can't make one.</summary>
+    /// <summary>Whether a club has already made a challenge on a match day, or can't make one.</summary>
     public bool HasUsedChallenge(Club club, CupTie tie) => WhyNotChallenge(club, tie) != ""
         || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
@@ -199,7 +199,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>Returns the challenges that computer managers make now. They only use up the extra challenges at the end of the day.</summary>
+    /// <summary>Returns the challenges that computer managers make now. They don't use the extra challenges until the end of the day.</summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;
@@ -211,7 +211,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
 
-    /// <summary>Finds an opponent for each computer manager, preferably one whom they can beat.</summary>
+    /// <summary>Finds an opponent for each computer manager on both sides, preferably one whom they can beat.</summary>
     /// <param name="selectClubs">Selects which of a side's computer clubs play.</param>
     List<(Club Club, Club Other)> Choose(CupTie tie, Func<MatchDaySide, IEnumerable<int>, IEnumerable<int>> selectClubs)
     {

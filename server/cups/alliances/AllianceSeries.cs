@@ -10,7 +10,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
 
     public const int SquadsPerAlliance = 3, SquadsPerDraw = 4;
 
-    /// <summary>The pitch for each place in a squad.</summary>
+    /// <summary>The pitches on which a squad's members play, in the order of their places.</summary>
     static readonly int[] pitches = [Pitches.Flat, Pitches.Green, Pitches.Crumbling];
 
     public static int ClubsPerSquad => pitches.Length;

@@ -102,7 +102,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         Team? At(int place) => squad?.SquadClubIds[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
     }
 
-    /// <summary>All squads' matches, latest round first, with the manager's own match at the top of each round.</summary>
+    /// <summary>The matches of all squads, latest round first, with the manager's own match at the top of each round.</summary>
     List<Match> MatchesOf(Manager manager, Alliance alliance)
     {
         var matches = from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()
@@ -115,7 +115,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
-    /// <summary>Accepts any alliance, so that managers who are thinking of joining one can see how it plays.</summary>
+    /// <summary>Available for any alliance, so that managers who are thinking of joining one can see how it plays.</summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);

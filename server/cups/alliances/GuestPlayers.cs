@@ -8,7 +8,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class GuestPlayers(World world)
 {
-    /// <summary>All of the alliance's squads in cups of the same kind that were drawn on the same day.</summary>
+    /// <summary>All squads of the entry's alliance in cups of the same kind that were drawn on the same day.</summary>
     public List<CupEntry> AlliedSquadsOf(CupEntry entry)
     {
         var cup = world.Cups[entry.CupId];
@@ -42,7 +42,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>The reason why a club can't lend anybody to a squad, regardless of how good its players are. Empty if there is none.</summary>
+    /// <summary>The reason why a club can't lend any player to a squad, even if he would be good enough. Empty if there is none.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);

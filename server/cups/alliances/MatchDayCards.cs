@@ -13,7 +13,7 @@ static class MatchDayCards
         var cup = world.Cups[tie.CupId];
         bool isInProgress = world.AllianceMatchDays.IsInProgress(tie),
             isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
-        // when its time is up, a match day takes a few more seconds until all computer managers have played
+        // once the time of a match day is up, it takes a few more seconds until all computer managers have played
         int left = isInProgress ? world.Clock.SecondsTo(world.AllianceMatchDays.EndOf(tie)) : 0;
         return new()
         {

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Builds the squads for the alliance series. Members take places, and computer managers fill the rest. Alliances without human members provide opponents.
+/// Builds the squads for the alliance series. Members join the squads, and computer managers fill the remaining places. Alliances without human members provide
+/// opponents.
 /// </summary>
 sealed class SeriesSquads(World world) : IDaily
 {
@@ -18,7 +19,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>();
 
-    /// <summary>The series for which squads are being made.</summary>
+    /// <summary>The series for which alliances are building their squads.</summary>
     public Cup NextSeries(int level = 0) => world.CupRounds.NextCupOf(kind, level);
 
     /// <summary>An alliance's squads in the series drawn on the given day, with <see langword="null"/> for those that don't exist.</summary>
@@ -167,8 +168,8 @@ sealed class SeriesSquads(World world) : IDaily
     ];
 
     /// <summary>
-    /// Finds opponents that match a squad's strength on each pitch. They come from alliances that haven't entered yet. If there are too few, guest
-    /// clubs make up the other squads.
+    /// Finds opponents that match a squad's strength on each pitch. They come from alliances that haven't entered yet. If there are too few, squads of guest
+    /// clubs are added.
     /// </summary>
     public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
@@ -184,7 +185,7 @@ sealed class SeriesSquads(World world) : IDaily
         return found;
     }
 
-    /// <summary>The alliance's computer clubs whose strengths come closest to the wanted ones, and the sum of the differences.</summary>
+    /// <summary>The alliance's computer clubs that best match the wanted strengths, and the sum of the differences in strength.</summary>
     (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
     {
         var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])

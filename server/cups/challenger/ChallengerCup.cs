@@ -12,12 +12,12 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const int Fee = 3;
 
     /// <summary>
-    /// When the cup is drawn, in world time since the start of the season, and when the first round begins, in world time since the draw. This is
-    /// early enough for the final to end before the playoffs begin.
+    /// The time of the draw, counted from the start of the season, and the time of the first round, counted from the draw. Both are in world time, and early
+    /// enough for the final to end before the playoffs begin.
     /// </summary>
     const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 
-    /// <summary>In cups with more rounds than this, there are no rest days between them.</summary>
+    /// <summary>In cups with more rounds than this, there are no rest days between rounds.</summary>
     const int MaxRoundsWithRest = 7;
 
     public override string Name => Kind;
@@ -34,7 +34,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
 
     public override int MaxEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
-    /// <summary>The size of the largest knockout that the entrants and computer clubs can fill.</summary>
+    /// <summary>The number of clubs in the largest knockout that the entrants and computer clubs can fill.</summary>
     int FieldSizeFor(int entered) => Math.Max(
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
         1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))));

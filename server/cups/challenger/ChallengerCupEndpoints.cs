@@ -76,8 +76,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The latest cup's knockout tree, starting with the quarter-finals, and the prizes that the given club would win. Empty before the
-    /// quarter-finals.
+    /// The latest cup's knockout bracket, starting with the quarter-finals, and the prizes that the given club could win. Empty before the quarter-finals.
     /// </summary>
     public static CupTree LastEightFor(Club club, World world)
     {
@@ -91,7 +90,9 @@ sealed class ChallengerCupEndpoints : Endpoints
         CurrencyReward Prize(int place) => new() { Money = kind.PrizeOfTheCup(club) / place };
     }
 
-    /// <summary>The cup's offer on the home page. It pops up by itself, unless the manager's club has already played in this season's cup.</summary>
+    /// <summary>
+    /// What the home page shows about the cup. The offer pops up by itself, unless the manager's club has already played in this season's cup.
+    /// </summary>
     public static CupOffer CreateOfferFor(Manager manager, World world)
     {
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);

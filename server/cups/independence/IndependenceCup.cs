@@ -42,7 +42,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
 
     static string Numbered(string name, Cup cup) => cup.Level == 0 ? name : $"{name} {Format.Roman(cup.Level + 1)}";
 
-    /// <summary>The first draw is always played, but the others only if somebody has a ticket.</summary>
+    /// <summary>The first draw always takes place, the others only if a club has entered.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 

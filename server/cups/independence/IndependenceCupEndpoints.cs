@@ -28,7 +28,7 @@ sealed class IndependenceCupEndpoints : Endpoints
            select entry,
     ];
 
-    /// <summary>The draw for the club's next ticket, or null if it already has the maximum number.</summary>
+    /// <summary>The draw in which the club's next ticket would play, or null if it already has the maximum number of tickets.</summary>
     Cup? NextDraw(Club club) =>
         kind.Levels.Select(level => World.CupRounds.NextCupOf(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
 

@@ -30,7 +30,7 @@ sealed class SpecialTournaments(World world) : IDaily
             .OrderByDescending(row => row.Total).ThenBy(row => row.Club.Id).Take(Shown),
     ];
 
-    /// <summary>Introduces special cups, once, to each manager who is past the level that unlocks tournaments.</summary>
+    /// <summary>Introduces special cups to managers above the level that unlocks tournaments. Each manager is only told once.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer

@@ -98,7 +98,7 @@ sealed class TournamentCards(World world)
             ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
         : "";
 
-    /// <summary>The Challenger Cup is listed among the tournaments, but has a page of its own.</summary>
+    /// <summary>The card that shows the Challenger Cup in the list of tournaments, although the cup has a page of its own.</summary>
     public TournamentCard CardOfChallengerCup(Club club)
     {
         var kind = world.MatchKinds.Find<ChallengerCup>();
@@ -168,7 +168,7 @@ sealed class TournamentCards(World world)
             AwayTeamId = pair.Away.Id, AwayTeamName = pair.Away.Name, AwayTeamLogoUrl = pair.Away.Logo,
         })];
 
-    /// <summary>The pairings to expect in the current round while it hasn't been planned yet. Empty for all other rounds.</summary>
+    /// <summary>The expected pairings of the current round, if it hasn't been planned yet. Empty for all other rounds.</summary>
     IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
         from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).Chunk(2)
         let weaker = pair.MinBy(entry => entry.Strength)!

@@ -39,7 +39,7 @@ sealed class TournamentEndpoints : Endpoints
         : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
             ? cup : throw new Refusal("This tournament is no longer available.");
 
-    /// <summary>Lists the special cups, one tournament for each tier, and any others in which the manager's club is playing.</summary>
+    /// <summary>Lists the special cups, one tournament for each tier, and all other tournaments in which the manager's club is playing.</summary>
     TournamentListPage List(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);

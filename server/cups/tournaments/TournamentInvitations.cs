@@ -33,7 +33,7 @@ sealed class TournamentInvitations(World world)
     bool CanBeInvited(Cup cup, Manager manager, Manager other) =>
         !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id)
             && !world.Blocks.AnyBetween(manager, other)
-        // when all places are taken, only human managers can still enter: a computer manager makes room for them
+        // if all places are taken, only human managers can still enter, because a computer manager makes room for them
         && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.ClubCount)
         && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNotEnter(club, cup) == "";
 

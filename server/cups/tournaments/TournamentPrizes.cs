@@ -11,14 +11,14 @@ enum TournamentPrize { Money, CoachCards, JerseyPoints }
 static class TournamentPrizes
 {
     /// <summary>
-    /// The winner's jersey points: the first are certain, the others depend on luck. Each of the two counts towards a jersey of its own rarity.
+    /// The winner's jersey points: some are certain, and the others depend on luck. The two amounts count towards jerseys of different rarities.
     /// </summary>
     public const int SurePoints = 400, LuckyPoints = 300, SureRarity = 1, LuckyRarity = 2;
     public const float ChanceOfLuckyPoints = .5f;
 
     public static int Money(TournamentTier tier, int place) => tier.Prize / place switch { 1 => 1, 2 => 2, 3 => 4, _ => 10 };
 
-    /// <summary>Good cards for the semi-finalists, and a simple one for all others.</summary>
+    /// <summary>Several good cards for the winner, fewer for the other semi-finalists, and a single basic one for all others.</summary>
     public static CardBundle CoachCards(int tier, int place) => place > 3 ? new(1, 1) : new(Math.Min(2 + tier, 4), place switch { 1 => 4, 2 => 2, _ => 1 });
 
     public static int JerseyPoints(int place) => place switch { 1 => SurePoints, 2 => 300, 3 => 200, _ => 100 };

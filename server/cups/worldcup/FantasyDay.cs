@@ -7,7 +7,7 @@ sealed class FantasyDay : Entity
 {
     public int CupId, Round;
 
-    /// <summary>In world time. Elevens can be changed until this moment.</summary>
+    /// <summary>When the match day begins, in world time. Elevens can be changed until then.</summary>
     public long StartsAt;
     public bool IsOver;
 }

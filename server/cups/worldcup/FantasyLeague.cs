@@ -36,7 +36,7 @@ sealed class FantasyLeague(World world)
 
     public bool IsOpen(FantasyDay day) => world.Now < day.StartsAt;
 
-    /// <summary>The clubs whose players can be chosen.</summary>
+    /// <summary>The clubs that play on a match day, from which managers can choose players.</summary>
     public List<Club> ClubsOf(FantasyDay day) =>
     [
         .. from tie in world.TiesIn[(day.CupId, day.Round)]
@@ -51,7 +51,7 @@ sealed class FantasyLeague(World world)
     /// <summary>The players who can play for a club: batsmen first, then bowlers, each with the best first.</summary>
     public List<Cricketer> PlayersOf(Club club) => [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
 
-    /// <summary>The batsmen and the bowlers with the most stars from all clubs of a match day.</summary>
+    /// <summary>The batsmen and bowlers with the most stars, from all clubs that play on a match day.</summary>
     public List<Cricketer> BestOf(FantasyDay day) =>
     [
         .. from player in ClubsOf(day).SelectMany(PlayersOf)
@@ -80,7 +80,7 @@ sealed class FantasyLeague(World world)
     FantasySquad? LastBefore(FantasyDay day, Manager manager) => world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
         .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
 
-    /// <summary>The players from the manager's latest eleven whose clubs play on this match day.</summary>
+    /// <summary>The players from the manager's latest eleven who can be chosen again, because their clubs play on this match day.</summary>
     public List<Cricketer> PlayersFromLastEleven(Manager manager, FantasyDay day)
     {
         var last = LastBefore(day, manager);
@@ -144,7 +144,7 @@ sealed class FantasyLeague(World world)
     public static string FormatRank(List<FantasyRank> ranking, int managerId) =>
         ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
 
-    /// <summary>The ranking over all match days of a cup.</summary>
+    /// <summary>The overall ranking for all match days of a cup.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]
         let now = LivePointsOf(day)
@@ -190,7 +190,7 @@ sealed class FantasyLeague(World world)
     /// </summary>
     void LetComputersChoose(FantasyDay day)
     {
-        // from each club, only players who are likely to play
+        // only include players who are likely to play for their clubs
         var players = (
             from club in ClubsOf(day)
             from alike in PlayersOf(club).GroupBy(IsBatsman)

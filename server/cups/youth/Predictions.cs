@@ -112,7 +112,7 @@ sealed class PredictionSheet : Entity
 [StoredAs("Tip")]
 sealed class Prediction
 {
-    /// <summary>The IDs of the tie and of the predicted winner, or <see cref="Match.NoTeam"/> if neither side is expected to win.</summary>
+    /// <summary>The ID of the tie, and that of the predicted winner: <see cref="Match.NoTeam"/> if neither side is expected to win.</summary>
     public int TieId, WinnerId;
 }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Endpoints for the pages of the <see cref="YouthCup"/>: its groups and rounds, and the manager's squad.</summary>
 sealed class YouthCupEndpoints : Endpoints
 {
-    /// <summary>The number after the final's in the client's numbering of knockout stages: the semi-finals are 9, and the final is 10.</summary>
+    /// <summary>The number that follows the final's in the client's numbering of knockout stages, in which the semi-finals are 9 and the final is 10.</summary>
     const int StageAfterFinal = 11;
 
     /// <summary>The number of knockout rounds with names of their own: the quarter-finals, the semi-finals and the final.</summary>

@@ -19,7 +19,7 @@ sealed class YouthSquads(World world) : IDaily
 
     /// <summary>
     /// In its best year, a school's juniors are stronger than usual by the fraction <see cref="GreatYear"/>. The exponent <see cref="Rarity"/> makes such years
-    /// rare. But there are many schools, so a few of them can always match a manager whose scout has found the best young players.
+    /// rare. But there are so many schools that a few can always challenge a manager whose scout has found the best young players.
     /// </summary>
     const float GreatYear = 1.5f, Rarity = 4;
 
@@ -84,7 +84,7 @@ sealed class YouthSquads(World world) : IDaily
         return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
     }
 
-    /// <summary>Announces the cup to managers who had already passed the level that unlocks it when it was added to the game. Each is told once.</summary>
+    /// <summary>Announces the cup once to each manager who had already passed the level that unlocks it when the cup was added to the game.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())

@@ -17,7 +17,7 @@ sealed class LastMatches(World world) : StoryFinder(world)
     {
         long end = World.Seasons.End;
         if (end - World.Now > DaysBefore * WorldClock.Day) yield break;
-        // only players who have reached the age at which everybody retires, because younger ones may stay
+        // only include players who have reached the age at which everybody retires, because younger ones may stay
         foreach (var player in World.Cricketers.Where(player =>
             PlayerCards.AgeInYears(player, end) >= PlayerDevelopment.MaxRetirementAge && player.Loan == null))
         {

@@ -15,7 +15,7 @@ sealed class OldRecords(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        // one of these stories a season, about a different kind of record each time. The season is part of the story's key, so no other follows
+        // publish one such story a season, about a different kind of record each time: its key contains the season, so no other can follow
         if (World.Now < World.Calendar.SeasonStart + FirstDay * WorldClock.Day) yield break;
         var books = World.ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 }).ToList();
         var records = new (string Name, Func<ClubBook, List<ClubRecord>> Of, bool IsFewest, Func<ClubRecord, string> Title, Func<ClubRecord, string> Words)[]

@@ -14,7 +14,7 @@ abstract class StoryFinder(World world)
     /// <summary>The remarks of the manager whom the story is about.</summary>
     public abstract Remarks OwnRemarks { get; }
 
-    /// <summary>The remarks of the other managers in the story.</summary>
+    /// <summary>The remarks of other managers who appear in the story.</summary>
     public virtual Remarks OtherRemarks => new([], [], [], []);
 
     public abstract IEnumerable<Story> Find(DailyEvents today);
