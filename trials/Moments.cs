@@ -168,7 +168,7 @@ sealed partial class Moments : Trial
             return found;
         }
 
-        /// <summary>Returns the text on the page, except in chats, which others write.</summary>
+        /// <summary>Returns the texts on the page, except chat messages, because other managers write those.</summary>
         static List<string> TextsOf(Seat seat) =>
         [
             .. ScreenReader.TextsOf(seat.ActivePart).Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(ScreenReader.TextsOf))
