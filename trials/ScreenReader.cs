@@ -3,7 +3,7 @@ using Vantrel.Game.Tests;
 
 namespace Vantrel.Trials;
 
-/// <summary>Reads the text in a part of the screen, and what is chosen in its controls.</summary>
+/// <summary>Reads the text in a part of the screen, and the values selected in its controls.</summary>
 static partial class ScreenReader
 {
     /// <summary>The size of the canvas on which text is read, and the free space at its top and left. The canvas is tall enough for long lists.</summary>
