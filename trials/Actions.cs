@@ -114,10 +114,10 @@ sealed class Actions : Trial
         return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
     }
 
-    /// <summary>Opens the page of <paramref name="seat"/> in other games, with and without the actions that led to it, and compares what the games show.</summary>
+    /// <summary>Opens the seat's page in other games, with and without the actions that led to it, and compares what the games show.</summary>
     /// <param name="remembered">
-    /// The preferences before the actions. The games that repeat the actions start with these, because the actions may have changed the
-    /// current ones.
+    /// The preferences before the actions. The games that repeat the actions start with these, because the actions may have changed the current
+    /// ones.
     /// </param>
     /// <returns>The lines that only the seat's game shows, and the lines that only that game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)

@@ -73,7 +73,7 @@ public sealed class FakeSocialNetwork : IDisposable
     /// <summary>The network's IDs of the invited friends, one array for each invitation request.</summary>
     public List<string[]> Invitations { get; } = [];
 
-    /// <summary>The number of invitation requests that the person sends before cancelling all later ones.</summary>
+    /// <summary>How many invitation requests the simulated user sends. All later ones are cancelled.</summary>
     public int MaxInvitations { get; set; } = int.MaxValue;
 
     public SocialNetwork ToSocialNetwork(string name) =>
