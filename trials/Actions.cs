@@ -36,7 +36,7 @@ sealed class Actions : Trial
                 return actions[^1];
             });
             session.Findings.Count("rows");
-            // repeats only the actions that changed nothing in the world. Differences that appear here too aren't faults, because they are due to choices
+            // repeats only the actions that changed nothing in the world. Differences that still appear aren't faults, because they are due to choices
             // on the page, or to chance
             if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Action)));
             if (untrue.Count == 0) continue;

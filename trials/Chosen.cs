@@ -170,7 +170,7 @@ sealed class ChoiceChecker(TrialSession session)
                 session.Findings.Report("CHANGED", $"{how}, {key}", $"{value} became {shown}: {seat.Steps}");
     }
 
-    /// <summary>Returns everything that can be chosen on the page or popup in front, and its state.</summary>
+    /// <summary>Returns the current value of every control that offers a choice on the page or popup in front.</summary>
     static Dictionary<string, string> ReadChoices(Seat seat)
     {
         var all = new Dictionary<string, string>();

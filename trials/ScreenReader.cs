@@ -6,7 +6,7 @@ namespace Vantrel.Trials;
 /// <summary>Reads the text in a part of the screen, and the values selected in its controls.</summary>
 static partial class ScreenReader
 {
-    /// <summary>The size of the canvas on which text is read, and the free space at its top and left. The canvas is tall enough for long lists.</summary>
+    /// <summary>Text is read from a canvas of this size, tall enough for long lists, with a margin at the top and on the left.</summary>
     const int Width = 4000, Height = 60_000, Margin = 1000;
 
     /// <summary>The maximum number of screens to read from a long list.</summary>

@@ -58,7 +58,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, IsSemiFinalOver: true, IsFinalOver: false });
-        // only one notice reports the semi-final: there is none about the manager's own match in it
+        // the manager gets a single notice about the semi-final, and no separate one about their own match
         string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 

@@ -117,7 +117,7 @@ public sealed class YouthCupTests : ManagerTests
             points += right;
         }
 
-        // The order of the two answers must vary. The home side is always the weaker one, so otherwise it would pay to choose the same answer every time.
+        // The order of the two answers must vary. The home side is always the weaker one, so a fixed order would give the right answer away.
         Assert.Equal(2, isHomeFirst.Count);
 
         var board = World.Predictions.Leaderboard(cup);
