@@ -117,7 +117,7 @@ sealed class ChoiceChecker(TrialSession session)
         seat.WaitForReaction();
     }
 
-    /// <summary>Chooses something else, and then the previous option again. Returns false if that wasn't possible.</summary>
+    /// <summary>Changes a random choice and then changes it back. Returns false if that wasn't possible.</summary>
     bool TryRevertChoice(Dictionary<string, string> before)
     {
         var top = seat.ActivePart;
