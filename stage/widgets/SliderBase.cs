@@ -116,7 +116,7 @@ public abstract class RangeSlider : SliderBase
 
     public event Action<float, float>? Changed;
 
-    /// <summary>Whether the upper handle is the one that moves.</summary>
+    /// <summary>Whether a drag or a key moves the upper handle, not the lower one.</summary>
     protected bool MovesHigh { get => movesHigh; private set { movesHigh = value; Invalidate(); } }
 
     protected sealed override float MovingValue

@@ -134,7 +134,7 @@ public class ClubImporterTests
             Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Max : 8000);
             Assert.InRange(PlayerCards.AgeInDays(player, target.World.Now), 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
-        // the world goes on without errors
+        // the world keeps running without errors after the import
         target.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.RefreshDashboard()).Status);
         Assert.Empty(target.LogLines);

@@ -391,7 +391,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => Results is { Score.IsEmpty: false });
-        // Escape must stop the next match, even if it was about to begin while the results fade out
+        // Escape must stop the next match, even if that match is due to begin while the results fade out
         Driver.Wait(.2f);
         int left = Manager.Glintcoins;
         Driver.Press(Key.Escape);
