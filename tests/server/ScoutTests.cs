@@ -185,7 +185,7 @@ public sealed class ScoutTests : ManagerTests
         // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().Scout.PreferredCountry.Regions[0].Id);
-        // whichever region the manager selects, the page returns it
+        // the page returns whichever region the manager has selected
         Assert.All(Page().Scout.CountryOptions, country =>
         {
             var region = country.Regions[^1];
