@@ -86,7 +86,7 @@ sealed class ChoiceChecker(TrialSession session)
         }
     }
 
-    /// <summary>Lets something happen on which the manager has no influence, such as a player leaving the club.</summary>
+    /// <summary>Causes a random event over which the manager has no control, such as a player leaving the club.</summary>
     void CauseEvent()
     {
         var (world, club) = (session.World, session.Club);

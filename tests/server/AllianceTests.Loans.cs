@@ -54,7 +54,7 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
-        // players who are needed for the youth cup aren't at the top of the list either
+        // a player who is needed for the youth cup isn't at the top of the list either
         ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 

@@ -13,7 +13,7 @@ sealed class Reverb
     readonly float damping;
     int at;
 
-    /// <param name="seconds">The time that the echo takes to fade to a thousandth.</param>
+    /// <param name="seconds">The time that the echo takes to fade to a thousandth of its initial level.</param>
     /// <param name="hz">The frequency above which the echo fades faster.</param>
     public Reverb(double seconds, double hz)
     {
