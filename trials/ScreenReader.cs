@@ -83,7 +83,7 @@ static partial class ScreenReader
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         FieldButton field => field.Value,
-        // a highlighted row is a selected one, except in these two kinds of tables, where it is the manager's own club
+        // highlighting shows that a row is selected, except in these two kinds of tables, where it marks the manager's own club
         PressableRow row and not (ClassicRow or RankingRow) => $"{row.IsHighlighted}",
         _ => null,
     };

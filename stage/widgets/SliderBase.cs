@@ -12,7 +12,7 @@ public abstract class SliderBase : Control
     /// <summary>The distance between an end of the track and the centre of a handle that has been moved there.</summary>
     protected float HandleInset { get; init; }
 
-    /// <summary>The width of the part of the node that lies to the left of the track.</summary>
+    /// <summary>The distance from the node's left edge to the track.</summary>
     protected float TrackLeft { get; set; }
 
     float TrackLength => W - TrackLeft - 2 * HandleInset;

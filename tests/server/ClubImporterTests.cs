@@ -118,7 +118,7 @@ public class ClubImporterTests
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
         forgedManager.News.Introduced = [new('x', 1_000_000)];
         record.ExportedClubJson = forged.EncodeToJson();
-        // importing the club several times brings no advantage either
+        // importing the club several times must bring no advantage
         ImportClub(target, record);
         ImportClub(target, record);
         target.Game.Token = ImportClub(target, record).AuthToken;

@@ -64,7 +64,7 @@ public sealed class FakeSocialNetwork : IDisposable
 
     public List<string> Friends { get; set; } = [];
 
-    /// <summary>The network's IDs of friends who already play the game, the same for every person.</summary>
+    /// <summary>The network's IDs of friends who already play the game. Every person gets the same list.</summary>
     public List<string> FriendsWhoPlay { get; set; } = [];
 
     /// <summary>The links that were posted to the person's feed.</summary>
