@@ -122,7 +122,7 @@ sealed class Actions : Trial
     /// <returns>The lines that only the seat's game shows, and the lines that only that game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
     {
-        // some things can't be compared: unsaved choices and questions exist only in this game, and the ladder's opponents are drawn anew for each game
+        // some things can't be compared: unsaved choices and questions exist only in the seat's game, and the ladder's opponents are drawn anew for each game
         if (seat.Popup is QuestionPopup || seat.ActivePart is FiveOverLadderView || seat.Game.Frame is not { Content.ReturnRoute: var here }
             || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);

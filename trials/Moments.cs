@@ -128,7 +128,7 @@ sealed partial class Moments : Trial
         public void Compare(string moment)
         {
             session.Findings.Count("pages");
-            // skips matches, because a new game would show a different moment of the match, and popups that opened automatically, because they are shown only once
+            // skips matches, because a new game would show a different moment, and popups that opened automatically, because they are shown only once
             if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over) return;
             var action = seat.Input.Choose(session.Dice);
             if (ReadInNewGame(action) is not var (newTexts, newResult)) return;

@@ -22,7 +22,7 @@ public abstract class SliderBase : Control
 
     float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / 20;
 
-    /// <summary>The x coordinate of a value on the node.</summary>
+    /// <summary>The x coordinate at which the track shows a value.</summary>
     protected float PositionOf(float value) => TrackLeft + HandleInset + (Maximum > Minimum ? (value - Minimum) / (Maximum - Minimum) : 0) * TrackLength;
 
     protected float RoundToStep(float value)

@@ -249,7 +249,7 @@ public sealed class LineupTests : ManagerTests
         List<int> Plan(int match) => Game.Send(ApiHelper.GetLineup(match)).BatFirstOrder.GetAggressionValues();
     }
 
-    /// <summary>Compares the batting order and the bowler of each over.</summary>
+    /// <summary>The batting order and the bowler of each over must be the saved ones.</summary>
     [Fact]
     public void Next_match_follows_the_saved_lineup()
     {
