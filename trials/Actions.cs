@@ -92,7 +92,7 @@ sealed class Actions : Trial
     static bool Perform(TrialSession session, Seat seat, UserAction action)
     {
         var before = seat.ActivePart;
-        // if a button has no text, uses the names in the closest container that has some
+        // if a button has no text, uses the names in the closest container that has text
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
@@ -148,7 +148,7 @@ sealed class Actions : Trial
             .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
         ];
 
-        // another tab counts as another page, and so does another player in the gym
+        // each tab counts as a page of its own, and so does each player in the gym
         static string PlaceOf(Seat seat) => string.Join(" ",
             [
                 seat.Game.Page?.Route.GetType(), seat.Popup?.GetType(), (seat.ActivePart as GymView)?.Player.Id,

@@ -143,7 +143,7 @@ sealed class ChoiceChecker(TrialSession session)
         seat.RequestedPaths.Clear();
         for (int i = 0; i < MaxButtons
             && seat.Input.AvailableActions.FindLast(one => one.Control.Enabled && IsSaveButton(one.Action)).Action is { } next; i++) seat.Input.Perform(next);
-        // nothing is sent if something is missing on the page
+        // the page sends nothing if its choices are incomplete, and the server may refuse them
         if (seat.RequestedPaths.Count == 0 || seat.Refusals.Count > 0) return;
         var newGame = session.StartGame(seat.Preferences);
         newGame.Go(page);
