@@ -58,7 +58,7 @@ public sealed class ScreenDriver
     /// </summary>
     public double MaxPendingSeconds { get; set; }
 
-    /// <summary>How many seconds of game time a response has been pending.</summary>
+    /// <summary>The game time for which a response has been pending.</summary>
     double pendingSeconds;
 
     /// <summary>Lets the given game time pass, frame by frame. Draws at least one frame.</summary>

@@ -187,7 +187,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(squad.LoanReceivers, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.LoanReceivers, team => team.Id == to.Id);
-        // a new club has only one player who is good enough to be lent
+        // a new club has only one player who is good enough to be lent, and he is now on loan
         Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
         Assert.Contains($"{able[0].Name} is on loan to {to.Name}.", Page.InfoText);
 

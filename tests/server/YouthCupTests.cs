@@ -73,7 +73,7 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal(isNamed, IsNamed());
         Game.Send(ApiHelper.UpdateYouthCupSquad(young));
         Assert.False(IsNamed());
-        // the manager has seen the squad without the player, and has left him out on purpose, so no task mentions him
+        // no task mentions a player whom the manager has left out on purpose
         Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
         Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.False(IsNamed());

@@ -163,7 +163,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(.42);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls > 20);
-        // advances in small steps until the second innings has begun, because nobody knows how long the first one takes
+        // advances in small steps until the second innings has begun, because the length of the first one varies
         bool hasRestarted = false;
         for (double part = .42; LiveMatch.SecondInnings.TotalBalls < 20; part += .03)
         {
