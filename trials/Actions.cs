@@ -133,7 +133,7 @@ sealed class Actions : Trial
         {
             var other = session.StartGame(actions.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
-            // skips the Escape key if no popup is open here: the popup that it closed may have been opened by an action that isn't repeated
+            // skips Escape if there is no popup to close, because the popup may have been opened by an action that isn't repeated
             bool isThere =
                 actions.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
             if (seat.Popup == null) other.CloseAll();

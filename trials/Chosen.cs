@@ -67,7 +67,7 @@ sealed class ChoiceChecker(TrialSession session)
                 seat.AddStep("(elsewhere and back)");
                 seat.Screen.RunGuarded(() => seat.Game.Go(new ToGameManual()));
                 seat.WaitForReaction();
-                // goes back, or stays on the page if it asks about unsaved changes
+                // goes back, unless the page asks about unsaved changes
                 seat.PressEscape();
                 seat.WaitForReaction();
                 Compare("elsewhere");

@@ -229,7 +229,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Wait(1);
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Driver.Tap("Crumbling");
-        // the manager moves match 2 to the time that was planned for match 3, so match 3 gets another time
+        // the manager moves match 2 to the time that was planned for match 3, so match 3 gets a different time
         string third = Game.DescribeTime(World.Clock.UnixOf(World.FreeTimeSlots.Of(OwnClub, rival, 3)[2])).Text;
         Driver.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Driver.Tap("25K");

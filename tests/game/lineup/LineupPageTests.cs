@@ -109,7 +109,7 @@ public class LineupPageTests
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
-        // shows how much each candidate would weaken the side: another keeper only a little, a batsman who keeps wicket badly a lot
+        // the page shows how much each candidate would weaken the side: another keeper only a little, a batsman who keeps wicket badly a lot
         driver.See("−2.5");
         driver.See("−15");
     }
