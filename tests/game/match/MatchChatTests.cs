@@ -24,7 +24,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     {
         int balls = ReadInChat(() => 0);
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, balls, 120);
-        // the chat shows a message once the manager has seen the balls that it is about
+        // the chat shows a message once the manager has seen the balls that had been bowled when it was written
         Driver.Press(Key.Escape);
         // the world's clock has stood still while the test waited for the message
         AdvanceWorld(TimeSpan.FromSeconds(10));

@@ -138,7 +138,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         return Driver.FindFirst(openTasks) is { } task ? (task, () => Driver.TryTap(task)) : ("", WaitAtHome);
     }
 
-    /// <summary>Interrupts the next action of the test, or performs it if there is no interruption.</summary>
+    /// <summary>Performs the test's next action with the given interruption, if any.</summary>
     void Interrupt(Interruption interruption, Action act)
     {
         switch (interruption)
