@@ -127,7 +127,7 @@ sealed class ChoiceChecker(TrialSession session)
         var (pressed, action) = all[Dice.Next(all.Count)];
         string? was = ScreenReader.ValueOf(pressed);
         if (!seat.Input.Perform(action) || seat.ActivePart != top) return false;
-        // if the press has turned off another option of the same group, that option has to be pressed to revert the choice
+        // if the press has turned off another option in the same group, pressing that option reverts the choice
         var other = all.Find(one => one.Control.Parent == pressed.Parent && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
             && ScreenReader.ValueOf(one.Control) == "False").Action;
         return (other != null || ScreenReader.ValueOf(pressed) != was) && seat.Input.Perform(other ?? action) && ScreenReader.ValueOf(pressed) == was;

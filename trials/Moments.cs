@@ -140,7 +140,7 @@ sealed partial class Moments : Trial
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
-            // a page that was opened earlier may still offer an action that a new page lacks, unless the server refuses it
+            // a page that was opened earlier may offer an action that a new page lacks. This is a fault only if the server refuses the action
             if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
             void Report(string kind, string what) =>
