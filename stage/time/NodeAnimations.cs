@@ -10,7 +10,7 @@ public static class NodeAnimations
     public static Tween Animate(this Node node, string value, float seconds, Action<float> apply, Func<float, float>? ease = null, float delay = 0) =>
         (node.Screen?.Tweens ?? new Tweens(new Clock())).Start(node, value, seconds, apply, ease, delay);
 
-    /// <summary>Animates a number, starting from the value that it has when the animation begins.</summary>
+    /// <summary>Animates a number from the value that it has when the animation begins, after the delay.</summary>
     static Tween AnimateTo(this Node node, string value, float to, float seconds, Func<float> get, Action<float> set, Func<float, float>? ease, float delay)
     {
         float? start = null;

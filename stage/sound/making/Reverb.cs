@@ -5,7 +5,7 @@ namespace Vantrel.Stage;
 /// </summary>
 sealed class Reverb
 {
-    // in samples; the lengths have no common factors, otherwise some tones would ring
+    // the delay lines' lengths in samples, without common factors, so that no tone rings
     static readonly int[] lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];

@@ -120,7 +120,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         void WriteMessage(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
-        // called twice, because a match can be bookmarked again after it was removed from the bookmarks
+        // bookmarks the match, which must also work after an earlier bookmark has been removed
         void Mark()
         {
             var button = ((MatchResultView)Game.Page!.RootView).BookmarkButton;
