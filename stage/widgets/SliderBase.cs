@@ -75,7 +75,7 @@ public abstract class SliderBase : Control
             _ => null,
         };
         if (to is not { } value || !Enabled) return false;
-        // at the end of the track, an arrow key moves the focus on, but not while it is held down
+        // at the end of the track, an arrow key moves the focus away from the slider, unless the key is being held down
         if (key is not { Horizontal: 0 } and { IsHeld: false } && RoundToStep(value) == MovingValue) return false;
         MovingValue = value;
         ChangeCompleted?.Invoke();

@@ -99,7 +99,7 @@ public sealed class ScreenDriver
         }
     }
 
-    /// <summary>Waits until the text can be read, alone or as part of a longer one.</summary>
+    /// <summary>Waits until the text can be read, alone or within a longer text.</summary>
     public void See(string text) => WaitUntil(() => Shows(text), what: $"\"{text}\" can be read");
 
     public void DontSee(string text) => WaitUntil(() => !Shows(text), what: $"\"{text}\" is gone");

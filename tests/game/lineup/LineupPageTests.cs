@@ -375,7 +375,7 @@ public class LineupPageTests
         driver.Press(Key.Escape);
         Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));
 
-        // the team photo uses the same order: otherwise, pressing a player there would replace another one
+        // the team photo uses the same order: otherwise, pressing a player there would replace a different player
         driver.Tap("Eleven");
         Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
     }
