@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Animations of nodes. If a node isn't on a screen, it gets the final values at once.</summary>
+/// <summary>Extension methods that animate nodes. A node that isn't on a screen gets the final values at once.</summary>
 public static class NodeAnimations
 {
     public static Tween Animate(this Node node, string value, float from, float to, float seconds, Action<float> set, Func<float, float>? ease = null,
