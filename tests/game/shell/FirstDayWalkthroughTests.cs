@@ -138,7 +138,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         return Driver.FindFirst(openTasks) is { } task ? (task, () => Driver.TryTap(task)) : ("", WaitAtHome);
     }
 
-    /// <summary>Performs the test's next action with the given interruption, if any.</summary>
+    /// <summary>Performs the test's next action, unless the interruption takes its place.</summary>
     void Interrupt(Interruption interruption, Action act)
     {
         switch (interruption)
