@@ -36,7 +36,7 @@ sealed class Actions : Trial
                 return actions[^1];
             });
             session.Findings.Count("rows");
-            // repeats only the actions that changed nothing in the world. Differences that appear here too aren't faults, because they are due to choices
+            // repeats only the actions that changed nothing in the world. Differences that still appear aren't faults, because they are due to choices
             // on the page, or to chance
             if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Action)));
             if (untrue.Count == 0) continue;
@@ -92,7 +92,7 @@ sealed class Actions : Trial
     static bool Perform(TrialSession session, Seat seat, UserAction action)
     {
         var before = seat.ActivePart;
-        // if a button has no text, uses the names in the closest container that has some
+        // if a button has no text, uses the names in the closest container that has text
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
@@ -114,15 +114,15 @@ sealed class Actions : Trial
         return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
     }
 
-    /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
+    /// <summary>Opens the seat's page in other games, with and without the actions that led to it, and compares what the games show.</summary>
     /// <param name="remembered">
-    /// The preferences with which the game started. The games that repeat the actions start with them too, because the actions may have changed the
-    /// current ones.
+    /// The preferences before the actions. The games that repeat the actions start with these, because the actions may have changed the current
+    /// ones.
     /// </param>
-    /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
+    /// <returns>The lines that only the seat's game shows, and the lines that only that game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
     {
-        // some things can't be compared: unsaved choices and questions exist only in this game, and the ladder's opponents are drawn anew for each game
+        // some things can't be compared: unsaved choices and questions exist only in the seat's game, and the ladder's opponents are drawn anew for each game
         if (seat.Popup is QuestionPopup || seat.ActivePart is FiveOverLadderView || seat.Game.Frame is not { Content.ReturnRoute: var here }
             || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);
@@ -133,7 +133,7 @@ sealed class Actions : Trial
         {
             var other = session.StartGame(actions.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
-            // skips the Escape key if no popup is open here: the popup that it closed may have been opened by an action that isn't repeated
+            // skips Escape if there is no popup to close, because the popup may have been opened by an action that isn't repeated
             bool isThere =
                 actions.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
             if (seat.Popup == null) other.CloseAll();
@@ -148,7 +148,7 @@ sealed class Actions : Trial
             .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
         ];
 
-        // another tab counts as another page, and so does another player in the gym
+        // each tab counts as a page of its own, and so does each player in the gym
         static string PlaceOf(Seat seat) => string.Join(" ",
             [
                 seat.Game.Page?.Route.GetType(), seat.Popup?.GetType(), (seat.ActivePart as GymView)?.Player.Id,

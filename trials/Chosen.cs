@@ -67,7 +67,7 @@ sealed class ChoiceChecker(TrialSession session)
                 seat.AddStep("(elsewhere and back)");
                 seat.Screen.RunGuarded(() => seat.Game.Go(new ToGameManual()));
                 seat.WaitForReaction();
-                // goes back, or stays on the page if it asks about unsaved changes
+                // goes back, unless the page asks about unsaved changes
                 seat.PressEscape();
                 seat.WaitForReaction();
                 Compare("elsewhere");
@@ -86,7 +86,7 @@ sealed class ChoiceChecker(TrialSession session)
         }
     }
 
-    /// <summary>Lets something happen on which the manager has no influence, such as a player leaving the club.</summary>
+    /// <summary>Causes a random event over which the manager has no control, such as a player leaving the club.</summary>
     void CauseEvent()
     {
         var (world, club) = (session.World, session.Club);
@@ -117,7 +117,7 @@ sealed class ChoiceChecker(TrialSession session)
         seat.WaitForReaction();
     }
 
-    /// <summary>Chooses something else, and then the previous option again. Returns false if that wasn't possible.</summary>
+    /// <summary>Changes a random choice and then changes it back. Returns false if that wasn't possible.</summary>
     bool TryRevertChoice(Dictionary<string, string> before)
     {
         var top = seat.ActivePart;
@@ -127,7 +127,7 @@ sealed class ChoiceChecker(TrialSession session)
         var (pressed, action) = all[Dice.Next(all.Count)];
         string? was = ScreenReader.ValueOf(pressed);
         if (!seat.Input.Perform(action) || seat.ActivePart != top) return false;
-        // if the press has turned off another option of the same group, that option has to be pressed to revert the choice
+        // if the press has turned off another option in the same group, pressing that option reverts the choice
         var other = all.Find(one => one.Control.Parent == pressed.Parent && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
             && ScreenReader.ValueOf(one.Control) == "False").Action;
         return (other != null || ScreenReader.ValueOf(pressed) != was) && seat.Input.Perform(other ?? action) && ScreenReader.ValueOf(pressed) == was;
@@ -143,7 +143,7 @@ sealed class ChoiceChecker(TrialSession session)
         seat.RequestedPaths.Clear();
         for (int i = 0; i < MaxButtons
             && seat.Input.AvailableActions.FindLast(one => one.Control.Enabled && IsSaveButton(one.Action)).Action is { } next; i++) seat.Input.Perform(next);
-        // nothing is sent if something is missing on the page
+        // the page sends nothing if its choices are incomplete, and the server may refuse them
         if (seat.RequestedPaths.Count == 0 || seat.Refusals.Count > 0) return;
         var newGame = session.StartGame(seat.Preferences);
         newGame.Go(page);
@@ -170,7 +170,7 @@ sealed class ChoiceChecker(TrialSession session)
                 session.Findings.Report("CHANGED", $"{how}, {key}", $"{value} became {shown}: {seat.Steps}");
     }
 
-    /// <summary>Returns everything that can be chosen on the page or popup in front, and its state.</summary>
+    /// <summary>Returns the current value of every control that offers a choice on the page or popup in front.</summary>
     static Dictionary<string, string> ReadChoices(Seat seat)
     {
         var all = new Dictionary<string, string>();

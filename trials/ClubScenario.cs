@@ -153,7 +153,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.TimeAfter(540));
     }
 
-    /// <summary>Makes everything that the manager is waiting for happen within minutes, and everything temporary end.</summary>
+    /// <summary>Changes the world so that everything the manager is waiting for happens, and everything temporary ends, within minutes.</summary>
     static void WithUpcomingEvents(World world, Manager manager)
     {
         var (club, clock) = (ChangeOwnClub(world, manager), world.Clock);

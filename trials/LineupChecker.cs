@@ -3,7 +3,7 @@ namespace Vantrel.Trials;
 /// <summary>Lets the manager's matches begin, and checks that they are played with the line-ups that the pages showed just before.</summary>
 sealed class LineupChecker(TrialSession session, Seat seat)
 {
-    /// <summary>How many real seconds before a match the line-up is read from the page.</summary>
+    /// <summary>The line-up is read from the page this many seconds of real time before the match.</summary>
     const int SecondsBefore = 8;
 
     static readonly string[] partNames =

@@ -128,7 +128,7 @@ sealed partial class Moments : Trial
         public void Compare(string moment)
         {
             session.Findings.Count("pages");
-            // skips matches, because a new game would show another point of them, and popups that opened automatically, because they are shown only once
+            // skips matches, because a new game would show a different moment, and popups that opened automatically, because they are shown only once
             if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over) return;
             var action = seat.Input.Choose(session.Dice);
             if (ReadInNewGame(action) is not var (newTexts, newResult)) return;
@@ -140,7 +140,7 @@ sealed partial class Moments : Trial
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
-            // a page that was opened earlier may still offer an action that a new page lacks, unless the server refuses it
+            // a page that was opened earlier may offer an action that a new page lacks. This is a fault only if the server refuses the action
             if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
             void Report(string kind, string what) =>
@@ -168,7 +168,7 @@ sealed partial class Moments : Trial
             return found;
         }
 
-        /// <summary>Returns the text on the page, except in chats, which others write.</summary>
+        /// <summary>Returns the texts on the page, except chat messages, because other managers write those.</summary>
         static List<string> TextsOf(Seat seat) =>
         [
             .. ScreenReader.TextsOf(seat.ActivePart).Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(ScreenReader.TextsOf))

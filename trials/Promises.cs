@@ -44,7 +44,7 @@ sealed class Promises : Trial
             read.UnionWith(Said());
             seat.Advance(RewardSeconds / 2);
         }
-        // not checked while a kit is being opened: its contents are paid one by one, when their cards are shown
+        // doesn't check payments while a kit is being opened, because its contents are paid out one by one, as the cards are revealed
         if (lines.Count > 0 && seat.Popup is not KitOpeningView) CheckPayments(
             session, seat, lines, price, [price, .. read, .. Said(), .. NumbersInNews(session)]);
         return price;

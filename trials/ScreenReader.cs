@@ -3,10 +3,10 @@ using Vantrel.Game.Tests;
 
 namespace Vantrel.Trials;
 
-/// <summary>Reads the text in a part of the screen, and what is chosen in its controls.</summary>
+/// <summary>Reads the text in a part of the screen, and the values selected in its controls.</summary>
 static partial class ScreenReader
 {
-    /// <summary>The size of the canvas on which text is read, and the free space at its top and left. The canvas is tall enough for long lists.</summary>
+    /// <summary>Text is read from a canvas of this size, tall enough for long lists, with a margin at the top and on the left.</summary>
     const int Width = 4000, Height = 60_000, Margin = 1000;
 
     /// <summary>The maximum number of screens to read from a long list.</summary>
@@ -83,7 +83,7 @@ static partial class ScreenReader
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         FieldButton field => field.Value,
-        // a highlighted row is a selected one, except in these two kinds of tables, where it is the manager's own club
+        // highlighting shows that a row is selected, except in these two kinds of tables, where it marks the manager's own club
         PressableRow row and not (ClassicRow or RankingRow) => $"{row.IsHighlighted}",
         _ => null,
     };

@@ -228,7 +228,7 @@ sealed class TrialSession : IDisposable
         }
     }
 
-    /// <summary>Delivers the server's events to all games. If the changes will be undone, only the game that made them receives its events.</summary>
+    /// <summary>Delivers the server's events to all games. If the changes will be undone, only the game that made them receives the events.</summary>
     void DeliverEvents(Seat? asker = null)
     {
         foreach (var seat in games)

@@ -4,7 +4,7 @@ namespace Vantrel.Trials;
 /// <param name="Kind">A description of the control and of the nodes that contain it. It is the same in all rows of a list.</param>
 /// <param name="Index">The index of the control among those of the same kind.</param>
 /// <param name="Text">The text on the control.</param>
-/// <param name="Position">Where to press the control, or to which of the possible places to drag it, from 0 to 1.</param>
+/// <param name="Position">Where to press the control, or which of the possible targets to drag it to, from 0 to 1.</param>
 sealed record UserAction(string Kind, int Index, string Text = "", float Position = .5f)
 {
     /// <summary>Goes back with the Escape key.</summary>

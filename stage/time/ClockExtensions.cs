@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>The things that routines can wait for.</summary>
+/// <summary>Extension methods that create the waits for a <see cref="Routine"/>.</summary>
 public static class ClockExtensions
 {
     public static Wait NextFrame(this Clock clock) => Add(clock, null, false);

@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Animations of nodes. If a node isn't on a screen, it gets the final values at once.</summary>
+/// <summary>Extension methods that animate nodes. A node that isn't on a screen gets the final values at once.</summary>
 public static class NodeAnimations
 {
     public static Tween Animate(this Node node, string value, float from, float to, float seconds, Action<float> set, Func<float, float>? ease = null,
@@ -10,7 +10,7 @@ public static class NodeAnimations
     public static Tween Animate(this Node node, string value, float seconds, Action<float> apply, Func<float, float>? ease = null, float delay = 0) =>
         (node.Screen?.Tweens ?? new Tweens(new Clock())).Start(node, value, seconds, apply, ease, delay);
 
-    /// <summary>Animates a number, starting from the value that it has when the animation begins.</summary>
+    /// <summary>Animates a number from the value that it has when the animation begins, after the delay.</summary>
     static Tween AnimateTo(this Node node, string value, float to, float seconds, Func<float> get, Action<float> set, Func<float, float>? ease, float delay)
     {
         float? start = null;

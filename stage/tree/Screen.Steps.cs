@@ -34,7 +34,7 @@ public sealed partial class Screen
         }, TaskScheduler.Default);
     }
 
-    /// <summary>Whether the screen is waiting for work on other threads. Tests don't advance the clock until that is done.</summary>
+    /// <summary>Whether the screen is waiting for work on other threads. Tests don't advance the clock until that work is done.</summary>
     public bool HasPendingTasks => Volatile.Read(ref pendingTasks) > 0;
 
     /// <summary>Defers an action until all other code of the frame has run, just before the screen is drawn.</summary>

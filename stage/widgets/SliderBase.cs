@@ -12,7 +12,7 @@ public abstract class SliderBase : Control
     /// <summary>The distance between an end of the track and the centre of a handle that has been moved there.</summary>
     protected float HandleInset { get; init; }
 
-    /// <summary>The width of the part of the node that lies to the left of the track.</summary>
+    /// <summary>The distance from the node's left edge to the track.</summary>
     protected float TrackLeft { get; set; }
 
     float TrackLength => W - TrackLeft - 2 * HandleInset;
@@ -22,7 +22,7 @@ public abstract class SliderBase : Control
 
     float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / 20;
 
-    /// <summary>The x coordinate of a value on the node.</summary>
+    /// <summary>The x coordinate at which the track shows a value.</summary>
     protected float PositionOf(float value) => TrackLeft + HandleInset + (Maximum > Minimum ? (value - Minimum) / (Maximum - Minimum) : 0) * TrackLength;
 
     protected float RoundToStep(float value)
@@ -75,7 +75,7 @@ public abstract class SliderBase : Control
             _ => null,
         };
         if (to is not { } value || !Enabled) return false;
-        // at the end of the track, an arrow key moves the focus on, but not while it is held down
+        // at the end of the track, an arrow key moves the focus away from the slider, unless the key is being held down
         if (key is not { Horizontal: 0 } and { IsHeld: false } && RoundToStep(value) == MovingValue) return false;
         MovingValue = value;
         ChangeCompleted?.Invoke();
@@ -116,7 +116,7 @@ public abstract class RangeSlider : SliderBase
 
     public event Action<float, float>? Changed;
 
-    /// <summary>Whether the upper handle is the one that moves.</summary>
+    /// <summary>Whether a drag or a key moves the upper handle, not the lower one.</summary>
     protected bool MovesHigh { get => movesHigh; private set { movesHigh = value; Invalidate(); } }
 
     protected sealed override float MovingValue

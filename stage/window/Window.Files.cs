@@ -7,7 +7,7 @@ namespace Vantrel.Stage;
 
 public sealed unsafe partial class Window
 {
-    /// <summary>The file filter for pictures, in the form that the system's dialog takes.</summary>
+    /// <summary>The file filter for pictures, in the format that the system's dialog expects.</summary>
     static readonly SDL_DialogFileFilter* pictures = NewFilter();
 
     /// <summary>Lets the user choose a picture file in the system's own dialog.</summary>

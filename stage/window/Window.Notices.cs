@@ -13,7 +13,7 @@ public sealed unsafe partial class Window
     /// <summary>Raised when the window gets the input focus.</summary>
     public event Action? Activated;
 
-    /// <summary>Shows a notification on the desktop, unless the window has the focus, where the user sees the news anyway.</summary>
+    /// <summary>Shows a notification on the desktop, unless the window has the focus and the user sees the news anyway.</summary>
     /// <param name="pressed">Called when the user presses the notification, after the window has been brought to the front.</param>
     public void Notify(string title, string text, Action pressed)
     {

@@ -58,7 +58,7 @@ public sealed class ScreenDriver
     /// </summary>
     public double MaxPendingSeconds { get; set; }
 
-    /// <summary>How many seconds of game time a response has been pending.</summary>
+    /// <summary>The game time for which a response has been pending.</summary>
     double pendingSeconds;
 
     /// <summary>Lets the given game time pass, frame by frame. Draws at least one frame.</summary>
@@ -99,7 +99,7 @@ public sealed class ScreenDriver
         }
     }
 
-    /// <summary>Waits until the text can be read, alone or as part of a longer one.</summary>
+    /// <summary>Waits until the text can be read, alone or within a longer text.</summary>
     public void See(string text) => WaitUntil(() => Shows(text), what: $"\"{text}\" can be read");
 
     public void DontSee(string text) => WaitUntil(() => !Shows(text), what: $"\"{text}\" is gone");

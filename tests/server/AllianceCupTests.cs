@@ -38,7 +38,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal((own.Id, "Day 1"), (Today.AllianceADetails.AllianceId, Today.RoundName));
         Assert.Equal(6, Group.MatchDays.Count);
         Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.FixtureDays[0].MatchDayStartTime));
-        // the groups page of the other cups doesn't show the groups of the alliance cup
+        // the page that shows the groups of other cups can't show those of the alliance cup
         Assert.Equal("ERROR", Game.Send(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.AllianceMatchDay);

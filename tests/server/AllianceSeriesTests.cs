@@ -58,7 +58,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, IsSemiFinalOver: true, IsFinalOver: false });
-        // only one notice reports the semi-final: there is none about the manager's own match in it
+        // the manager gets a single notice about the semi-final, and no separate one about their own match
         string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 
@@ -187,7 +187,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(squad.LoanReceivers, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.LoanReceivers, team => team.Id == to.Id);
-        // a new club has only one player who is good enough to be lent
+        // a new club has only one player who is good enough to be lent, and he is now on loan
         Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
         Assert.Contains($"{able[0].Name} is on loan to {to.Name}.", Page.InfoText);
 

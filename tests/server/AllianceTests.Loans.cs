@@ -54,13 +54,13 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
-        // players who are needed for the youth cup aren't at the top of the list either
+        // a player who is needed for the youth cup isn't at the top of the list either
         ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
         ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these players would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
-        // this batsman would now get into their side too, but the request is for a bowler
+        // this batsman would now get into the borrower's side too, but the request is for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
         {

@@ -63,7 +63,7 @@ public partial class AllianceTests : ManagerTests
             SetAway(ann, 8);
             SetAway(bob, 8);
             Assert.True(world.Alliances.IsAwayFor(ann, 7));
-            // the absence is counted in days on which anybody has played
+            // only days on which somebody has played count towards an absence
             ann.Logins.LastActiveDay = world.ActiveDays.Today - 1;
             Assert.False(world.Alliances.IsAwayFor(ann, 7));
             SetAway(ann, 8);

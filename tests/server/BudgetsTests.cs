@@ -69,7 +69,7 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Null(GetWarning(salaries + bid - 1));
         Assert.StartsWith("Payday", GetWarning(0)!.Title);
 
-        // returns the cost of all leading bids, including the players' first salaries
+        // places a bid, and returns the cost of all leading bids, including the players' first salaries
         long Bid()
         {
             var auction = World.Auctions.First(auction => auction.SellerId == 0);

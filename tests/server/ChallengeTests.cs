@@ -310,7 +310,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.False(summary.CanPlayRevengeMatch);
         // there is still time to win the kit in a revenge match
         Assert.InRange(summary.RevengeTimeLeft, 1, 1800);
-        // a manager who loses the revenge match can ask for another one
+        // a manager who loses the revenge match can request another
         ChangeWorld(() => World.Matches.Edit(World.MatchesOf(OwnClub.Id).Single(next => next.Kind == Revenges.Kind)).Status = MatchStatus.Ended);
         Assert.True(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
 

@@ -118,7 +118,7 @@ public class ClubImporterTests
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
         forgedManager.News.Introduced = [new('x', 1_000_000)];
         record.ExportedClubJson = forged.EncodeToJson();
-        // importing the club several times brings no advantage either
+        // importing the club several times must bring no advantage
         ImportClub(target, record);
         ImportClub(target, record);
         target.Game.Token = ImportClub(target, record).AuthToken;
@@ -134,7 +134,7 @@ public class ClubImporterTests
             Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Max : 8000);
             Assert.InRange(PlayerCards.AgeInDays(player, target.World.Now), 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
-        // the world goes on without errors
+        // the world keeps running without errors after the import
         target.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.RefreshDashboard()).Status);
         Assert.Empty(target.LogLines);

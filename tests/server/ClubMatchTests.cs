@@ -118,7 +118,7 @@ public sealed class ClubMatchTests : ManagerTests
         while (Has(MatchStatus.Live)) TestServer.Advance(TimeSpan.FromMinutes(1));
         CheckPages();
 
-        // a new manager takes over the name of a computer club, which then gets another one
+        // a new manager takes over the name of a computer club, which then gets a different name
         before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
         SignUp(club: before);
         Check(Game.Send(ApiHelper.GetMatchSummary(ownMatch)));

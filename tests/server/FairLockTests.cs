@@ -17,7 +17,7 @@ public class FairLockTests
         var clock = new WorkClock();
         var (fairLock, honest) = (new FairLock(clock), new LockClient());
         await fairLock.Run(honest, () => Work(200));
-        // this request holds the lock until all the others are waiting for it
+        // this request holds the lock until all requests below are waiting for it
         var inside = new TaskCompletionSource();
         using ManualResetEventSlim opened = new();
         var first = Task.Run(() => fairLock.Run(new(), () =>

@@ -64,7 +64,7 @@ public sealed class FakeSocialNetwork : IDisposable
 
     public List<string> Friends { get; set; } = [];
 
-    /// <summary>The network's IDs of friends who already play the game, the same for every person.</summary>
+    /// <summary>The network's IDs of friends who already play the game. Every person gets the same list.</summary>
     public List<string> FriendsWhoPlay { get; set; } = [];
 
     /// <summary>The links that were posted to the person's feed.</summary>
@@ -73,7 +73,7 @@ public sealed class FakeSocialNetwork : IDisposable
     /// <summary>The network's IDs of the invited friends, one array for each invitation request.</summary>
     public List<string[]> Invitations { get; } = [];
 
-    /// <summary>The number of invitation requests that the person sends before cancelling all later ones.</summary>
+    /// <summary>How many invitation requests the simulated user sends. All later ones are cancelled.</summary>
     public int MaxInvitations { get; set; } = int.MaxValue;
 
     public SocialNetwork ToSocialNetwork(string name) =>

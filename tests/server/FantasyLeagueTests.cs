@@ -19,7 +19,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         return Days.MatchDayIds[^1];
     }
 
-    /// <summary>The IDs of three players of the given type from each club that plays that day, each club's best first.</summary>
+    /// <summary>The IDs of the three best players in the given role from each club that has a match that day.</summary>
     List<int> BestPlayers(int day, string kind) =>
     [
         .. Game.Send(ApiHelper.GetFantasyMatches(day)).Teams.Skip(1)

@@ -82,7 +82,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.InRange(GetPoolPage().SecondsUntilNextMatch, 1, 3600);
         Assert.Equal("Your players need a rest before they can play in the pool again.", RequestMatch(Game).Message);
 
-        // watching the sponsor's clip ends the wait; a repeated request counts only once
+        // watching the sponsor's clip ends the wait, and repeating the request doesn't count as another clip
         Assert.True(GetPoolPage().CanWatchRewardedVideo);
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndPoolRest()).Status);
         Assert.Equal((0, false, 1),

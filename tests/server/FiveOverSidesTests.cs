@@ -23,7 +23,7 @@ public sealed class FiveOverSidesTests : ManagerTests
         // opening this page must not count as a change of the manager's data: on two devices, it would make each of them reload the page again and again
         Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
 
-        // the player is suggested only once: not again if he gets weaker, is left out of the saved six, and then improves
+        // the player is suggested only once, even if he gets weaker, is left out of the saved six, and then improves again
         Bat(before);
         Game.Send(ApiHelper.SaveFiveOverLineup(six));
         Bat(SkillPoints.Max / 2);

@@ -359,7 +359,7 @@ public sealed partial class LeagueTests : ManagerTests
                 (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (batting, batting, bowling, bowling);
         }
 
-        // returns the number of stars that the other clubs' players gain in a season, without those who are past their best
+        // returns the number of stars that the other clubs' players gain in a season, ignoring players who are past their best
         float Learn()
         {
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)

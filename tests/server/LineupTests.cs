@@ -7,7 +7,7 @@ public sealed class LineupTests : ManagerTests
 
     ClubMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
-    /// <summary>Saves the line-up that the server proposes for the next match, after <paramref name="change"/> has changed it.</summary>
+    /// <summary>Saves the line-up that the server proposes for the next match, after applying <paramref name="change"/> to it.</summary>
     SaveLineupResponse Save(Action<MatchOrder> change)
     {
         var order = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
@@ -102,7 +102,7 @@ public sealed class LineupTests : ManagerTests
         Game.Send(ApiHelper.SaveLineup(NextMatch.Id, form));
         Assert.Equal((1, 1), Change(captain: 1));
 
-        // saving another line-up for the alliance cup doesn't change this one, although the eleven players are the same
+        // saving another line-up for the alliance cup doesn't change the usual one, although both have the same eleven players
         var (usual, other) = (World.Lineups.Find(Club, Lineups.Usual)!.First, World.Lineups.Find(Club, Lineups.Usual)!.First.Copy());
         other.CaptainId = other.BattingPositions[5].PlayerId;
         foreach (var order in new[] { usual, other }) World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order);
@@ -249,7 +249,7 @@ public sealed class LineupTests : ManagerTests
         List<int> Plan(int match) => Game.Send(ApiHelper.GetLineup(match)).BatFirstOrder.GetAggressionValues();
     }
 
-    /// <summary>Compares the batting order and the bowler of each over.</summary>
+    /// <summary>The batting order and the bowler of each over must be the saved ones.</summary>
     [Fact]
     public void Next_match_follows_the_saved_lineup()
     {

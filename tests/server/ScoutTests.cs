@@ -58,7 +58,7 @@ public sealed class ScoutTests : ManagerTests
         money = OwnClub.Money;
         Game.Send(ApiHelper.SellYouthPlayer(other.Id));
         Assert.Equal(money + other.Player.RecommendedPrice, OwnClub.Money);
-        // a recruit sells for less than his signing bonus: otherwise, clubs could live on signing and selling recruits
+        // a recruit sells for less than his signing bonus: otherwise, clubs could make a living by signing and selling recruits
         Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
         Assert.Empty(Page().Scout.WaitingRecruits);
@@ -185,7 +185,7 @@ public sealed class ScoutTests : ManagerTests
         // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().Scout.PreferredCountry.Regions[0].Id);
-        // whichever region the manager selects, the page returns it
+        // the page returns whichever region the manager has selected
         Assert.All(Page().Scout.CountryOptions, country =>
         {
             var region = country.Regions[^1];

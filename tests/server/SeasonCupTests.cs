@@ -176,7 +176,7 @@ public sealed class SeasonCupTests : ManagerTests
             // the match marks players whose batting or bowling has been boosted, but not those who only field better
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
 
-            // the page where the boost is chosen says how many bowlers it helps
+            // the page on which the manager chooses a boost says how many bowlers each boost helps
             var bowlers = AutoLineup.Bowlers(World.Lineups.Of(Club, match: null, before, new()), before);
             int helped = bowlers.Count(one => after.Exists(other => other.Id == one.Id && other.BowlingStars != one.BowlingStars));
             Assert.Equal(boost is 2 or 3 ? $"{helped} of our {bowlers.Count} bowlers" : "All eleven", Boosts.DescribeEffects(Club, World)[boost - 1]);

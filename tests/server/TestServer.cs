@@ -34,7 +34,7 @@ sealed class TestServer : IDisposable
         Game.ServerUrl = server.Url;
     }
 
-    /// <summary>Runs a command of the server's operator, and returns its output.</summary>
+    /// <summary>Runs a command as the server's operator, and returns its output.</summary>
     public string ExecuteCommand(string line) => server.ExecuteCommand(line);
 
     public void Stop() => server.Stop();

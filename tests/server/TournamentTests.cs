@@ -163,7 +163,7 @@ public sealed partial class TournamentTests : ManagerTests
     public void Special_cup_opens_for_entry_only_shortly_before_its_draw()
     {
         EnterPyramid();
-        // wait until the last Coach Cup of this season has been drawn
+        // waits until the last Coach Cup of this season has been drawn
         while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) TestServer.Advance(day / 2);
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
@@ -280,8 +280,8 @@ public sealed partial class TournamentTests : ManagerTests
     {
         EnterPyramid();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);
-        // If the manager's club reached the playoffs of its league, the cup would be postponed. So it takes the place of the last club in a table, which can't
-        // reach them.
+        // If the manager's club reached the playoffs of its league, the cup would be postponed. So the club swaps places with the last club in another league's
+        // table, which can't reach the playoffs.
         var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
         ChangeWorld(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");

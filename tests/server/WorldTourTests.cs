@@ -18,7 +18,7 @@ public sealed class WorldTourTests : ManagerTests
             Assert.Equal((won.StarsWon, team == 9), (GetRoute().Teams[team].Stars, won.HasConqueredCountry));
             Assert.Equal(team == 9, World.CoachCards.Of(Manager).Exists(card => card.Id == won.CoachCardWon.Id));
         }
-        // wins on the world tour count for the checklist too
+        // wins on the world tour also count towards the checklist
         Assert.True(Game.Send(ApiHelper.GetFirstSteps()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
         // payments from the league are left out, because league matches may have been played in the meantime
         Assert.Equal(GetRoute().Teams.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),

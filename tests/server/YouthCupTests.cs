@@ -73,7 +73,7 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal(isNamed, IsNamed());
         Game.Send(ApiHelper.UpdateYouthCupSquad(young));
         Assert.False(IsNamed());
-        // the manager has seen the squad without the player, and has left him out on purpose, so no task mentions him
+        // no task mentions a player whom the manager has left out on purpose
         Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
         Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.False(IsNamed());
@@ -117,7 +117,7 @@ public sealed class YouthCupTests : ManagerTests
             points += right;
         }
 
-        // The order of the two answers must vary. The home side is always the weaker one, so otherwise it would pay to choose the same answer every time.
+        // The order of the two answers must vary. The home side is always the weaker one, so a fixed order would give the right answer away.
         Assert.Equal(2, isHomeFirst.Count);
 
         var board = World.Predictions.Leaderboard(cup);

@@ -5,7 +5,7 @@ namespace Vantrel.Stage;
 /// </summary>
 sealed class Reverb
 {
-    // in samples; the lengths have no common factors, otherwise some tones would ring
+    // the delay lines' lengths in samples, without common factors, so that no tone rings
     static readonly int[] lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];
@@ -13,7 +13,7 @@ sealed class Reverb
     readonly float damping;
     int at;
 
-    /// <param name="seconds">The time that the echo takes to fade to a thousandth.</param>
+    /// <param name="seconds">The time that the echo takes to fade to a thousandth of its initial level.</param>
     /// <param name="hz">The frequency above which the echo fades faster.</param>
     public Reverb(double seconds, double hz)
     {

@@ -229,7 +229,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Wait(1);
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Driver.Tap("Crumbling");
-        // the manager moves match 2 to the time that was planned for match 3, so match 3 gets another time
+        // the manager moves match 2 to the time that was planned for match 3, so match 3 gets a different time
         string third = Game.DescribeTime(World.Clock.UnixOf(World.FreeTimeSlots.Of(OwnClub, rival, 3)[2])).Text;
         Driver.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Driver.Tap("25K");
@@ -391,7 +391,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => Results is { Score.IsEmpty: false });
-        // Escape must stop the next match, even if it was about to begin while the results fade out
+        // Escape must stop the next match, even if that match is due to begin while the results fade out
         Driver.Wait(.2f);
         int left = Manager.Glintcoins;
         Driver.Press(Key.Escape);

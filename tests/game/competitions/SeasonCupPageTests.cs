@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests the Challenger Cup and the Independence Cup, from the offer to take part to the first opponent.</summary>
+/// <summary>Tests the Challenger Cup and the Independence Cup, from the invitation to the first opponent.</summary>
 public sealed class SeasonCupPageTests : ClubTests
 {
     Club Club => OwnClub;

@@ -26,7 +26,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Tap("Great!");
         }
         Driver.See("Let's set the line-up for the league match");
-        // the countdown is right, however long the training reports were open
+        // the countdown is right, no matter how long the training reports were open
         lock (World.Gate)
             Assert.InRange(
                 Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft - World.Clock.SecondsTo(World.Preparations.NextMatchOf(Manager)!.StartsAt), -5, 5);

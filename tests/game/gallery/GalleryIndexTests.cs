@@ -16,7 +16,7 @@ public class GalleryIndexTests
         driver.ScrollTo(page.Description);
         driver.Tap(page.Description);
         driver.DontSee(page.Description);
-        // some pages first press buttons by themselves
+        // some gallery pages begin by pressing buttons themselves
         if (page.Build() is GamePage { Presses.Length: > 0 }) driver.Wait(2);
         foreach (var key in Enum.GetValues<Key>())
             if (key is not (Key.Escape or Key.Enter or Key.Space)) driver.Press(key);

@@ -40,7 +40,7 @@ public class ChatBarTests
         Assert.False(driver.Shows("Words 1"));
         // the last message read is stored, so that the bar continues from there after a restart
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
-        // a new message jumps the queue, together with the one before it
+        // a new message jumps the queue, and so does the message before it
         page.Game.Server.Receive(Rooms.OfChat(ChatPage.GlobalChatBoxId), new() { MessageId = 10, Message = CreateMessage("Words 10", 10) });
         driver.See("Words 10");
         driver.See("Words 9");

@@ -36,7 +36,7 @@ public sealed partial class HomeTests
             Assert.False(Driver.Shows("Take part"));
             Driver.Tap(edge);
         }
-        // the offer doesn't appear while the pointer is pressed or moving either
+        // nor does the offer appear while the pointer is held down or moving
         Driver.Screen.Pointer.Down(edge);
         Driver.Wait(6);
         Assert.False(Driver.Shows("Take part"));

@@ -109,7 +109,7 @@ public class LineupPageTests
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
-        // shows how much each candidate would weaken the side: another keeper only a little, a batsman who keeps wicket badly a lot
+        // the page shows how much each candidate would weaken the side: another keeper only a little, a batsman who keeps wicket badly a lot
         driver.See("−2.5");
         driver.See("−15");
     }
@@ -375,7 +375,7 @@ public class LineupPageTests
         driver.Press(Key.Escape);
         Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));
 
-        // the team photo uses the same order: otherwise, pressing a player there would replace another one
+        // the team photo uses the same order: otherwise, pressing a player there would replace a different player
         driver.Tap("Eleven");
         Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
     }

@@ -49,7 +49,7 @@ public sealed class AuctionsTests : MarketPageTests
         driver.See(sales[5].Player.GetDisplayName());
     }
 
-    /// <summary>Tests the transfer guru's page too, which has a list of the same kind.</summary>
+    /// <summary>Also tests the transfer guru's page, which has the same kind of list.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
     {

@@ -62,7 +62,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Only in the last 5 minutes");
         Driver.Tap("Let her bid");
         Driver.Tap("Yes");
-        // while the assistant waits for the last five minutes, the page doesn't ask the manager to bid
+        // while the assistant waits for the auction's last five minutes, the page doesn't ask the manager to bid
         Driver.See("Vessi will bid later");
         Driver.DontSee("You need to bid");
         Driver.Tap("Auto-bid on");

@@ -120,7 +120,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         void WriteMessage(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
-        // called twice, because a match can be bookmarked again after it was removed from the bookmarks
+        // bookmarks the match, which must also work after an earlier bookmark has been removed
         void Mark()
         {
             var button = ((MatchResultView)Game.Page!.RootView).BookmarkButton;
@@ -163,7 +163,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(.42);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls > 20);
-        // advances in small steps until the second innings has begun, because nobody knows how long the first one takes
+        // advances in small steps until the second innings has begun, because the length of the first one varies
         bool hasRestarted = false;
         for (double part = .42; LiveMatch.SecondInnings.TotalBalls < 20; part += .03)
         {

@@ -24,7 +24,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     {
         int balls = ReadInChat(() => 0);
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, balls, 120);
-        // the chat shows a message once the manager has seen the balls that it is about
+        // the chat shows a message once the manager has seen the balls that had been bowled when it was written
         Driver.Press(Key.Escape);
         // the world's clock has stood still while the test waited for the message
         AdvanceWorld(TimeSpan.FromSeconds(10));
@@ -43,7 +43,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, 1, balls - 1);
     }
 
-    /// <summary>Watches a match with the chat open until a message appears that was written by a manager who is some balls ahead.</summary>
+    /// <summary>Watches a match with the chat open until a message appears from a manager who is a few balls ahead.</summary>
     /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't known.</param>
     /// <returns>The number of balls that had been bowled when the message was written.</returns>
     int ReadInChat(Func<int> seenEventCount)

@@ -193,7 +193,7 @@ public class MatchPageTests
         Assert.Equal(names, read);
     }
 
-    /// <summary>Includes the commentary at the toss, between the overs and at the end.</summary>
+    /// <summary>The page must also contain the commentary at the toss, between the overs and at the end.</summary>
     [Fact]
     public void Commentary_page_contains_everything_said_during_the_match()
     {

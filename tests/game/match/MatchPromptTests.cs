@@ -222,7 +222,7 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
         Assert.Equal(Aggression.Defensive, Match.Striker!.AggressionLevel);
 
-        // the aggression level stays the same when a new batsman comes in or a new over begins, even if the assistant advises another one
+        // the aggression level stays the same when a new batsman comes in or a new over begins, even if the assistant recommends another
         Assert.Equal(
             Aggression.Defensive, PromptFactory.DefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!.GetFloat("batsman_1_aggression", -1));
         driver.WaitUntil(() => Match.GetCurrentInnings().TotalBalls > 6);

@@ -19,7 +19,7 @@ public class OtherServersTests
         Assert.Equal((7, type), (driver.Match().Match.Id, driver.Match().Match.Type));
     }
 
-    /// <summary>A server may answer with a status about something else, such as a new level, although it has received the result.</summary>
+    /// <summary>Some statuses, such as the one that announces a new level, still mean that the server has received the result.</summary>
     [Theory]
     [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
     public void Result_is_kept_until_the_server_has_received_it(string status, bool isKept)

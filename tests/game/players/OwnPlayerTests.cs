@@ -142,7 +142,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.Tap("Improve");
         Driver.Tap("Time machine");
         Driver.Tap("v Seam");
-        // the manager can't pay the price, and is told so without being asked to confirm it first
+        // the manager can't pay the price, and is told so without first being asked to confirm the purchase
         Driver.Tap("Level up", wanted: "Not now");
         Driver.See("more Glintcoins to get to");
         Driver.Tap("Not now");

@@ -25,7 +25,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("Just look at his sub-skills.");
         Driver.Tap("Later");
 
-        // pressing a lock on the player's large card shows an explanation too
+        // pressing a lock on the player's large card also shows an explanation
         Player card;
         lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
         card.CanLearnTrait = true;

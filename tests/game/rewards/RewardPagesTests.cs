@@ -161,7 +161,7 @@ public class RewardPagesTests
         driver.Tap("Swap");
         driver.Wait(1);
         driver.See("Which one instead?");
-        // the manager can cancel the choice
+        // the manager can close the list without choosing a replacement
         driver.Press(Key.Escape);
         driver.See("Next in line");
         driver.Tap("Swap");

@@ -23,7 +23,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     /// <summary>How many idle steps in a row the test allows before it goes back to the previous page.</summary>
     const int MaxIdleSteps = 6;
 
-    /// <summary>The maximum number of matches to play. The third one would ask questions that this test can't answer.</summary>
+    /// <summary>The maximum number of matches to play. A third match would ask questions that this test can't answer.</summary>
     const int MaxMatches = 2;
 
     int idleSteps, matchesToPlay = 1;
@@ -51,7 +51,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         ("Press to continue", () => Driver.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
         Tap("Play him"),
 
-        // a match
+        // playing a match
         ("Opponents", () =>
         {
             if (HasPlayed) GoBack();
@@ -138,7 +138,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         return Driver.FindFirst(openTasks) is { } task ? (task, () => Driver.TryTap(task)) : ("", WaitAtHome);
     }
 
-    /// <summary>Interrupts the next action of the test, or performs it if there is no interruption.</summary>
+    /// <summary>Performs the test's next action, unless the interruption takes its place.</summary>
     void Interrupt(Interruption interruption, Action act)
     {
         switch (interruption)

@@ -281,7 +281,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.DontSee("Today's reward");
         Assert.Equal(money + 10_000, Game.Manager.Money);
         ClosePopups();
-        // the free power-up of the day is offered some minutes later
+        // the free power-up of the day is offered a few minutes later
         Driver.WaitUntil(() => World.Popups.Of(Manager).Count == 0);
         AdvanceWorld(TimeSpan.FromMinutes(11));
         Go(new ToHome());

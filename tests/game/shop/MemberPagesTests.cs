@@ -66,7 +66,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.DontSee("Report");
         Driver.Tap("Close", () => !Game.IsOccupied);
 
-        // this is how other managers open the story from their inbox
+        // opens the story in the same way as other managers do from their inbox
         Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, new() { IntValues = [IntKeyValuePair.Create("id", World.PressStories.Single().Id)] }));
         Driver.See("All of them");
     }

@@ -91,7 +91,7 @@ public sealed class ShopPageTests : ClubTests
             for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
             {
                 Driver.Wait(1);
-                // lets time pass in the world too, because the shop waits for some seconds if a match has just begun
+                // lets time pass in the world too, because the shop waits for a few seconds if a match has just begun
                 AdvanceWorld(TimeSpan.FromSeconds(1));
                 if (Game.IsOccupied) ClosePopups();
             }

@@ -18,7 +18,7 @@ public sealed class SearchTests : ClubTests
         Driver.Press(Key.Enter);
         Driver.See(others[1].Name);
 
-        // a search for clubs also finds the names of their managers
+        // a search for clubs also matches the names of their managers
         Driver.Tap("Club");
         Driver.Type(World.Managers[others[0].ManagerId].Name);
         Driver.Press(Key.Enter);

@@ -57,7 +57,7 @@ public class OldWorldTests
                 "Achievements": [{"Id": 2, "Value": 8}], "Swaps": 1, "SwapWeek": 3130, "KnowsMarket": true
             }
             """)!.AsObject();
-        // running the migration twice changes nothing more
+        // the second run of the migration must change nothing
         for (int time = 0; time < 2; time++) ManagerFieldsMigration.Apply(row);
         var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Core.Tests;
 
-/// <summary>Tests which aggression the manager is advised to choose at various moments of the second innings.</summary>
+/// <summary>Tests which aggression level the assistant recommends at various moments of the second innings.</summary>
 public class AggressionAdviceTests
 {
     static readonly StarAim

@@ -12,7 +12,7 @@ public class CaptainedMatchTests
     }
 
     /// <summary>
-    /// Plays a match with random decisions. Between balls, it also changes the aggression, uses the elixir, and toggles the wheel's automatic mode.
+    /// Plays a match with random decisions. These include changing the aggression, using the elixir, and toggling the wheel's automatic mode between balls.
     /// </summary>
     public static List<MatchAnswer> PlayRandomly(CaptainedMatch match, Dice dice)
     {

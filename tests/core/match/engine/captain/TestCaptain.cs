@@ -20,7 +20,7 @@ static class TestCaptain
     /// <summary>The types of the match's events, in order, separated by spaces.</summary>
     public static string ListEventTypes(this Match match) => string.Join(' ', match.Events.Select(matchEvent => matchEvent.EventType));
 
-    /// <summary>The result of each ball, separated by spaces: the runs or W for a wicket, and # after each over.</summary>
+    /// <summary>The results of all balls, separated by spaces: the runs, or W for a wicket. Each over ends with #.</summary>
     public static string ListBallResults(this Match match) =>
         string.Join(' ', match.Events.Select(matchEvent => matchEvent.GetSymbol()).OfType<string>());
 
