@@ -11,7 +11,7 @@ static class TrainingSeason
 {
     const int SeasonsOfChild = 8;
 
-    /// <summary>The IDs of the exercises that the team trains in turn: batting, seam bowling, bowling variation, and spin bowling.</summary>
+    /// <summary>The IDs of the training focuses that the team rotates through: batting, seam bowling, bowling variation, and spin bowling.</summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
     public static void Run()

@@ -32,7 +32,7 @@ public static class ResponseStatus
     /// </summary>
     public const string AccountSaved = "DEVICE_AUTH_SAVED", SignupRequired = "SIGNUP_REQUIRED";
 
-    /// <summary>The manager's Facebook or Google account is already connected to another club.</summary>
+    /// <summary>The account that the manager wants to connect already belongs to another club.</summary>
     public const string FacebookTaken = "FACEBOOK_CONNECTED_WITH_ANOTHER_ACCOUNT", GoogleTaken = "GOOGLE_CONNECTED_WITH_ANOTHER_ACCOUNT";
 
     /// <summary>Reasons why a request was refused.</summary>

@@ -70,7 +70,7 @@ public sealed class AggressionAdvice
     BallChances[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallChances.Of(ahead, level));
 
     /// <summary>
-    /// How many stars the batsmen at the crease are ahead of the bowler on average, for each number of wickets that have fallen. Assumes that
+    /// The average stars of the two batsmen at the crease, minus the bowler's stars, for each number of wickets that have fallen. Assumes that
     /// the best remaining batsman always comes in next.
     /// </summary>
     IEnumerable<double> StarsAhead()
