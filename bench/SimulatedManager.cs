@@ -188,8 +188,8 @@ sealed class SimulatedManager
     long FreeMoney => world.Bank.FreeMoneyOf(Club) - ReservedSalaries * Squad.Sum(player => (long)Ratings.Salary(player));
 
     /// <summary>
-    /// Bids for players who are better than the weakest one in the team, up to what they are worth. With money to spare, the manager bids more, and
-    /// also buys players who are young enough to improve.
+    /// Bids for players who are better than the weakest one in the team, but no more than they are worth. With money to spare, the manager bids more,
+    /// and also buys players who are young enough to improve.
     /// </summary>
     void BidForPlayers()
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Decides when players' traits have an effect in 20-over matches. The effects themselves are stored with the players.</summary>
+/// <summary>Decides when players' traits take effect in 20-over matches. The effects themselves are stored with the players.</summary>
 public static class TraitTiming
 {
     const int LastOpeningOver = 5, FirstDeathOver = 16, SetBatsmanBalls = 10, SetPartnerBalls = 8;

@@ -15,7 +15,7 @@ public sealed class LeaderboardData : ApiResponse
     public string LeaderboardTitle = "";
 }
 
-/// <summary>A manager's row in a ranking. Which of the figures is set depends on the ranking.</summary>
+/// <summary>A manager's row in a ranking. Each ranking sets only the statistics that it shows.</summary>
 public sealed class LeaderboardEntry
 {
     public User User = new();

@@ -128,7 +128,7 @@ public sealed class CaptainedMatch
         return answer;
     }
 
-    /// <summary>Creates the answer to the current event from the manager's decision, and from what they have set since the previous answer.</summary>
+    /// <summary>Creates the answer to the current event: the manager's decision, and any settings that they have changed since the previous answer.</summary>
     public MatchAnswer CreateAnswer(NamedValues? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,

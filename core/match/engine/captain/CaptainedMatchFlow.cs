@@ -88,7 +88,9 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <param name="decision">The manager's choice; null if the ball was left to the players.</param>
     public virtual void ResolveBall(MatchEvent ball, NamedValues? decision) { }
 
-    /// <summary>Updates the scorecards with an event. Must be called before the manager responds to the event and, for a ball, after its outcome has been shown.</summary>
+    /// <summary>
+    /// Updates the scorecards with an event. Call this method before the manager responds to the event. If the event is a ball, show its outcome first.
+    /// </summary>
     public void ApplyEvent(MatchEvent matchEvent)
     {
         Match.Events.Add(matchEvent);
