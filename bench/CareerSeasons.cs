@@ -15,7 +15,7 @@ static class CareerSeasons
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
     /// <param name="choice">
-    /// The names of the managers to simulate; without names, all are simulated. A number sets the seed of the first world, to simulate other worlds.
+    /// The names of the managers to simulate, or none to simulate them all. Can also contain a number: the seed of the first world, which is 1 by default.
     /// </param>
     public static void Run(string[] choice)
     {

@@ -104,7 +104,7 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Sends tired players to the gym, even when money is short: tired players lose matches, and with them more money than the gym costs.
+    /// Sends tired players to the gym, even when money is short: the matches that they would lose cost the club more than the gym does.
     /// </summary>
     void UseGym()
     {
