@@ -80,7 +80,8 @@ static class CareerSeasons
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
-    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is the strength of its strongest rival in the league.</param>
+    /// <param name="Eleven">The strength of the club's team.</param>
+    /// <param name="Best">The strength of the club's strongest rival in the league.</param>
     sealed record Season(
         int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Salaries, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)

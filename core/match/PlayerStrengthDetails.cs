@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Core;
 
-/// <summary>A player's figures and current strength in a match, and the boosts behind it. Boosts are percentages; 0 means none.</summary>
+/// <summary>A player's statistics and current strength in a match, with the boosts that he receives. Boosts are percentages; 0 means none.</summary>
 public sealed class PlayerStrengthDetails
 {
     const int MaxBattingTraits = 3, MaxBowlingTraits = 5;
