@@ -11,7 +11,7 @@ public static class ResponseStatus
     /// <summary>The manager must see the page about their new level first.</summary>
     public const string LevelReached = "MANAGER_LEVEL_UP";
 
-    /// <summary>The manager must first do something else: join a league, or look at the summary of a match.</summary>
+    /// <summary>The manager must first join a league, or look at the summary of a match.</summary>
     public const string LeagueRequired = "FORCED_JOIN_LEAGUE", SummaryRequired = "FORCED_MATCH_SUMMARY";
 
     /// <summary>The server refuses all requests, because the game is too old or the server is being maintained.</summary>

@@ -14,7 +14,7 @@ public static class TraitTiming
         _ => false,
     };
 
-    /// <summary>Whether a trait has an effect in an over of the innings. The fifth over is both an opening over and a middle over.</summary>
+    /// <summary>Whether a trait takes effect in an over of the innings. The fifth over is both an opening over and a middle over.</summary>
     public static bool SuitsOver(string trait, int over) => trait switch
     {
         "opening_overs" or "dasher" => over is >= 0 and <= LastOpeningOver,
