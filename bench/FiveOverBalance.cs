@@ -6,7 +6,7 @@ static class FiveOverBalance
     const int Matches = 1000;
 
     /// <summary>
-    /// The manager's level, and also the number of matches that they have played. Both are so high that the game no longer makes matches easier.
+    /// Used both as the manager's level and as the number of matches that they have played. High enough that the game no longer makes matches easier.
     /// </summary>
     const int Experienced = 20;
 

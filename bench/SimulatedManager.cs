@@ -28,7 +28,7 @@ sealed class SimulatedManager
     readonly Manager manager;
     int trainings;
 
-    /// <param name="known">A manager who has a club already, or null to found a new one.</param>
+    /// <param name="known">A manager who already has a club, or null to create a manager and found a club.</param>
     public SimulatedManager(World world, Manager? known = null)
     {
         this.world = world;

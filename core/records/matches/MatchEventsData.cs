@@ -26,6 +26,6 @@ public sealed class MatchNews : RoomNews
     [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";
     public string AwayTeamOvers = "";
 
-    /// <summary>The latest balls, including those of earlier messages, which a page that has just been opened may have missed.</summary>
+    /// <summary>The latest balls. Repeats some from earlier messages, for pages that have only just been opened.</summary>
     public List<string> RecentEvents = [];
 }

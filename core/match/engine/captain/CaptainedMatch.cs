@@ -116,11 +116,11 @@ public sealed class CaptainedMatch
         hasUsedElixir = true;
     }
 
-    /// <summary>Ends an event, so that the match continues. Returns the answer that a replay needs.</summary>
+    /// <summary>Answers an event, so that the match continues. Returns the answer, which is needed to replay the match.</summary>
     /// <param name="decision">The manager's choice; null for the default.</param>
     public MatchAnswer Answer(MatchEvent step, NamedValues? decision)
     {
-        // if a new batsman has come in, he needs the chosen aggression as well
+        // set the chosen aggression again, in case a new batsman has come in
         if (hasSetAggression) SetAggression(Aggression);
         var answer = CreateAnswer(decision);
         hasSetAggression = hasUsedElixir = false;
