@@ -21,7 +21,7 @@ static class FieldAwareCaptain
             TakesPowerplay: false).ToAnswer();
     }
 
-    /// <summary>Chooses balls that are hard to hit in the batsman's favourite direction, and places the fielders there.</summary>
+    /// <summary>Chooses balls that are hard to hit into the batsman's favourite sector, and places fielders in that sector first.</summary>
     static NamedValues ChooseOver(Match match, MatchEvent question)
     {
         int bowler = OverPlan.ReadProposal(question).BowlerId;

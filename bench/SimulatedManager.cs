@@ -4,7 +4,7 @@ using YouthCup = Vantrel.Server.YouthCup;
 
 namespace Vantrel.Bench;
 
-/// <summary>A simulated manager who founds a club, and uses what the game offers by calling the server's own operations.</summary>
+/// <summary>A simulated manager who founds a club and runs it by calling the server's own operations.</summary>
 sealed class SimulatedManager
 {
     const int Batsmen = 6, Bowlers = 5, TargetSquadSize = 18, MaxSquadSize = 20, ReservedSalaries = 2;

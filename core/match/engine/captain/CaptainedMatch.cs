@@ -93,7 +93,7 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>
-    /// Sets the outcome of a ball before it is shown. This only has an effect if the wheel decides the outcome, or the manager plays the ball.
+    /// Sets the outcome of a ball before it is shown. Does nothing unless the wheel decides the outcome or the manager plays the ball.
     /// </summary>
     public void ResolveBall(MatchEvent ball, NamedValues? decision) => flow.ResolveBall(ball, decision);
 

@@ -49,7 +49,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return Fill($"{shot} {situationLine}", ball, fielder);
     }
 
-    /// <param name="isAlone">Whether the description is the whole commentary on this ball, so that there is room for a long line.</param>
+    /// <param name="isAlone">Whether the description is the only commentary on this ball, which leaves room for a long line.</param>
     string DescribeHighlight(MatchEvent ball, bool isAlone)
     {
         bool isOut = ball.EventType == EventKind.Out;
