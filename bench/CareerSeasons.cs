@@ -72,7 +72,7 @@ static class CareerSeasons
             if (world.Dice.Chance(care)) manager.Prepare();
             world.Commit();
             if (world.Seasons.End - world.Now > WorldClock.Day) continue;
-            // on the last day, record the season and go on to the next one
+            // on the last day, record the season, then play on until the next one begins
             seasons.Add(Season.Of(manager, world));
             for (int season = world.Calendar.Season; world.Calendar.Season == season;) simulation.Advance();
         }

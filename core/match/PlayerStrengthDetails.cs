@@ -99,7 +99,7 @@ public sealed class PlayerStrengthDetails
     static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
 
     /// <summary>
-    /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that had an effect on that ball are returned.
+    /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that affected that ball are returned.
     /// </summary>
     static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
     {

@@ -7,7 +7,7 @@ public sealed class MatchEventsData : ApiResponse
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>The next request continues from here. Servers other than the built-in one send a time instead of a count.</summary>
+    /// <summary>Sent with the next request, to get only later events. Servers other than the built-in one send a time instead of a count.</summary>
     [JsonPropertyName("loaded_till_timestamp")] public int LoadedEventCount;
     public bool HasMatchEnded;
 }
