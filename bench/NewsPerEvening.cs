@@ -4,7 +4,7 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Lists all the news for a manager who plays for three hours every evening: popups, notices in the inbox, banners and messages. If there is too much
+/// Lists all the news that reaches a manager who plays for three hours every evening: popups, notices in the inbox, banners and messages. If there is too much
 /// of it, managers stop reading it.
 /// </summary>
 static class NewsPerEvening

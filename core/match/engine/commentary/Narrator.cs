@@ -180,7 +180,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int PartnershipRuns() => Innings.Partnerships is [.., var pair] ? pair.TotalRuns : 0;
 
-    /// <summary>The number of balls that count as the last overs of a chase.</summary>
+    /// <summary>The number of balls at the end of a chase that the commentary treats as its last overs.</summary>
     int LastOvers => 6 * match.TotalOvers / 4;
 
     int BallsLeft => match.BallsLeft;
