@@ -10,7 +10,7 @@ static class FiveOverBalance
     /// </summary>
     const int Experienced = 20;
 
-    /// <summary>How many stars the home side is ahead, adding up the batting and bowling of all six players.</summary>
+    /// <summary>The leads to measure: the total batting and bowling stars of the home side's six players, minus those of the opponent's.</summary>
     static readonly float[] starLeads = [-12, -6, 0, 6, 12];
 
     /// <summary>

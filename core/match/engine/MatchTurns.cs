@@ -18,7 +18,7 @@ partial class Match
     }
 
     /// <summary>
-    /// The runs scored off each ball that the manager played themselves. Balls that they let the batsmen play for them aren't included.
+    /// The runs scored off each ball that the manager played themselves, without the balls that they left to the batsmen.
     /// </summary>
     public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 

@@ -94,7 +94,7 @@ public sealed class LadderTierRewards
     public string Name = "";
     [JsonPropertyName("group_position")] public string TierGroup = "";
 
-    /// <summary>The ranking points of teams in this tier. The maximum is 0 if there is no upper limit.</summary>
+    /// <summary>The range of ranking points for this tier. The maximum is 0 if there is no upper limit.</summary>
     public int MinimumRankingPoints, MaximumRankingPoints;
     [JsonPropertyName("finance")] public int Money;
     [JsonPropertyName("mrp")] public int Reputation;
