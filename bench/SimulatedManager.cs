@@ -52,7 +52,7 @@ sealed class SimulatedManager
 
     IEnumerable<Cricketer> Squad => world.PlayersOf(Club);
 
-    /// <summary>Comes online and takes the login reward. Call this once a day, even if the manager does nothing else.</summary>
+    /// <summary>Logs in and collects the daily reward. Call this once a day, even if the manager does nothing else.</summary>
     public void LogIn()
     {
         world.Managers.Edit(manager).SeenAt = world.Clock.Unix;
