@@ -226,7 +226,7 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Enters one cup of each kind. Of the tournaments, the manager chooses the one with the highest fee, or a special one if the club can't win any
+    /// Enters one cup of each kind. Among the tournaments, the manager chooses the one with the highest fee, or a special one if the club can't win any
     /// more prize money this season.
     /// </summary>
     void EnterCups()

@@ -53,7 +53,7 @@ public sealed class PoolGoalProgress : ApiResponse
     [JsonPropertyName("fill_percent")] public float FillFraction;
 }
 
-/// <summary>The state of the search for an opponent. The response's status is one of these constants.</summary>
+/// <summary>The state of the search for an opponent. The response's status is one of the constants in this class.</summary>
 public sealed class PoolSearchState : ApiResponse
 {
     public const string Pending = "REQUEST_PENDING", Created = "REQUEST_MATCH_CREATED", Cancelled = "REQUEST_CANCELLED";

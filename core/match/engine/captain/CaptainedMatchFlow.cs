@@ -9,7 +9,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     readonly Queue<MatchEvent> upcoming = [];
     readonly IEnumerator<MatchEvent> steps;
 
-    /// <summary>The event that the match is waiting for an answer to, or null.</summary>
+    /// <summary>The event that must be answered before the match continues, or null if there is none.</summary>
     MatchEvent? awaited;
 
     protected CaptainedMatchFlow(Match match, MatchContext context) : base(match, context, hasCommentary: true)
@@ -49,7 +49,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     }
 
     /// <summary>
-    /// Returns the next event to show, or null while the match waits for an answer. The time for an answer to this event starts now. A ball
+    /// Returns the next event to show, or null while the match waits for an answer. The manager's time to answer the event starts now. A ball
     /// isn't on the scorecards yet: call <see cref="ApplyEvent"/> after it has been shown.
     /// </summary>
     public MatchEvent? TakeNextEvent()

@@ -43,7 +43,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             : DescribeOrdinaryBall(ball, fielder);
         if (situationLines == null) return Fill(shot, ball, fielder);
 
-        // look for a line that doesn't repeat the name of a player whom the description of the shot already mentions
+        // look for a line that doesn't name a player who is already named in the description of the shot
         string situationLine = Draw(situationLines);
         for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && situationLine.Contains(name)); i++) situationLine = Draw(situationLines);
         return Fill($"{shot} {situationLine}", ball, fielder);
