@@ -12,7 +12,7 @@ static class FieldAwareCaptain
         _ => null,
     };
 
-    /// <summary>Aims at a sector into which the bowler's usual ball is easy to hit, and in which there are few fielders.</summary>
+    /// <summary>Aims at a sector that has few fielders, and into which the bowler's usual ball is easy to hit.</summary>
     static NamedValues ChooseShot(Match match)
     {
         int cell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);

@@ -34,7 +34,7 @@ public sealed class FiveOverPoolPage : ApiResponse
     public bool ShowWorldTourButton, GoToNewMatchPage;
 }
 
-/// <summary>The manager's progress towards the daily goal in five-over matches, as the pool's page shows it.</summary>
+/// <summary>The manager's progress towards the daily goal in five-over matches, as shown on the pool's page.</summary>
 public sealed class PoolGoalProgress : ApiResponse
 {
     [JsonPropertyName("show_quest_for_user")] public bool ShowGoal = true;
