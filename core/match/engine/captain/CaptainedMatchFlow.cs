@@ -31,7 +31,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
 
     protected MatchBattingRecord NewestBatsman => Match.BatsmenAtCrease()[^1];
 
-    /// <summary>The whole match, from the choice of the players to the result.</summary>
+    /// <summary>Plays the whole match, from the choice of the players to the result.</summary>
     protected abstract IEnumerable<MatchEvent> Play();
 
     protected IEnumerable<MatchEvent> PlayFromSecondInnings(TourFirstInnings first)
