@@ -123,8 +123,8 @@ sealed class SimulatedManager
 
     /// <summary>
     /// Gives each coach card to the youngest of the team's best batsmen, bowlers or wicket-keepers, depending on the card. If none of them can use it,
-    /// the best other player gets it. When money is short, the player who is worst at the skill gets the card, because that hardly raises his salary. No cards
-    /// are saved for later: kits, which contain money, can only be opened if there is room for new cards.
+    /// it goes to the best of the other players. When money is short, the player who is worst at the skill gets the card, because that hardly raises his
+    /// salary. No cards are saved for later: kits, which contain money, can only be opened if there is room for new cards.
     /// </summary>
     void UseCoachCards()
     {

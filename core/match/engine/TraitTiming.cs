@@ -5,7 +5,7 @@ public static class TraitTiming
 {
     const int LastOpeningOver = 5, FirstDeathOver = 16, SetBatsmanBalls = 10, SetPartnerBalls = 8;
 
-    /// <summary>Whether a trait has an effect at a place in the batting order.</summary>
+    /// <summary>Whether a trait takes effect at a place in the batting order.</summary>
     public static bool SuitsPosition(string trait, int place) => trait switch
     {
         "top_order" => place is >= 1 and <= 3,
