@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>A ranking: the best clubs, and those around the manager's own.</summary>
+/// <summary>A ranking: the leaders, and the managers ranked near the signed-in manager.</summary>
 public sealed class LeaderboardData : ApiResponse
 {
     [JsonPropertyName("leaderboard")] public List<LeaderboardEntry> Leaders = [];
