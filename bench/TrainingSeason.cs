@@ -66,7 +66,7 @@ static class TrainingSeason
         int GetRank() => 1 + clubs.Count(other => Stars(other) > Stars(club));
     }
 
-    /// <summary>Trains the club in the round's exercise. The players are among the best at it, but aren't the same ones each time.</summary>
+    /// <summary>Trains some of the club's best players in the round's training focus. They aren't the same players each time.</summary>
     static void Train(World world, Club club, int round)
     {
         var focus = FocusArea.Find(focuses[round % focuses.Length])!;
