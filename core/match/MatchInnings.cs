@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>An innings: its totals, its two scorecards and further figures.</summary>
+/// <summary>An innings: its totals, its two scorecards and other statistics.</summary>
 public sealed partial class MatchInnings
 {
     /// <summary>The percentage that the new ball adds to a seamer's stars in each of the first overs.</summary>

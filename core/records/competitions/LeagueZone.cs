@@ -59,7 +59,7 @@ public static class LeagueZones
         return zoneOf(below!) == LeagueZone.Relegation ? down == 0 ? "Just above relegation" : $"{Quantity.Of(down, "point")} above relegation"
             : down == 0 ? $"Level with {Ordinal.Of(below!.Position)}" : $"{Quantity.Of(down, "point")} ahead of {Ordinal.Of(below!.Position)}";
 
-        // a gap that can't be closed any more counts as infinite
+        // a gap that can no longer be closed counts as infinite
         int Gap(LeagueStanding? first, LeagueStanding? chaser) =>
             first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsPerWin * (rounds - chaser.MatchesPlayed)
                 ? int.MaxValue : first.Points - chaser.Points;

@@ -40,7 +40,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
         return PlayFromSecondInnings();
     }
 
-    /// <summary>Plays the first innings without the manager, with the default answer to every question, and returns the events of the second.</summary>
+    /// <summary>Plays the first innings with the default answer to every question, and returns only the events of the second innings.</summary>
     protected IEnumerable<MatchEvent> PlayFromSecondInnings()
     {
         foreach (var step in PlayInnings())
