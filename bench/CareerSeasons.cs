@@ -15,7 +15,7 @@ static class CareerSeasons
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
     /// <param name="choice">
-    /// The names of the managers to simulate; without names, all are simulated. A number sets the seed of the first world, to simulate other worlds.
+    /// The names of the managers to simulate, or none to simulate them all. Can also contain a number: the seed of the first world, which is 1 by default.
     /// </param>
     public static void Run(string[] choice)
     {
@@ -72,7 +72,7 @@ static class CareerSeasons
             if (world.Dice.Chance(care)) manager.Prepare();
             world.Commit();
             if (world.Seasons.End - world.Now > WorldClock.Day) continue;
-            // on the last day, record the season and go on to the next one
+            // on the last day, record the season, then play on until the next one begins
             seasons.Add(Season.Of(manager, world));
             for (int season = world.Calendar.Season; world.Calendar.Season == season;) simulation.Advance();
         }
@@ -80,7 +80,8 @@ static class CareerSeasons
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
-    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is the strength of its strongest rival in the league.</param>
+    /// <param name="Eleven">The strength of the club's team.</param>
+    /// <param name="Best">The strength of the club's strongest rival in the league.</param>
     sealed record Season(
         int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Salaries, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)

@@ -12,7 +12,7 @@ static class FieldAwareCaptain
         _ => null,
     };
 
-    /// <summary>Aims at a sector into which the bowler's usual ball is easy to hit, and in which there are few fielders.</summary>
+    /// <summary>Aims at a sector that has few fielders, and into which the bowler's usual ball is easy to hit.</summary>
     static NamedValues ChooseShot(Match match)
     {
         int cell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
@@ -21,7 +21,7 @@ static class FieldAwareCaptain
             TakesPowerplay: false).ToAnswer();
     }
 
-    /// <summary>Chooses balls that are hard to hit in the batsman's favourite direction, and places the fielders there.</summary>
+    /// <summary>Chooses balls that are hard to hit into the batsman's favourite sector, and places fielders in that sector first.</summary>
     static NamedValues ChooseOver(Match match, MatchEvent question)
     {
         int bowler = OverPlan.ReadProposal(question).BowlerId;

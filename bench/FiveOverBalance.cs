@@ -6,11 +6,11 @@ static class FiveOverBalance
     const int Matches = 1000;
 
     /// <summary>
-    /// The manager's level, and also the number of matches that they have played. Both are so high that the game no longer makes matches easier.
+    /// Used both as the manager's level and as the number of matches that they have played. High enough that the game no longer makes matches easier.
     /// </summary>
     const int Experienced = 20;
 
-    /// <summary>How many stars the home side is ahead, adding up the batting and bowling of all six players.</summary>
+    /// <summary>The leads to measure: the total batting and bowling stars of the home side's six players, minus those of the opponent's.</summary>
     static readonly float[] starLeads = [-12, -6, 0, 6, 12];
 
     /// <summary>

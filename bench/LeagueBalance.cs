@@ -64,7 +64,7 @@ static class LeagueBalance
         static string Won(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Won):P0}";
         static string Promised(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Promised):P0}";
 
-        // the runs per wicket lost, for a range of positions in the batting order
+        // the batting average of the players in a range of batting positions
         string Average(int from, int to)
         {
             var those = innings.SelectMany(i => i.BattingScoreCard)

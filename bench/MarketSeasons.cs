@@ -46,7 +46,7 @@ static class MarketSeasons
     static int StarsOf(Sale sale) =>
         (int)Math.Max((sale.Levels[0] + sale.Levels[1]) / 2f, .8f * sale.Levels[2] + .2f * sale.Levels[3]) / StarsOfARow * StarsOfARow;
 
-    /// <summary>Counts, for each club, the players for sale who would make its team and whom it can afford.</summary>
+    /// <summary>Counts, for each club, the players on sale who would make its team at a price that it can afford.</summary>
     static IEnumerable<(int Division, int Helping)> Choices(World world) =>
         from league in world.Leagues.Where(league => !league.IsOfNewcomers).ToList()
         from standing in league.Table

@@ -4,7 +4,7 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Lists all the news for a manager who plays for three hours every evening: popups, notices in the inbox, banners and messages. If there is too much
+/// Lists all the news that reaches a manager who plays for three hours every evening: popups, notices in the inbox, banners and messages. If there is too much
 /// of it, managers stop reading it.
 /// </summary>
 static class NewsPerEvening
@@ -16,8 +16,8 @@ static class NewsPerEvening
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
-    /// <param name="wanted">The folder of a world in which somebody has a club, and the last season to simulate. If empty, a new world is
-    /// created.</param>
+    /// <param name="wanted">Optional: the folder of an existing world in which somebody has a club, then the last season to simulate. Without a
+    /// folder, a new world is created.</param>
     public static void Run(string[] wanted)
     {
         var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");

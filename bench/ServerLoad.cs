@@ -63,7 +63,7 @@ static class ServerLoad
     {
         const int Size = 500, Messages = 40, BetweenMessages = 250;
 
-        // each new manager is greeted in the chat, and the greeting is sent to everybody: wait until that is over before measuring
+        // every new manager is greeted in the chat, which everybody receives: wait for the last greeting before measuring
         var welcome = TimeSpan.FromSeconds(40);
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);

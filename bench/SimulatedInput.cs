@@ -22,7 +22,7 @@ sealed class SimulatedInput(float error)
 
     static float NormalRandom(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.NextSingle())) * MathF.Cos(MathF.Tau * dice.NextSingle());
 
-    /// <summary>Returns the degree to aim at for the best result on average.</summary>
+    /// <summary>Returns the angle on the wheel, in degrees, at which aiming gives the best average result.</summary>
     static int FindBestDegree(IReadOnlyList<WheelRange> ranges, float reach, float spread)
     {
         var worth = new double[360];

@@ -4,7 +4,7 @@ using YouthCup = Vantrel.Server.YouthCup;
 
 namespace Vantrel.Bench;
 
-/// <summary>A simulated manager who founds a club, and uses what the game offers by calling the server's own operations.</summary>
+/// <summary>A simulated manager who founds a club and runs it by calling the server's own operations.</summary>
 sealed class SimulatedManager
 {
     const int Batsmen = 6, Bowlers = 5, TargetSquadSize = 18, MaxSquadSize = 20, ReservedSalaries = 2;
@@ -28,7 +28,7 @@ sealed class SimulatedManager
     readonly Manager manager;
     int trainings;
 
-    /// <param name="known">A manager who has a club already, or null to found a new one.</param>
+    /// <param name="known">A manager who already has a club, or null to create a manager and found a club.</param>
     public SimulatedManager(World world, Manager? known = null)
     {
         this.world = world;
@@ -52,7 +52,7 @@ sealed class SimulatedManager
 
     IEnumerable<Cricketer> Squad => world.PlayersOf(Club);
 
-    /// <summary>Comes online and takes the login reward. Call this once a day, even if the manager does nothing else.</summary>
+    /// <summary>Logs in and collects the daily reward. Call this once a day, even if the manager does nothing else.</summary>
     public void LogIn()
     {
         world.Managers.Edit(manager).SeenAt = world.Clock.Unix;
@@ -104,7 +104,7 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Sends tired players to the gym, even when money is short: tired players lose matches, and with them more money than the gym costs.
+    /// Sends tired players to the gym, even when money is short: the matches that they would lose cost the club more than the gym does.
     /// </summary>
     void UseGym()
     {
@@ -123,8 +123,8 @@ sealed class SimulatedManager
 
     /// <summary>
     /// Gives each coach card to the youngest of the team's best batsmen, bowlers or wicket-keepers, depending on the card. If none of them can use it,
-    /// the best other player gets it. When money is short, the player who is worst at the skill gets the card, because that hardly raises his salary. No cards
-    /// are saved for later: kits, which contain money, can only be opened if there is room for new cards.
+    /// it goes to the best of the other players. When money is short, the player who is worst at the skill gets the card, because that hardly raises his
+    /// salary. No cards are saved for later: kits, which contain money, can only be opened if there is room for new cards.
     /// </summary>
     void UseCoachCards()
     {
@@ -188,8 +188,8 @@ sealed class SimulatedManager
     long FreeMoney => world.Bank.FreeMoneyOf(Club) - ReservedSalaries * Squad.Sum(player => (long)Ratings.Salary(player));
 
     /// <summary>
-    /// Bids for players who are better than the weakest one in the team, up to what they are worth. With money to spare, the manager bids more, and
-    /// also buys players who are young enough to improve.
+    /// Bids for players who are better than the weakest one in the team, but no more than they are worth. With money to spare, the manager bids more,
+    /// and also buys players who are young enough to improve.
     /// </summary>
     void BidForPlayers()
     {
@@ -226,7 +226,7 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Enters one cup of each kind. Of the tournaments, the manager chooses the one with the highest fee, or a special one if the club can't win any
+    /// Enters one cup of each kind. Among the tournaments, the manager chooses the one with the highest fee, or a special one if the club can't win any
     /// more prize money this season.
     /// </summary>
     void EnterCups()

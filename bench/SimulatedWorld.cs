@@ -23,7 +23,7 @@ sealed class SimulatedWorld : IDisposable
 
     public void Advance() => Advance(step);
 
-    /// <param name="isRequested">Whether the world advances because of a manager's request. The first request on a day also begins an active day.</param>
+    /// <param name="isRequested">Whether a manager's request makes the world advance. The first such request of each day also begins an active day.</param>
     public void Advance(TimeSpan time, bool isRequested = false)
     {
         clock.Now += time;

@@ -11,7 +11,7 @@ static class TrainingSeason
 {
     const int SeasonsOfChild = 8;
 
-    /// <summary>The IDs of the exercises that the team trains in turn: batting, seam bowling, bowling variation, and spin bowling.</summary>
+    /// <summary>The IDs of the training focuses that the team rotates through: batting, seam bowling, bowling variation, and spin bowling.</summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
     public static void Run()
@@ -66,7 +66,7 @@ static class TrainingSeason
         int GetRank() => 1 + clubs.Count(other => Stars(other) > Stars(club));
     }
 
-    /// <summary>Trains the club in the round's exercise. The players are among the best at it, but aren't the same ones each time.</summary>
+    /// <summary>Trains some of the club's best players in the round's training focus. They aren't the same players each time.</summary>
     static void Train(World world, Club club, int round)
     {
         var focus = FocusArea.Find(focuses[round % focuses.Length])!;

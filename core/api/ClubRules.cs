@@ -17,7 +17,7 @@ public static class ClubRules
 
     public const int MatchesPerSeries = 5, BlitzesPerDay = 10;
 
-    /// <summary>The number of league matches that a great player must have played for a club. With fewer, he doesn't become one of its legends.</summary>
+    /// <summary>The number of league matches that a player must have played for a club to become one of its legends.</summary>
     public const int MinMatchesOfLegend = 50;
 
     /// <summary>The fitness points that a player loses in a league match.</summary>

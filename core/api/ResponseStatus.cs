@@ -11,7 +11,7 @@ public static class ResponseStatus
     /// <summary>The manager must see the page about their new level first.</summary>
     public const string LevelReached = "MANAGER_LEVEL_UP";
 
-    /// <summary>The manager must first do something else: join a league, or look at the summary of a match.</summary>
+    /// <summary>The manager must first join a league, or look at the summary of a match.</summary>
     public const string LeagueRequired = "FORCED_JOIN_LEAGUE", SummaryRequired = "FORCED_MATCH_SUMMARY";
 
     /// <summary>The server refuses all requests, because the game is too old or the server is being maintained.</summary>
@@ -32,7 +32,7 @@ public static class ResponseStatus
     /// </summary>
     public const string AccountSaved = "DEVICE_AUTH_SAVED", SignupRequired = "SIGNUP_REQUIRED";
 
-    /// <summary>The manager's Facebook or Google account is already connected to another club.</summary>
+    /// <summary>The account that the manager wants to connect already belongs to another club.</summary>
     public const string FacebookTaken = "FACEBOOK_CONNECTED_WITH_ANOTHER_ACCOUNT", GoogleTaken = "GOOGLE_CONNECTED_WITH_ANOTHER_ACCOUNT";
 
     /// <summary>Reasons why a request was refused.</summary>

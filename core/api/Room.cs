@@ -52,7 +52,7 @@ public static class Rooms
     /// <summary>The events of a live match, ball by ball.</summary>
     public static Room<MatchNews> OfMatch(int id) => new(Matches, id, "match_events");
 
-    /// <summary>Bids for a player, and the end of the auction.</summary>
+    /// <summary>New bids in a player's auction, and the end of the auction.</summary>
     public static Room<AuctionPageNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
 
     /// <summary>New comments on a forum post, and changes to the post.</summary>

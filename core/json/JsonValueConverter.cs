@@ -18,8 +18,7 @@ abstract class JsonValueConverter
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
     /// <param name="known">
-    /// The value with which the reader will start, usually the default. If it is a record, fields that have the same value in it are omitted.
-    /// Null to write all fields.
+    /// The value that the reader already has, usually the default. If it is a record, fields that haven't changed are omitted. Null to write all fields.
     /// </param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 

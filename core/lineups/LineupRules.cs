@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The rules for line-ups, mostly in 20-over matches. Pages use them to help the manager; the server uses them to check each line-up.</summary>
+/// <summary>The rules for line-ups, mostly those for 20-over matches. Pages use them to help the manager; the server uses them to check each line-up.</summary>
 public static class LineupRules
 {
     public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MaxBowlerOvers = 4, MinBowlers = 5, LastPowerplayStart = 16;

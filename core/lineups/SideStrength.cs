@@ -13,7 +13,7 @@ public static class SideStrength
     public const float TotalBowlerWeight = BowlerWeight * LineupRules.MinBowlers;
 
     /// <summary>
-    /// The weights of the players in a five-over match, best player first. The weakest players have none, because they hardly ever bat or
+    /// The weights of the players in a five-over match, best player first. The weakest players don't count, because they hardly ever bat or
     /// bowl.
     /// </summary>
     static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];

@@ -37,7 +37,7 @@ public static class Features
         feature == Feature.Training && subTutorialType > 20 ? 11
         : (subTutorialType > 16 ? sinceTutorial17 : subTutorialType > 13 ? sinceTutorial14 : olderTutorials).GetValueOrDefault(feature);
 
-    /// <summary>Finds the feature for a menu entry by the server's label. Returns <see cref="Feature.None"/> if there is none.</summary>
+    /// <summary>Finds the feature by the server's label for its menu entry. Returns <see cref="Feature.None"/> for an unknown label.</summary>
     public static Feature FromLabel(string label) => label.Replace(" ", "").ToUpperInvariant() switch
     {
         "SCOUT" => Feature.YouthScout,

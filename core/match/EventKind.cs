@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 /// <summary>The types of events in a match.</summary>
 public static class EventKind
 {
-    /// <summary>Deliveries: a ball without a wicket, a ball with one, and a wide, which doesn't count towards the over.</summary>
+    /// <summary>The types of delivery: a ball without a wicket, a wicket, and a wide, which doesn't count towards the over.</summary>
     public const string Runs = "runs", Out = "out", Wide = "wide";
 
     public const string Toss = "toss", InningsStart = "pre_innings", InningsBreak = "inning_break", OverStart = "pre_over", OverEnd = "post_over",

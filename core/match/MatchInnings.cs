@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>An innings: its totals, its two scorecards and further figures.</summary>
+/// <summary>An innings: its totals, its two scorecards and other statistics.</summary>
 public sealed partial class MatchInnings
 {
-    /// <summary>The percentages that the new ball adds to a seamer's stars, one for each of the first overs.</summary>
+    /// <summary>The percentage that the new ball adds to a seamer's stars in each of the first overs.</summary>
     static readonly int[] newBallAdvantages = [8, 6, 5, 4, 3];
 
     /// <summary>The number of overs for which a ball is new.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>One team of a match, with the same properties whether it plays at home or away.</summary>
+/// <summary>One of the two teams in a match, with the same properties whether it plays at home or away.</summary>
 /// <param name="RawScore">The team's score: "148/6". Empty until the team has batted, and while the score is hidden.</param>
 public sealed record MatchSide(int TeamId, string Name, string Logo, string RawScore = "")
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Core;
 
-/// <summary>A player's figures and current strength in a match, and the boosts behind it. Boosts are percentages; 0 means none.</summary>
+/// <summary>A player's statistics and current strength in a match, with the boosts that he receives. Boosts are percentages; 0 means none.</summary>
 public sealed class PlayerStrengthDetails
 {
     const int MaxBattingTraits = 3, MaxBowlingTraits = 5;
@@ -99,7 +99,7 @@ public sealed class PlayerStrengthDetails
     static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
 
     /// <summary>
-    /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that had an effect on that ball are returned.
+    /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that affected that ball are returned.
     /// </summary>
     static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
     {

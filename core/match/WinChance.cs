@@ -15,7 +15,7 @@ public static class WinChance
         return 1 / (1 + Math.Exp(-StarWeight * ahead));
     }
 
-    /// <param name="players">Each side's stars are divided by this number of players, or by the sum of their weights, to compare two average players.</param>
+    /// <param name="players">The number of players, or the sum of their weights. Dividing a side's stars by it gives the stars of an average player.</param>
     static double Lead(float stars, float others, float players) =>
         TwentyOverMatchEngine.Worth(stars / players) - TwentyOverMatchEngine.Worth(others / players);
 }

@@ -17,7 +17,7 @@ public static partial class NameRules
     [GeneratedRegex(@"\s+")]
     private static partial Regex Blanks();
 
-    /// <summary>Returns a name as it is stored: without ampersands, surrounding blanks, or more than one blank between words.</summary>
+    /// <summary>Returns a name as it is stored: without ampersands, leading or trailing spaces, or more than one space between words.</summary>
     public static string Normalize(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
 
     /// <summary>Returns what is wrong with a manager's name, or an empty string if it is valid.</summary>

@@ -19,7 +19,7 @@ public class ApiResponse
     public bool ShowInterstitialAd;
     public int ForcedMatchId = -1;
 
-    /// <summary>Whether the request has changed something that belongs to the signed-in manager.</summary>
+    /// <summary>Whether the request has changed the signed-in manager's own data.</summary>
     [JsonPropertyName("is_deed")] public bool HasChangedOwnData;
 
     /// <summary>The message for the manager when the request has failed.</summary>

@@ -36,7 +36,7 @@ public abstract class MatchFlow
 
     protected MatchInnings Innings => Match.GetCurrentInnings();
 
-    /// <summary>Whether the next batsman comes in before the next bowler if a wicket falls on the last ball of an over.</summary>
+    /// <summary>If a wicket falls on the last ball of an over, whether the next batsman is chosen before the next bowler.</summary>
     protected virtual bool BatsmanComesFirst => true;
 
     protected abstract MatchEvent StartInnings(string lastInningsCommentary);

@@ -6,7 +6,7 @@ partial class Match
     /// <summary>The probability that an opponent aims at his favourite sector or cell, instead of a random one.</summary>
     const float HabitChance = .3f;
 
-    /// <summary>The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls there are bad ones.</summary>
+    /// <summary>The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls that land there are easy to hit.</summary>
     const int Cells = 8;
 
     /// <summary>The number of sectors that a batsman can aim at.</summary>

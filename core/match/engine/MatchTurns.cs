@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-// the balls that the manager plays themselves in a match of the type Chase
+// determines which balls the manager plays in a match of the type Chase, and counts their runs
 partial class Match
 {
     static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
@@ -18,13 +18,13 @@ partial class Match
     }
 
     /// <summary>
-    /// The runs scored off each ball that the manager played themselves. Balls that they let the batsmen play for them aren't included.
+    /// The runs scored off each ball that the manager played themselves, without the balls that they left to the batsmen.
     /// </summary>
     public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>
-    /// The runs scored in one over off the balls that the manager could play. Balls that they left to the batsmen are included, but not one that
-    /// is still being played.
+    /// The runs scored in one over off the balls that the manager could play. Includes balls that they left to the batsmen, but not a ball that
+    /// is still in progress.
     /// </summary>
     public int ManagerRunsInOver(int over) => Events.Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
         .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());

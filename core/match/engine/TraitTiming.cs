@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>Decides when players' traits have an effect in 20-over matches. The effects themselves are stored with the players.</summary>
+/// <summary>Decides when players' traits take effect in 20-over matches. The effects themselves are stored with the players.</summary>
 public static class TraitTiming
 {
     const int LastOpeningOver = 5, FirstDeathOver = 16, SetBatsmanBalls = 10, SetPartnerBalls = 8;
 
-    /// <summary>Whether a trait has an effect at a place in the batting order.</summary>
+    /// <summary>Whether a trait takes effect at a place in the batting order.</summary>
     public static bool SuitsPosition(string trait, int place) => trait switch
     {
         "top_order" => place is >= 1 and <= 3,
@@ -14,7 +14,7 @@ public static class TraitTiming
         _ => false,
     };
 
-    /// <summary>Whether a trait has an effect in an over of the innings. The fifth over is both an opening over and a middle over.</summary>
+    /// <summary>Whether a trait takes effect in an over of the innings. The fifth over is both an opening over and a middle over.</summary>
     public static bool SuitsOver(string trait, int over) => trait switch
     {
         "opening_overs" or "dasher" => over is >= 0 and <= LastOpeningOver,

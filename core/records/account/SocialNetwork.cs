@@ -13,7 +13,7 @@ public sealed class SocialNetwork : ResponsePart
     /// <summary>The ID under which the server's operator is registered with the network.</summary>
     public string ClientId = "";
 
-    /// <summary>Some networks require this even from desktop programs. It isn't really secret, because every copy of the game receives it.</summary>
+    /// <summary>Required by some networks even for desktop programs. Not really a secret, because every copy of the game receives it.</summary>
     public string ClientSecret = "";
 
     /// <summary>Whether managers sign in with the real network. A server can also use a substitute for it, at another address.</summary>

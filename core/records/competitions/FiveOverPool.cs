@@ -34,7 +34,7 @@ public sealed class FiveOverPoolPage : ApiResponse
     public bool ShowWorldTourButton, GoToNewMatchPage;
 }
 
-/// <summary>The manager's progress towards the daily goal in five-over matches, as the pool's page shows it.</summary>
+/// <summary>The manager's progress towards the daily goal in five-over matches, as shown on the pool's page.</summary>
 public sealed class PoolGoalProgress : ApiResponse
 {
     [JsonPropertyName("show_quest_for_user")] public bool ShowGoal = true;
@@ -53,7 +53,7 @@ public sealed class PoolGoalProgress : ApiResponse
     [JsonPropertyName("fill_percent")] public float FillFraction;
 }
 
-/// <summary>The state of the search for an opponent. The response's status is one of these constants.</summary>
+/// <summary>The state of the search for an opponent. The response's status is one of the constants in this class.</summary>
 public sealed class PoolSearchState : ApiResponse
 {
     public const string Pending = "REQUEST_PENDING", Created = "REQUEST_MATCH_CREATED", Cancelled = "REQUEST_CANCELLED";

@@ -94,7 +94,7 @@ public sealed class LadderTierRewards
     public string Name = "";
     [JsonPropertyName("group_position")] public string TierGroup = "";
 
-    /// <summary>The ranking points of teams in this tier. The maximum is 0 if there is no upper limit.</summary>
+    /// <summary>The range of ranking points for this tier. The maximum is 0 if there is no upper limit.</summary>
     public int MinimumRankingPoints, MaximumRankingPoints;
     [JsonPropertyName("finance")] public int Money;
     [JsonPropertyName("mrp")] public int Reputation;
@@ -105,7 +105,7 @@ public sealed class LadderLeaderboardData : ApiResponse
 {
     [JsonPropertyName("leader_board_teams")] public List<Team> LeaderboardTeams = [];
 
-    /// <summary>The rank of the first team in the list. In a large tier, the server only sends the teams around the manager's.</summary>
+    /// <summary>The rank of the first team in the list. In a large tier, the server only sends the teams ranked near the manager's.</summary>
     [JsonPropertyName("first_place")] public int FirstListedRank = 1;
 
     /// <summary>The number of places by which the manager's team climbed in its last match.</summary>

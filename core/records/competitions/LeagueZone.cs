@@ -5,7 +5,7 @@ public enum LeagueZone { Safety, Promotion, Playoffs, Relegation }
 
 public static class LeagueZones
 {
-    /// <summary>The first position from which clubs are relegated, and the ID of the last league that has leagues below it.</summary>
+    /// <summary>Clubs are relegated from this position down, unless the league's ID is above <see cref="LastLeagueAboveOthers"/>.</summary>
     const int FirstRelegatedPosition = 7, LastLeagueAboveOthers = 1365;
 
     const int PointsPerWin = 2;
@@ -14,7 +14,7 @@ public static class LeagueZones
     const int SeasonParts = 6;
 
     /// <summary>
-    /// Returns the zones of a division: the first club is promoted, the next ones play for promotion, and the last ones are relegated. No club is
+    /// Returns the zones of a division: the first club is promoted, the next ones enter the playoffs, and the last ones are relegated. No club is
     /// promoted from the first division.
     /// </summary>
     public static Func<LeagueStanding, LeagueZone> OfDivision(int division) => club =>
@@ -59,7 +59,7 @@ public static class LeagueZones
         return zoneOf(below!) == LeagueZone.Relegation ? down == 0 ? "Just above relegation" : $"{Quantity.Of(down, "point")} above relegation"
             : down == 0 ? $"Level with {Ordinal.Of(below!.Position)}" : $"{Quantity.Of(down, "point")} ahead of {Ordinal.Of(below!.Position)}";
 
-        // a gap that can't be closed any more counts as infinite
+        // a gap that can no longer be closed counts as infinite
         int Gap(LeagueStanding? first, LeagueStanding? chaser) =>
             first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsPerWin * (rounds - chaser.MatchesPlayed)
                 ? int.MaxValue : first.Points - chaser.Points;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>A ranking: the best clubs, and those around the manager's own.</summary>
+/// <summary>A ranking: the leaders, and the managers ranked near the signed-in manager.</summary>
 public sealed class LeaderboardData : ApiResponse
 {
     [JsonPropertyName("leaderboard")] public List<LeaderboardEntry> Leaders = [];
@@ -15,7 +15,7 @@ public sealed class LeaderboardData : ApiResponse
     public string LeaderboardTitle = "";
 }
 
-/// <summary>A manager's row in a ranking. Which of the figures is set depends on the ranking.</summary>
+/// <summary>A manager's row in a ranking. Each ranking sets only the statistics that it shows.</summary>
 public sealed class LeaderboardEntry
 {
     public User User = new();

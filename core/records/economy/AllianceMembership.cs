@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The numbers of members in the manager's league, in their alliance and among their Facebook friends; -1 if unknown.</summary>
+/// <summary>How many other members there are in the manager's league, in their alliance, and among their friends; -1 if unknown.</summary>
 public sealed class MembersAroundData : ApiResponse
 {
     [JsonPropertyName("league")] public int InLeague = -1;

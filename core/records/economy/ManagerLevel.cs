@@ -23,7 +23,7 @@ public sealed class ManagerNextLevelData
     public List<ManagerLevelFeature> Features = [];
 }
 
-/// <summary>Points won or lost by a manager or an alliance.</summary>
+/// <summary>Points gained or lost by a manager or an alliance.</summary>
 public sealed class PointsLogEntry
 {
     public int Id;

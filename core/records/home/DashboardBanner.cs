@@ -7,7 +7,7 @@ public sealed class DashboardBanner : ResponsePart
 {
     public string ImageUrl = "";
 
-    /// <summary>Shown below the picture if the picture needs an explanation.</summary>
+    /// <summary>The caption below the picture, or empty if the picture needs none.</summary>
     public string Text = "";
     [JsonPropertyName("prefab_path")] public string PageName = "";
     [JsonPropertyName("bundle_data")] public PageArguments PageArguments = new();

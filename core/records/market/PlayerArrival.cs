@@ -24,6 +24,6 @@ public sealed class PlayerArrival
     /// <summary>The role in which the player would improve the line-up; empty if he already plays or wouldn't improve it.</summary>
     public string Role = "";
 
-    /// <summary>Whether to open the shop afterwards, because it has a special offer for the manager.</summary>
+    /// <summary>Whether to open the shop after the player has been announced, because it has a special offer for the manager.</summary>
     public bool OpenShopInDashboard;
 }

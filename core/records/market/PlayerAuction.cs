@@ -29,8 +29,8 @@ public sealed class PlayerAuction
     public int TimeLeft;
 
     /// <summary>
-    /// The time at which the auction ends, on the game's own clock. Pages set this when they have loaded the auction. If it is still 0, they count
-    /// down from <see cref="TimeLeft"/>.
+    /// The time at which the auction ends, on the game's own clock. Set by pages when they have loaded the auction. While this is 0, pages count
+    /// down from <see cref="TimeLeft"/> instead.
     /// </summary>
     [JsonIgnore] public double EndsAt;
     [JsonPropertyName("current_user_is_winning")] public bool IsManagerLeading;

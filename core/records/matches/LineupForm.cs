@@ -5,7 +5,7 @@ namespace Vantrel.Core;
 /// <summary>The form fields for saving a line-up: one order for batting first and, optionally, another for bowling first.</summary>
 public sealed class LineupForm
 {
-    /// <summary>Player IDs. The keys are batting positions, counted from 0, or overs, counted from 1.</summary>
+    /// <summary>The player IDs, by batting position (counted from 0) or by over (counted from 1).</summary>
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     [JsonPropertyName("has_choosen_aggression")] public bool HasChosenAggression;
 

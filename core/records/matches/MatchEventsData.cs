@@ -7,7 +7,7 @@ public sealed class MatchEventsData : ApiResponse
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>The next request continues from here. Servers other than the built-in one send a time instead of a count.</summary>
+    /// <summary>Sent with the next request, to get only later events. Servers other than the built-in one send a time instead of a count.</summary>
     [JsonPropertyName("loaded_till_timestamp")] public int LoadedEventCount;
     public bool HasMatchEnded;
 }
@@ -26,6 +26,6 @@ public sealed class MatchNews : RoomNews
     [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";
     public string AwayTeamOvers = "";
 
-    /// <summary>The latest balls, including those of earlier messages, which a page that has just been opened may have missed.</summary>
+    /// <summary>The latest balls. Repeats some from earlier messages, for pages that have only just been opened.</summary>
     public List<string> RecentEvents = [];
 }

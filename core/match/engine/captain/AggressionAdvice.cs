@@ -7,7 +7,7 @@ namespace Vantrel.Core;
 public sealed class AggressionAdvice
 {
     /// <summary>
-    /// The first-innings score that wins half of all matches, and the number of runs above or below it that almost decides the match.
+    /// The first-innings score that wins half of all matches. A score that is <see cref="DecisiveRuns"/> higher or lower almost decides the match.
     /// </summary>
     const int EvenScore = 45, DecisiveRuns = 30;
 
@@ -63,14 +63,14 @@ public sealed class AggressionAdvice
         var all = Enumerable.Range(0, levels.Length).Select(level => ExpectedStars(level, level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
         var alike = Enumerable.Range(0, levels.Length).Where(level => all[level] >= all.Max() * (1 - Tolerance)).ToList();
         if (!innings.IsHomeTeam) return levels[alike[0]];
-        // of equally good levels, prefer the one with more boundaries, if it doesn't cost more wickets
+        // among equally good levels, prefer the one with the best chance of a boundary, unless it risks more wickets
         return levels[alike.Where(level => nextBall[level].Wicket <= nextBall[alike[0]].Wicket).MaxBy(level => nextBall[level].Boundary)];
     }
 
     BallChances[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallChances.Of(ahead, level));
 
     /// <summary>
-    /// How many stars the batsmen at the crease are ahead of the bowler on average, for each number of wickets that have fallen. Assumes that
+    /// The average stars of the two batsmen at the crease, minus the bowler's stars, for each number of wickets that have fallen. Assumes that
     /// the best remaining batsman always comes in next.
     /// </summary>
     IEnumerable<double> StarsAhead()

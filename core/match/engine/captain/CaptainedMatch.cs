@@ -93,7 +93,7 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>
-    /// Sets the outcome of a ball before it is shown. This only has an effect if the wheel decides the outcome, or the manager plays the ball.
+    /// Sets the outcome of a ball before it is shown. Does nothing unless the wheel decides the outcome or the manager plays the ball.
     /// </summary>
     public void ResolveBall(MatchEvent ball, NamedValues? decision) => flow.ResolveBall(ball, decision);
 
@@ -116,11 +116,11 @@ public sealed class CaptainedMatch
         hasUsedElixir = true;
     }
 
-    /// <summary>Ends an event, so that the match continues. Returns the answer that a replay needs.</summary>
+    /// <summary>Answers an event, so that the match continues. Returns the answer, which is needed to replay the match.</summary>
     /// <param name="decision">The manager's choice; null for the default.</param>
     public MatchAnswer Answer(MatchEvent step, NamedValues? decision)
     {
-        // if a new batsman has come in, he needs the chosen aggression as well
+        // set the chosen aggression again, in case a new batsman has come in
         if (hasSetAggression) SetAggression(Aggression);
         var answer = CreateAnswer(decision);
         hasSetAggression = hasUsedElixir = false;
@@ -128,7 +128,7 @@ public sealed class CaptainedMatch
         return answer;
     }
 
-    /// <summary>Creates the answer to the current event from the manager's decision, and from what they have set since the previous answer.</summary>
+    /// <summary>Creates the answer to the current event: the manager's decision, and any settings that they have changed since the previous answer.</summary>
     public MatchAnswer CreateAnswer(NamedValues? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,

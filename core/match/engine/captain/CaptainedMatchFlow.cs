@@ -9,7 +9,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     readonly Queue<MatchEvent> upcoming = [];
     readonly IEnumerator<MatchEvent> steps;
 
-    /// <summary>The event that the match is waiting for an answer to, or null.</summary>
+    /// <summary>The event that must be answered before the match continues, or null if there is none.</summary>
     MatchEvent? awaited;
 
     protected CaptainedMatchFlow(Match match, MatchContext context) : base(match, context, hasCommentary: true)
@@ -31,7 +31,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
 
     protected MatchBattingRecord NewestBatsman => Match.BatsmenAtCrease()[^1];
 
-    /// <summary>The whole match, from the choice of the players to the result.</summary>
+    /// <summary>Plays the whole match, from the choice of the players to the result.</summary>
     protected abstract IEnumerable<MatchEvent> Play();
 
     protected IEnumerable<MatchEvent> PlayFromSecondInnings(TourFirstInnings first)
@@ -40,7 +40,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
         return PlayFromSecondInnings();
     }
 
-    /// <summary>Plays the first innings without the manager, with the default answer to every question, and returns the events of the second.</summary>
+    /// <summary>Plays the first innings with the default answer to every question, and returns only the events of the second innings.</summary>
     protected IEnumerable<MatchEvent> PlayFromSecondInnings()
     {
         foreach (var step in PlayInnings())
@@ -49,7 +49,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     }
 
     /// <summary>
-    /// Returns the next event to show, or null while the match waits for an answer. The time for an answer to this event starts now. A ball
+    /// Returns the next event to show, or null while the match waits for an answer. The manager's time to answer the event starts now. A ball
     /// isn't on the scorecards yet: call <see cref="ApplyEvent"/> after it has been shown.
     /// </summary>
     public MatchEvent? TakeNextEvent()
@@ -88,7 +88,9 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <param name="decision">The manager's choice; null if the ball was left to the players.</param>
     public virtual void ResolveBall(MatchEvent ball, NamedValues? decision) { }
 
-    /// <summary>Updates the scorecards with an event. Must be called before the manager responds to the event and, for a ball, after its outcome has been shown.</summary>
+    /// <summary>
+    /// Updates the scorecards with an event. Call this method before the manager responds to the event. If the event is a ball, show its outcome first.
+    /// </summary>
     public void ApplyEvent(MatchEvent matchEvent)
     {
         Match.Events.Add(matchEvent);

@@ -103,7 +103,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
         managerSegment = null;
     }
 
-    /// <summary>The field segment into which the manager hits a ball: in front of the wicket, on the side on which it arrived. 0 for a miss.</summary>
+    /// <summary>The segment in front of the wicket into which the manager hits the ball, on the side where it arrived. 0 for a miss.</summary>
     int SegmentOf(MatchEvent ball, NamedValues tap) =>
         ManagerBall.TimingOf(ball, tap) == null ? 0 : ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4) : Dice.Next(4, 6);
 

@@ -169,7 +169,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     protected override int ChooseFieldSegment(int outcome) =>
         wheelDecides ? wheel!.SelectedSector : base.ChooseFieldSegment(outcome);
 
-    /// <summary>Sets the outcome of a ball that the wheel decides, by the position at which its pointer stops.</summary>
+    /// <summary>If the wheel decides the ball, stops the pointer and sets the outcome accordingly.</summary>
     public override void ResolveBall(MatchEvent ball, NamedValues? decision)
     {
         if (ball.Runs != BallOutcome.Roulette || wheel == null) return;

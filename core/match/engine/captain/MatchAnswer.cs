@@ -21,7 +21,7 @@ public sealed class MatchAnswer
     public bool Automatic;
 }
 
-/// <summary>The answers to all events of a match, in order, as the game reports them.</summary>
+/// <summary>The answers to all events of a match, in order, as the game reports them to the server.</summary>
 public sealed class MatchAnswers
 {
     public List<MatchAnswer> Given = [];

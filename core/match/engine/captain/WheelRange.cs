@@ -18,7 +18,7 @@ public readonly record struct WheelRange(int StartAngle, int EndAngle, int Resul
         CreateWheel(29, 39, 70, 95, 138, 164, 225, 251, 294, 319, 350, 359),
     ];
 
-    /// <summary>The wheels of a new manager, which have much narrower ranges for wickets.</summary>
+    /// <summary>The wheels for a new manager's first matches, with much narrower ranges for wickets.</summary>
     static readonly WheelRange[][] firstMatches =
     [
         CreateWheel(29, 47, 55, 89, 152, 186, 202, 236, 299, 333, 341, 359),

@@ -43,13 +43,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             : DescribeOrdinaryBall(ball, fielder);
         if (situationLines == null) return Fill(shot, ball, fielder);
 
-        // look for a line that doesn't repeat the name of a player whom the description of the shot already mentions
+        // look for a line that doesn't name a player who is already named in the description of the shot
         string situationLine = Draw(situationLines);
         for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && situationLine.Contains(name)); i++) situationLine = Draw(situationLines);
         return Fill($"{shot} {situationLine}", ball, fielder);
     }
 
-    /// <param name="isAlone">Whether the description is the whole commentary on this ball, so that there is room for a long line.</param>
+    /// <param name="isAlone">Whether the description is the only commentary on this ball, which leaves room for a long line.</param>
     string DescribeHighlight(MatchEvent ball, bool isAlone)
     {
         bool isOut = ball.EventType == EventKind.Out;
@@ -180,7 +180,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int PartnershipRuns() => Innings.Partnerships is [.., var pair] ? pair.TotalRuns : 0;
 
-    /// <summary>The number of balls that count as the last overs of a chase.</summary>
+    /// <summary>The number of balls at the end of a chase that the commentary treats as its last overs.</summary>
     int LastOvers => 6 * match.TotalOvers / 4;
 
     int BallsLeft => match.BallsLeft;

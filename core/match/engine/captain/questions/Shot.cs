@@ -2,7 +2,7 @@ namespace Vantrel.Core;
 
 /// <summary>The batsman's choice for the next ball, in a match in which every ball is aimed.</summary>
 /// <param name="Sector">The sector at which he aims, counted from 0.</param>
-/// <param name="TakesPowerplay">Whether to take the powerplay, if it hasn't been used. It starts at the beginning of an over.</param>
+/// <param name="TakesPowerplay">Whether to take the powerplay, if it hasn't been used. A powerplay always starts at the beginning of an over.</param>
 public readonly record struct Shot(int Sector, bool TakesPowerplay)
 {
     const string ProposedSector = "default_segment_index", Offer = "show_powerplay_button", Taken = "has_taken_powerplay_already";

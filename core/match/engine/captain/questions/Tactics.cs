@@ -30,7 +30,7 @@ public static class Tactics
     static float Level(NamedValues? decision, string whose) => decision?.GetFloat(whose, Aggression.Neutral) ?? Aggression.Neutral;
 }
 
-/// <summary>The data of an event that announces an over. The manager doesn't have to answer it.</summary>
+/// <summary>The data of the event that starts an over. The manager doesn't have to answer it.</summary>
 public static class OverStart
 {
     const string Powerplay = "has_taken_power_play";
