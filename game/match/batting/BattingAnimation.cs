@@ -35,7 +35,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>The speed of the animation; 0 to pause it.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Whether this ball can win the match. It gets more drama: heartbeats, flashing cameras, and a closer view.</summary>
+    /// <summary>Whether this ball can win the match. If so, the animation adds heartbeats, flashing cameras, and a closer view.</summary>
     public bool IsDecisive { get; set; }
 
     /// <summary>A callback, and how many seconds before the ball's arrival to call it. Called only once.</summary>

@@ -9,7 +9,7 @@ sealed class BattingTurn
     /// <summary>In the last seconds before the ball arrives, a press on the wrong side counts as a miss. Earlier presses are ignored.</summary>
     const float WrongSideSeconds = .6f;
 
-    /// <summary>The seconds that a ball is in the air, for spinners and for all other bowlers.</summary>
+    /// <summary>How long a ball is in the air, depending on the type of bowler.</summary>
     const float SpinFlightSeconds = 1.5f, PaceFlightSeconds = 1.05f;
 
     /// <summary>The speed at which the rest of a ball is shown once the manager has pressed an arrow to skip it.</summary>

@@ -14,7 +14,7 @@ public sealed class ClubMatchList : Column
     public ApiRequest<MatchesPage> RequestFor(int teamId) =>
         Season.SelectedIndex > 0 ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1) : ApiHelper.GetTeamMatches(teamId, 0, 0);
 
-    /// <summary>Raised with the match that the manager wants to see, or for which they want to set the line-up.</summary>
+    /// <summary>Raised when the manager opens a match, or its line-up. The argument is the match.</summary>
     public event Action<Match>? MatchChosen, LineupChosen;
 
     public void Show(MatchesPage page, int teamId, bool own)
