@@ -7,7 +7,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// <summary>The number of seconds before the end of an auction during which nothing else interrupts the manager.</summary>
     public const int FinalSeconds = 60;
 
-    /// <summary>After a new manager's first bid, a lesson leads them back to the home page, unless fewer seconds than this are left.</summary>
+    /// <summary>If the auction ends within this time, a new manager isn't led back to the home page after their first bid.</summary>
     const int NearEndSeconds = 300;
 
     bool isSubscribed;

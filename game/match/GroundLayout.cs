@@ -81,7 +81,7 @@ public sealed class GroundLayout : Node
         else GroundLayers.Place(0, 0, wide, high);
     }
 
-    /// <summary>Clips the ground beside the page, so that no part of it is drawn over the page.</summary>
+    /// <summary>Clips the ground to the space beside the page, so that it doesn't cover the page.</summary>
     protected override void DrawChildren(SKCanvas canvas)
     {
         if (!IsBesidePage)

@@ -51,7 +51,7 @@ public static class SideStands
             Stairs(canvas);
         }
         canvas.BlurredShape(Roof, Palette.Night.Opacity(.6f), 12, 14);
-        // the gradient is perpendicular to the roof's edge near the page
+        // the gradient is perpendicular to the edge of the roof that faces the page
         canvas.Shape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
         canvas.Shape(RoofEdge, steel.Lighter(.4f).Opacity(.8f), 2.5f);
         Lamps(canvas);
