@@ -51,8 +51,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // use the criteria stored on the server instead of sending our own: if the manager had two devices with different criteria, they would
-                // make each other reload forever
+                // use the criteria stored on the server instead of sending this device's: two devices with different criteria would make each
+                // other reload forever
                 searchCriteria = null;
                 OnResumed();
             }

@@ -214,7 +214,7 @@ sealed class BallAnimation(
         return side.Keeper;
     }
 
-    /// <summary>Plays a stumping: the ball passes the bat, and the keeper breaks the stumps before the batsman is back.</summary>
+    /// <summary>Plays a stumping: the ball passes the bat, and the keeper breaks the stumps before the batsman is back in his crease.</summary>
     async Task<GroundPerson> PlayStumped()
     {
         await PlayCaughtBehind();

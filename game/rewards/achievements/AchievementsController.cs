@@ -43,7 +43,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             if (Game.Manager.IsMember) row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
             else if (!achievement.CanSwap) row.Swap.Icon = Icon.Crown;
         }
-        // for managers who use the keyboard, focuses the first reward that can be collected, not the button that finds a match
+        // if the manager uses the keyboard, focus the first reward that can be collected, not the button that finds a match
         if (RootView.Screen?.Focus is { IsFromKeyboard: true, Node: null } keys
             && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
             keys.MoveTo(reached.Collect);
