@@ -170,7 +170,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
-            // if the auction is about to end, there is no time for the lesson: marked as seen, it won't be shown after later bids either
+            // if the auction is about to end, there is no time for the lesson. Mark it as seen, so that it isn't shown after later bids either
             Game.SeenHints.Add(MarketLessons.AfterBid.Key);
             Game.Dialogs.ShowToast("Your bid has been placed!");
         }

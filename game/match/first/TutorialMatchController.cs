@@ -82,7 +82,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         });
     }
 
-    /// <summary>Moves the view down from the floodlights to the ground, where the assistant speaks first.</summary>
+    /// <summary>Moves the view down from the floodlights to the ground. Then the assistant greets the manager.</summary>
     async Task ShowArrival()
     {
         View.Stage.CutTo(new(500, 200), 1.25f);
