@@ -62,7 +62,7 @@ public sealed partial class BattingAnimation
         await ReturnToBatter(4, 1.3f);
     }
 
-    /// <summary>Moves the view back to the batter while the umpire signals the runs. After a six, both batters raise their bats.</summary>
+    /// <summary>Moves the view back to the batsman while the umpire signals the runs. After a six, both batsmen raise their bats.</summary>
     async Task ReturnToBatter(int runs, float seconds)
     {
         const float Raised = .35f;
