@@ -59,7 +59,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Pretends that the opponent takes a moment to choose players. Null if the opponent isn't presented as a real person.
+    /// Pretends that the opponent takes a moment to choose players. Null if the match doesn't simulate a live opponent.
     /// </summary>
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {
