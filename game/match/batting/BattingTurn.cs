@@ -18,7 +18,7 @@ sealed class BattingTurn
     /// <summary>The scale of the match behind the batting view, after zooming in.</summary>
     const float ZoomScale = 3.2f;
 
-    /// <summary>The position of the pitch on the page, as a share of the page's size.</summary>
+    /// <summary>The position of the pitch on the page, as a fraction of the page's size.</summary>
     static readonly SKPoint pitchCenter = new(.5f, .36f);
 
     static readonly SKPoint[] places = [new(-4, 33), new(3.9f, 38), new(-2.3f, 48), new(5.2f, 31)];
@@ -90,7 +90,7 @@ sealed class BattingTurn
         static string Describe(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";
     }
 
-    /// <summary>Zooms in from the match to the batter.</summary>
+    /// <summary>Zooms in from the match to the batsman.</summary>
     public async Task ZoomIn()
     {
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);

@@ -68,7 +68,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             View.ShowCount(PowerUpsLeft, overview.Batches);
             await View.Open(rewards.Rewards);
             View.ScoutLink.Active &= Game.LockedUntilLevel(Feature.YouthScout) == null;
-            // lets the manager read banners first, such as one about a completed achievement
+            // let the manager read any banners first, such as one about a completed achievement
             await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
             ExplainNewReward(rewards);
             if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer) overview = newer;
