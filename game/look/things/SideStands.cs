@@ -8,7 +8,7 @@ public static class SideStands
 {
     const float UsualWidth = 730, PictureWidth = 1500, PictureHeight = 1280, Rows = 27;
 
-    /// <summary>The upper and lower edge of the walkway between the two tiers, as fractions of the height from the last row to the boards.</summary>
+    /// <summary>The upper and lower edges of the walkway between the two tiers, as fractions of the height from the last row to the boards.</summary>
     const float WalkwayTop = 10 / Rows, WalkwayLow = 12 / Rows;
 
     const string

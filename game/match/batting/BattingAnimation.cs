@@ -62,7 +62,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>Makes the batter hit the current ball for this many runs.</summary>
     public void Hit(int runs) => shot ??= (side, runs);
 
-    /// <summary>Makes the batter swing to a side and miss.</summary>
+    /// <summary>Makes the batsman swing to a side and miss.</summary>
     public void Miss(BattingSide side) => shot ??= (side, null);
 
     /// <summary>Bowls a ball to one side. Completes when everything that follows has been shown.</summary>

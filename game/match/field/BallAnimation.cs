@@ -19,7 +19,7 @@ sealed class BallAnimation(
 
     public bool IsLofted { get; init; }
 
-    /// <summary>The spot at which the bowler aims. If null, the ball bounces at a random one.</summary>
+    /// <summary>The spot at which the bowler aims. If null, the ball bounces at a random spot.</summary>
     public SKPoint? Bounce { get; init; }
 
     /// <summary>
