@@ -66,8 +66,8 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Logs a ball that the manager has missed or hit, given the name of the outcome. If they pressed the wrong side, the second argument
-    /// names the correct one.
+    /// Logs a ball that the manager has missed or hit. The first argument is the name of the outcome. The second argument names the correct side if
+    /// the manager pressed the wrong one, and is empty otherwise.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 

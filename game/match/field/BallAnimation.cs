@@ -145,8 +145,8 @@ sealed class BallAnimation(
     }
 
     /// <summary>
-    /// Plays a ball without a run. It goes straight to a close fielder in the sector; if there is none, it is hit softly, and the nearest fielder
-    /// picks it up.
+    /// Plays a ball without a run. The ball goes straight to a close fielder in the sector. If there is none, the batsman hits it softly, and the
+    /// nearest fielder picks it up.
     /// </summary>
     async Task PlayDotBall()
     {

@@ -54,7 +54,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     }, refused: OnRefused);
 
-    /// <summary>Leaves the page if the player doesn't exist any more, for instance because he was for sale and nobody has bid for him.</summary>
+    /// <summary>Leaves the page if the player doesn't exist any more, for example because he was for sale, and nobody bid for him.</summary>
     void OnRefused(ApiResponse refusal)
     {
         if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error) return;
