@@ -182,7 +182,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad) return;
         if (squadPopup is not { IsDestroyed: false }) squadPopup = Show(new PlayerListPopup("Your squad"));
-        // grouped by role, so that the manager sees what the squad lacks
+        // group the players by role, so that the manager sees what the squad lacks
         squadPopup.Show(squad.Players.OrderByDiscipline(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
     }
 }

@@ -32,7 +32,7 @@ public static class SideStands
         float scale = r.Height / PictureHeight;
         using var _ = canvas.Transform(mirrored ? r.Right : r.Left, r.Top, scale);
         using var __ = canvas.Mirror(mirrored);
-        // fills the area beyond the end of the stands
+        // fill the area beyond the end of the stands
         if (r.Width > PictureWidth * scale) canvas.Box(PictureWidth - 1, 0, r.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
         if (r.Width > UsualWidth * scale) far.Draw(canvas);
         near.Draw(canvas);

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <param name="play">Plays a sound, given by its name.</param>
 public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> play)
 {
-    /// <summary>When slow motion starts, in seconds before the ball arrives, and its speed for ordinary and for decisive balls.</summary>
+    /// <summary>Slow motion starts this many seconds before the ball arrives, and is even slower for a decisive ball.</summary>
     const float SlowMotionSeconds = .5f, SlowMotionSpeed = .62f, DecisiveSlowMotionSpeed = .5f;
 
     const float RunUpSeconds = 2.2f, ShortRunUpSeconds = .85f, LeapSeconds = .46f, Bounce = .6f, Reach = .075f, ContactProgress = .4f;
@@ -29,7 +29,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     public required PitchPerson Striker { get; set; }
     public required PitchPerson Partner { get; set; }
 
-    /// <summary>The seconds that the ball takes from the bowler's hand to the bat.</summary>
+    /// <summary>How many seconds the ball takes from the bowler's hand to the bat.</summary>
     public float FlightSeconds { get; init; } = 1.15f;
 
     /// <summary>The speed of the animation; 0 to pause it.</summary>
