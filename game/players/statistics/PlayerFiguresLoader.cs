@@ -51,7 +51,7 @@ sealed class PlayerFiguresLoader
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
         {
-            // go back to the season that is still shown, so that the manager can retry by choosing the other one again
+            // select the season that is still shown, so that the manager can retry by choosing the failed one again
             ShowSelection(shownOption);
             return;
         }
