@@ -25,7 +25,7 @@ sealed class PlayerArrivalNews : News
             controller.Game.Dialogs.ShowToast(done);
             controller.Game.Home.Invalidate();
         }
-        // only opens the shop from the home page, because a manager on another page may be busy
+        // only open the shop from the home page, because a manager on another page may be busy
         if (popup.PlayerArrival.OpenShopInDashboard && controller.Game.Page?.Route is ToHome) controller.Game.Go(new ToHome(OpenShop: true));
     }
 }

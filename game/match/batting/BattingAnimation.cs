@@ -11,7 +11,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
 
     const float RunUpSeconds = 2.2f, ShortRunUpSeconds = .85f, LeapSeconds = .46f, Bounce = .6f, Reach = .075f, ContactProgress = .4f;
 
-    /// <summary>The bowler's sideways distance from the stumps, and how much the surroundings darken for ordinary and for decisive balls.</summary>
+    /// <summary>How far the bowler runs beside the stumps, and how dark the surroundings get, from 0 to 1. They are darker for a decisive ball.</summary>
     const float BowlerOffset = .92f, Darkness = .26f, DecisiveDarkness = .44f;
 
     /// <summary>When the sound of a heartbeat is played for a decisive ball, in seconds after the ball has left the bowler's hand.</summary>
