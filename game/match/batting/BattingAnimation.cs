@@ -25,7 +25,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     float time;
     bool isBallComing;
 
-    /// <summary>The batter who faces the ball. <see cref="Partner"/> waits at the bowler's end.</summary>
+    /// <summary>The batsman who faces the ball. <see cref="Partner"/> waits at the bowler's end.</summary>
     public required PitchPerson Striker { get; set; }
     public required PitchPerson Partner { get; set; }
 

@@ -59,7 +59,7 @@ sealed class FieldersOnGround
 
     public static GroundPerson Nearest(IEnumerable<GroundPerson> among, SKPoint spot) => among.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
 
-    /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batter.</summary>
+    /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batsman.</summary>
     public void ReturnToPositions()
     {
         HasNewPositions = false;

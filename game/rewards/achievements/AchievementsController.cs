@@ -16,7 +16,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         View.CountdownCompleted = Refresh;
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // doesn't refresh while the manager is choosing a replacement for an achievement
+            // don't refresh while the manager is choosing a replacement for an achievement
             if (!View.Options.Active) Refresh();
         });
     }

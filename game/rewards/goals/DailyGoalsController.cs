@@ -139,7 +139,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Game.Dialogs.ShowAssistantToast("Claimed!");
             collectedAt = RootView.Screen!.Time.Real;
         }
-        // refreshes even after a refusal, because a new day with new goals may have started
+        // refresh even after a refusal, because a new day with new goals may have started
         Refresh();
     }
 
