@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class GroundLayout : Node
 {
-    /// <summary>The free width beside the page from which the ground moves there, and the maximum width of the ground in that place.</summary>
+    /// <summary>The ground moves beside the page if the free space there has at least the minimum width. It never gets wider than the maximum.</summary>
     const float MinSideWidth = 900, MaxSideWidth = 4000;
 
     /// <summary>The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantrel.Game;
 
-/// <summary>Animates a ball, seen from behind the batter: the run-up, the flight, the shot, and what happens after it.</summary>
+/// <summary>Animates a ball, seen from behind the batsman: the run-up, the flight, the shot, and what happens after it.</summary>
 /// <param name="play">Plays a sound, given by its name.</param>
 public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> play)
 {

@@ -72,7 +72,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.Money, after.Money);
         await RealSeconds(1.2);
         Refresh();
-        // shown last, because the assistant would hide the purses while coins fly to them
+        // show this last, because the assistant would hide the purses while coins fly to them
         if (achievement.CoachCardAward.HasCards) Game.Dialogs.ShowAssistantToast($"{achievement.CoachCardAward.Description}: check your card inventory!");
     }
 
