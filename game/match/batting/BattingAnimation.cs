@@ -59,7 +59,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         ResetFielders();
     }
 
-    /// <summary>Makes the batter hit the current ball for this many runs.</summary>
+    /// <summary>Makes the batsman hit the current ball for this many runs.</summary>
     public void Hit(int runs) => shot ??= (side, runs);
 
     /// <summary>Makes the batsman swing to a side and miss.</summary>

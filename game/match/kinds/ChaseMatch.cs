@@ -116,7 +116,7 @@ public sealed class ChaseMatch : LocalMatch
             Captained.ResolveBall(ball, null);
             return await PlayQuickly(ball, onOutcomeVisible);
         }
-        // read before the ball is played: after the last ball of an over, the over number is one higher
+        // read these before the ball is played, because the last ball of an over raises the over number
         (int over, ballNumber) = (OverNumber, Match.SecondInnings.TotalBalls + 1);
         NamedValues? decision = null;
         await turn!.PlayBall(ball, tap =>
