@@ -137,7 +137,7 @@ public sealed class ChaseMatch : LocalMatch
         Log($"{button}_SEEN");
         var panel = view.QuestionLayer.Add(new TakeControlPanel(Match));
         Client.Speed.SetQuestionOpen(true);
-        // so that the keys don't reach the controls that the panel covers
+        // keep the keys from reaching the controls that the panel covers
         view.Controls.IgnoresInput = true;
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();

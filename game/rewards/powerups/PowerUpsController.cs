@@ -60,7 +60,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
                 Refresh();
                 return;
             }
-            // locks the buttons again, because the response has unlocked the one that was pressed
+            // lock the buttons again, because the response has unlocked the one that was pressed
             Lock(true);
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // the home page schedules the reminder again if there are other power-ups
