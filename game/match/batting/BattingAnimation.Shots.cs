@@ -114,7 +114,7 @@ public sealed partial class BattingAnimation
         }
     }
 
-    /// <summary>Animates a shot straight to a fielder, for which the batters don't run.</summary>
+    /// <summary>Animates a shot straight to a fielder, for which the batsmen don't run.</summary>
     async Task PlayDotBall(Action<int> seen)
     {
         const float Seconds = .8f, Hands = .5f;

@@ -113,7 +113,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
             else if (step is { EventType: EventKind.InningsStart, InningsNumber: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0) await ReloadMatch();
             else await ShowNext(step, waiting: waitingEvents.Count(one => one.IsDelivery()));
         Game.CloseHints();
-        // a manager who is reading the scorecards, or writing in a chat, isn't interrupted
+        // don't interrupt a manager who is reading the scorecards or writing in a chat
         await Game.Screen!.Time.Until(() => !Game.IsOccupied, CheckInterval);
         Match.DecideWinner();
         await View.Celebrate(MatchHighlight.OfResult(Match, Game.Manager.ClubId));

@@ -7,7 +7,7 @@ public sealed class ClubMatchList : Column
 
     public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
 
-    /// <summary>Selects the season to list. The page decides where to place this field.</summary>
+    /// <summary>Lets the manager choose the season whose matches are listed. The page decides where to place this field.</summary>
     public DropdownField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
 
     /// <summary>Returns the request for the matches of the selected season, or for the recent matches if none is selected.</summary>
