@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager bat in person for some balls of a long chase. The view zooms in on the batter, and zooms out again after the last of these balls
+/// Lets the manager bat in person for some balls of a long chase. The view zooms in on the batsman, and zooms out again after the last of these balls
 /// to show the runs made.
 /// </summary>
 sealed class BattingTurn

@@ -8,7 +8,7 @@ sealed class HighlightBand : TransientNotice
     /// <summary>Where the band is shown, as a fraction of the ground's height: away from the ball, and never over the buttons in the corners.</summary>
     const float UpperPosition = .4f, LowerPosition = .77f;
 
-    /// <summary>The number of characters above which the headline gets a smaller font, so that it is never cut off.</summary>
+    /// <summary>A headline with more characters than this gets a smaller font, so that it is never cut off.</summary>
     const int MaxLargeTextLength = 10;
 
     readonly MatchHighlight highlight;

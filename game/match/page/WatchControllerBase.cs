@@ -12,7 +12,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>The number of earlier events whose comments are shown to a manager who joins during the match.</summary>
     const int EarlierCommentCount = 40;
 
-    /// <summary>How many times the second innings is requested, once a second, if the server doesn't answer.</summary>
+    /// <summary>How often the request for the second innings is repeated if the server doesn't answer. There is a second between two attempts.</summary>
     const int MaxAttempts = 60;
 
     readonly Queue<MatchEvent> waitingEvents = [];
