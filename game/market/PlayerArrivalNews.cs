@@ -7,7 +7,7 @@ sealed class PlayerArrivalNews : News
 {
     protected override string[] Types => [PopupKind.AuctionWon, PopupKind.PlayerBorrowed];
 
-    /// <summary>Shown before the results of matches, because the manager has just seen the auction end.</summary>
+    /// <summary>Shown before match results, because the manager has just seen the auction end.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)

@@ -12,7 +12,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>The number of earlier events whose comments are shown to a manager who joins during the match.</summary>
     const int EarlierCommentCount = 40;
 
-    /// <summary>How often the request for the second innings is repeated if the server doesn't answer. There is a second between two attempts.</summary>
+    /// <summary>How many times the second innings is requested before the page gives up. There is a second between attempts.</summary>
     const int MaxAttempts = 60;
 
     readonly Queue<MatchEvent> waitingEvents = [];
