@@ -7,7 +7,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// <summary>The number of seconds before the end of an auction during which nothing else interrupts the manager.</summary>
     public const int FinalSeconds = 60;
 
-    /// <summary>After a new manager's first bid, a lesson leads them back to the home page, unless fewer seconds than this are left.</summary>
+    /// <summary>If the auction ends within this time, a new manager isn't led back to the home page after their first bid.</summary>
     const int NearEndSeconds = 300;
 
     bool isSubscribed;
@@ -170,7 +170,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
-            // if the auction is about to end, there is no time for the lesson: marked as seen, it won't be shown after later bids either
+            // if the auction is about to end, there is no time for the lesson. Mark it as seen, so that it isn't shown after later bids either
             Game.SeenHints.Add(MarketLessons.AfterBid.Key);
             Game.Dialogs.ShowToast("Your bid has been placed!");
         }

@@ -51,8 +51,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // use the criteria stored on the server instead of sending our own: if the manager had two devices with different criteria, they would
-                // make each other reload forever
+                // use the criteria stored on the server instead of sending this device's: two devices with different criteria would make each
+                // other reload forever
                 searchCriteria = null;
                 OnResumed();
             }
@@ -182,7 +182,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad) return;
         if (squadPopup is not { IsDestroyed: false }) squadPopup = Show(new PlayerListPopup("Your squad"));
-        // grouped by role, so that the manager sees what the squad lacks
+        // group the players by role, so that the manager sees what the squad lacks
         squadPopup.Show(squad.Players.OrderByDiscipline(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
     }
 }

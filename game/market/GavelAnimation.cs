@@ -5,7 +5,7 @@ sealed class GavelAnimation : Node
 {
     const float RiseSeconds = .22f, BlowSeconds = .16f, StaySeconds = .5f, FadeSeconds = .25f;
 
-    /// <summary>The number of seconds until the hammer falls, and until it has vanished.</summary>
+    /// <summary>The number of seconds from the start of the animation until the hammer strikes, and until it has faded away.</summary>
     public const float SecondsToBlow = RiseSeconds + BlowSeconds, TotalSeconds = SecondsToBlow + StaySeconds + FadeSeconds;
 
     readonly Particles sparks = new(40, (canvas, in spark) => canvas.Star(spark.Position.X, spark.Position.Y, spark.Size * spark.LifeLeft, Palette.GoldLight));

@@ -7,7 +7,7 @@ sealed class PlayerArrivalNews : News
 {
     protected override string[] Types => [PopupKind.AuctionWon, PopupKind.PlayerBorrowed];
 
-    /// <summary>Shown before the results of matches, because the manager has just seen the auction end.</summary>
+    /// <summary>Shown before match results, because the manager has just seen the auction end.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
@@ -25,7 +25,7 @@ sealed class PlayerArrivalNews : News
             controller.Game.Dialogs.ShowToast(done);
             controller.Game.Home.Invalidate();
         }
-        // only opens the shop from the home page, because a manager on another page may be busy
+        // only open the shop from the home page, because a manager on another page may be busy
         if (popup.PlayerArrival.OpenShopInDashboard && controller.Game.Page?.Route is ToHome) controller.Game.Go(new ToHome(OpenShop: true));
     }
 }

@@ -53,7 +53,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         Run(LoadPrices);
     }
 
-    /// <summary>Leaves the page when the auction has ended. The manager can't come back to it.</summary>
+    /// <summary>Leaves the page when the auction has ended, and keeps it out of the history.</summary>
     void LeavePage(bool isOurs)
     {
         if (isOurs) Game.Go(new ToPlayer(Args.Id) { DontAddLastPageToStack = true });

@@ -65,7 +65,7 @@ public sealed class PlayerTipPanel : PressableArea
         condition.Show(player);
         traits.Show(player);
         price.Show(transfer, ended);
-        // no need to say that the manager could use the player: the tip implies it
+        // the panel is a tip, so the label needn't say that the manager could use the player
         price.State.Active = transfer.IsOutbid || transfer.IsManagerLeading;
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Charts the prices of similar players, sold or unsold, by their skill index. Marks the player they are compared with.</summary>
+/// <summary>Charts the prices of similar players, sold or unsold, by their skill index. Marks the player with whom they are compared.</summary>
 public sealed class PriceChart : Node
 {
     const float LeftMargin = 76, BottomMargin = 44, TopMargin = 26, RightMargin = 20;

@@ -54,7 +54,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             saved = criteria;
             filters.ClosePopup();
-            // new criteria produce a new list, which is shown from the top
+            // clear the list, so that the players who meet the new criteria are shown from the top
             View.Part.Source = null;
             Refresh();
         }), closed: criteria =>

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class GroundLayout : Node
 {
-    /// <summary>The free width beside the page from which the ground moves there, and the maximum width of the ground in that place.</summary>
+    /// <summary>The ground moves beside the page if the free space there has at least the minimum width. It never gets wider than the maximum.</summary>
     const float MinSideWidth = 900, MaxSideWidth = 4000;
 
     /// <summary>The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.</summary>
@@ -81,7 +81,7 @@ public sealed class GroundLayout : Node
         else GroundLayers.Place(0, 0, wide, high);
     }
 
-    /// <summary>Clips the ground beside the page, so that no part of it is drawn over the page.</summary>
+    /// <summary>Clips the ground to the space beside the page, so that it doesn't cover the page.</summary>
     protected override void DrawChildren(SKCanvas canvas)
     {
         if (!IsBesidePage)

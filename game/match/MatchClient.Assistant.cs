@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The explanations that the assistant gives to new managers. The match stands still while she speaks.</summary>
+/// <summary>The explanations that the assistant gives to new managers. The match is paused while she speaks.</summary>
 public sealed partial class MatchClient
 {
     /// <summary>

@@ -36,7 +36,7 @@ public abstract class MatchViewBase : View
         if (MatchHighlight.OfFeat(match, seen) is { } feat) await Celebrate(feat);
     }
 
-    /// <inheritdoc cref="Celebrate"/>
+    /// <returns>A wait that ends when the banner has closed.</returns>
     internal Wait ShowBanner(MatchBanner banner) => TransientNotice.Show(AnnouncementLayer, banner).UntilClosed();
 
     protected override bool OnUnhandledKey(KeyPress key)

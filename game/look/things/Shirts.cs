@@ -29,7 +29,7 @@ public static class Shirts
         new(ShirtPattern.Diamonds, Rgb.Of(0xE8A4D3), Rgb.Of(0xF7D6EC)), new(ShirtPattern.Stripes, Rgb.Of(0xD9BA3D), Rgb.Of(0xF6E7A6)),
     ];
 
-    /// <summary>Returns the shirt with the given index. Larger indices wrap around, because a server may have more shirts.</summary>
+    /// <summary>Returns the shirt with the given index. Larger indices wrap around, because the server may offer more shirts than the game has.</summary>
     public static Shirt Of(int number) => All[(uint)number % All.Length];
 
     /// <param name="number">The index as text, as stored in match records. Any other text gives the first shirt.</param>

@@ -8,7 +8,7 @@ public static class SideStands
 {
     const float UsualWidth = 730, PictureWidth = 1500, PictureHeight = 1280, Rows = 27;
 
-    /// <summary>The upper and lower edge of the walkway between the two tiers, as fractions of the height from the last row to the boards.</summary>
+    /// <summary>The upper and lower edges of the walkway between the two tiers, as fractions of the height from the last row to the boards.</summary>
     const float WalkwayTop = 10 / Rows, WalkwayLow = 12 / Rows;
 
     const string
@@ -32,7 +32,7 @@ public static class SideStands
         float scale = r.Height / PictureHeight;
         using var _ = canvas.Transform(mirrored ? r.Right : r.Left, r.Top, scale);
         using var __ = canvas.Mirror(mirrored);
-        // fills the area beyond the end of the stands
+        // fill the area beyond the end of the stands
         if (r.Width > PictureWidth * scale) canvas.Box(PictureWidth - 1, 0, r.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
         if (r.Width > UsualWidth * scale) far.Draw(canvas);
         near.Draw(canvas);
@@ -51,7 +51,7 @@ public static class SideStands
             Stairs(canvas);
         }
         canvas.BlurredShape(Roof, Palette.Night.Opacity(.6f), 12, 14);
-        // the gradient is perpendicular to the roof's edge near the page
+        // the gradient is perpendicular to the edge of the roof that faces the page
         canvas.Shape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
         canvas.Shape(RoofEdge, steel.Lighter(.4f).Opacity(.8f), 2.5f);
         Lamps(canvas);

@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 /// <summary>Draws the animated part of a trait's picture: the player's action and its effect.</summary>
 public static partial class TraitPicture
 {
-    /// <summary>Draws the action and its effect at one moment of the animation.</summary>
+    /// <summary>Draws the batsman's or bowler's action in a trait's scene, and its effect, at one moment of the animation.</summary>
     /// <param name="play">The progress of the animation, from 0 (before the action) to 1 (ready again).</param>
     public static void DrawAction(SKCanvas canvas, SKRect r, string type, bool bats, PlayerAppearance look, float play, float at = .5f)
     {

@@ -62,7 +62,7 @@ public sealed partial class BattingAnimation
         await ReturnToBatter(4, 1.3f);
     }
 
-    /// <summary>Moves the view back to the batter while the umpire signals the runs. After a six, both batters raise their bats.</summary>
+    /// <summary>Moves the view back to the batsman while the umpire signals the runs. After a six, both batsmen raise their bats.</summary>
     async Task ReturnToBatter(int runs, float seconds)
     {
         const float Raised = .35f;
@@ -114,7 +114,7 @@ public sealed partial class BattingAnimation
         }
     }
 
-    /// <summary>Animates a shot straight to a fielder, for which the batters don't run.</summary>
+    /// <summary>Animates a shot straight to a fielder, for which the batsmen don't run.</summary>
     async Task PlayDotBall(Action<int> seen)
     {
         const float Seconds = .8f, Hands = .5f;

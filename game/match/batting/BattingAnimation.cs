@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Vantrel.Game;
 
-/// <summary>Animates a ball, seen from behind the batter: the run-up, the flight, the shot, and what happens after it.</summary>
+/// <summary>Animates a ball, seen from behind the batsman: the run-up, the flight, the shot, and what happens after it.</summary>
 /// <param name="play">Plays a sound, given by its name.</param>
 public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> play)
 {
-    /// <summary>When slow motion starts, in seconds before the ball arrives, and its speed for ordinary and for decisive balls.</summary>
+    /// <summary>Slow motion starts this many seconds before the ball arrives, and is even slower for a decisive ball.</summary>
     const float SlowMotionSeconds = .5f, SlowMotionSpeed = .62f, DecisiveSlowMotionSpeed = .5f;
 
     const float RunUpSeconds = 2.2f, ShortRunUpSeconds = .85f, LeapSeconds = .46f, Bounce = .6f, Reach = .075f, ContactProgress = .4f;
 
-    /// <summary>The bowler's sideways distance from the stumps, and how much the surroundings darken for ordinary and for decisive balls.</summary>
+    /// <summary>How far the bowler runs beside the stumps, and how dark the surroundings get, from 0 to 1. They are darker for a decisive ball.</summary>
     const float BowlerOffset = .92f, Darkness = .26f, DecisiveDarkness = .44f;
 
     /// <summary>When the sound of a heartbeat is played for a decisive ball, in seconds after the ball has left the bowler's hand.</summary>
@@ -25,17 +25,17 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     float time;
     bool isBallComing;
 
-    /// <summary>The batter who faces the ball. <see cref="Partner"/> waits at the bowler's end.</summary>
+    /// <summary>The batsman who faces the ball. <see cref="Partner"/> waits at the bowler's end.</summary>
     public required PitchPerson Striker { get; set; }
     public required PitchPerson Partner { get; set; }
 
-    /// <summary>The seconds that the ball takes from the bowler's hand to the bat.</summary>
+    /// <summary>How many seconds the ball takes from the bowler's hand to the bat.</summary>
     public float FlightSeconds { get; init; } = 1.15f;
 
     /// <summary>The speed of the animation; 0 to pause it.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Whether this ball can win the match. It gets more drama: heartbeats, flashing cameras, and a closer view.</summary>
+    /// <summary>Whether this ball can win the match. If so, the animation adds heartbeats, flashing cameras, and a closer view.</summary>
     public bool IsDecisive { get; set; }
 
     /// <summary>A callback, and how many seconds before the ball's arrival to call it. Called only once.</summary>
@@ -59,10 +59,10 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         ResetFielders();
     }
 
-    /// <summary>Makes the batter hit the current ball for this many runs.</summary>
+    /// <summary>Makes the batsman hit the current ball for this many runs.</summary>
     public void Hit(int runs) => shot ??= (side, runs);
 
-    /// <summary>Makes the batter swing to a side and miss.</summary>
+    /// <summary>Makes the batsman swing to a side and miss.</summary>
     public void Miss(BattingSide side) => shot ??= (side, null);
 
     /// <summary>Bowls a ball to one side. Completes when everything that follows has been shown.</summary>

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager bat in person for some balls of a long chase. The view zooms in on the batter, and zooms out again after the last of these balls
+/// Lets the manager bat in person for some balls of a long chase. The view zooms in on the batsman, and zooms out again after the last of these balls
 /// to show the runs made.
 /// </summary>
 sealed class BattingTurn
@@ -9,7 +9,7 @@ sealed class BattingTurn
     /// <summary>In the last seconds before the ball arrives, a press on the wrong side counts as a miss. Earlier presses are ignored.</summary>
     const float WrongSideSeconds = .6f;
 
-    /// <summary>The seconds that a ball is in the air, for spinners and for all other bowlers.</summary>
+    /// <summary>How long a ball is in the air, depending on the type of bowler.</summary>
     const float SpinFlightSeconds = 1.5f, PaceFlightSeconds = 1.05f;
 
     /// <summary>The speed at which the rest of a ball is shown once the manager has pressed an arrow to skip it.</summary>
@@ -18,7 +18,7 @@ sealed class BattingTurn
     /// <summary>The scale of the match behind the batting view, after zooming in.</summary>
     const float ZoomScale = 3.2f;
 
-    /// <summary>The position of the pitch on the page, as a share of the page's size.</summary>
+    /// <summary>The position of the pitch on the page, as a fraction of the page's size.</summary>
     static readonly SKPoint pitchCenter = new(.5f, .36f);
 
     static readonly SKPoint[] places = [new(-4, 33), new(3.9f, 38), new(-2.3f, 48), new(5.2f, 31)];
@@ -66,8 +66,8 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Logs a ball that the manager has missed or hit, given the name of the outcome. If they pressed the wrong side, the second argument
-    /// names the correct one.
+    /// Logs a ball that the manager has missed or hit. The first argument is the name of the outcome. The second argument names the correct side if
+    /// the manager pressed the wrong one, and is empty otherwise.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 
@@ -90,7 +90,7 @@ sealed class BattingTurn
         static string Describe(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";
     }
 
-    /// <summary>Zooms in from the match to the batter.</summary>
+    /// <summary>Zooms in from the match to the batsman.</summary>
     public async Task ZoomIn()
     {
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);

@@ -19,7 +19,7 @@ sealed class BallAnimation(
 
     public bool IsLofted { get; init; }
 
-    /// <summary>The spot at which the bowler aims. If null, the ball bounces at a random one.</summary>
+    /// <summary>The spot at which the bowler aims. If null, the ball bounces at a random spot.</summary>
     public SKPoint? Bounce { get; init; }
 
     /// <summary>
@@ -145,8 +145,8 @@ sealed class BallAnimation(
     }
 
     /// <summary>
-    /// Plays a ball without a run. It goes straight to a close fielder in the sector; if there is none, it is hit softly, and the nearest fielder
-    /// picks it up.
+    /// Plays a ball without a run. The ball goes straight to a close fielder in the sector. If there is none, the batsman hits it softly, and the
+    /// nearest fielder picks it up.
     /// </summary>
     async Task PlayDotBall()
     {
@@ -214,7 +214,7 @@ sealed class BallAnimation(
         return side.Keeper;
     }
 
-    /// <summary>Plays a stumping: the ball passes the bat, and the keeper breaks the stumps before the batsman is back.</summary>
+    /// <summary>Plays a stumping: the ball passes the bat, and the keeper breaks the stumps before the batsman is back in his crease.</summary>
     async Task<GroundPerson> PlayStumped()
     {
         await PlayCaughtBehind();

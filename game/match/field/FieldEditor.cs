@@ -105,7 +105,7 @@ sealed class FieldEditor : Node
         Changed?.Invoke();
     }
 
-    /// <summary>Moves a fielder to a position. If another one stands there, the two swap places.</summary>
+    /// <summary>Moves a fielder to a position. If another fielder stands there, the two swap places.</summary>
     void MoveFielder(GroundPerson person, FieldPosition to)
     {
         var from = positions[person];

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The fielding side on the ground: bowler, keeper and nine fielders.</summary>
 sealed class FieldersOnGround
 {
-    /// <summary>The batter's wicket, which all fielders face.</summary>
+    /// <summary>The batsman's wicket, which all fielders face.</summary>
     public static readonly SKPoint Wicket = new(0, -.2f);
 
     /// <summary>The distance from the wicket within which fielders don't walk in with the bowler.</summary>
@@ -59,7 +59,7 @@ sealed class FieldersOnGround
 
     public static GroundPerson Nearest(IEnumerable<GroundPerson> among, SKPoint spot) => among.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
 
-    /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batter.</summary>
+    /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batsman.</summary>
     public void ReturnToPositions()
     {
         HasNewPositions = false;

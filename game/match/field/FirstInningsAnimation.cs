@@ -16,7 +16,7 @@ sealed class FirstInningsAnimation
     {
         this.ground = ground;
         ground.Clear();
-        // the side now batting was the one that bowled in the first innings
+        // show the first innings, in which the side that is batting now was in the field
         fielding = new(ground, MatchShirts.Of(match, Discipline.Batting), match.GetCurrentInnings().WicketKeeperId);
         var shirt = MatchShirts.Of(match, Discipline.Bowling);
         batsmen = [.. ends.Select((end, i) => ground.Add(GroundRole.Batsman, shirt.Appearance(i), end))];

@@ -38,7 +38,7 @@ static class MatchShirts
     }
 
     /// <summary>
-    /// A side's colour as a background for white text. If the shirt is too light, it is the colour of the trim, or else a darker shade of the shirt.
+    /// Returns a background for white text in a side's colour: the shirt's or, if that is too light, the trim's. If both are too light, darkens the shirt's.
     /// </summary>
     public static SKColor BackgroundColorOf(Match match, bool home)
     {

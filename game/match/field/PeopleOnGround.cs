@@ -22,7 +22,7 @@ sealed class PeopleOnGround
         SetRunUp(BowlingAction.Of(""));
     }
 
-    /// <summary>Sends the bowler to the start of a new run-up, and moves the non-striker and the umpire out of its way.</summary>
+    /// <summary>Sends the bowler to the start of a new run-up, and moves the non-striker and the umpire out of his way.</summary>
     public void SetRunUp(BowlingAction bowling)
     {
         Fielding.Bowler.Home = bowling.Mark;

@@ -71,7 +71,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         await TeachShot(BattingSide.Right);
         await ShowSpeech("HIT_BOUNDARY_VESSI", "We need a boundary to secure this win.\nTime to step it up!", Mood.Cheering);
         await HitTheSix();
-        // saved now, so that the manager never has to win the final again
+        // save this now, so that the manager never has to win the final again
         Game.Preferences.TutorialProgress = 1;
         View.HasArrows = false;
         Log("FTUE_GAME_0_VICTORY_SEEN");
@@ -82,7 +82,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         });
     }
 
-    /// <summary>Moves the view down from the floodlights to the ground, where the assistant speaks first.</summary>
+    /// <summary>Moves the view down from the floodlights to the ground. Then the assistant greets the manager.</summary>
     async Task ShowArrival()
     {
         View.Stage.CutTo(new(500, 200), 1.25f);

@@ -70,7 +70,7 @@ sealed class TutorialOver
         string Describe(PitchPerson batter) => batter.Active && figures[batter] is var (name, _, runs, balls) ? $"{name} {runs} ({balls})" : "";
     }
 
-    /// <summary>Adds the runs of a ball to the figures and the scoreboard.</summary>
+    /// <summary>Adds a ball's runs to the batsman's figures and to the scoreboard.</summary>
     public void Count(PitchPerson batter, int runs)
     {
         (Score, BallsLeft) = (Score + runs, BallsLeft - 1);

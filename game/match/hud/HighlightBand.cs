@@ -5,10 +5,10 @@ sealed class HighlightBand : TransientNotice
 {
     const float EnterSeconds = .3f, ExitSeconds = .18f, BandHeight = 170, Rise = 14, Slant = 46;
 
-    /// <summary>The band's positions in the two halves of the ground. Neither covers the buttons in the corners.</summary>
+    /// <summary>Where the band is shown, as a fraction of the ground's height: away from the ball, and never over the buttons in the corners.</summary>
     const float UpperPosition = .4f, LowerPosition = .77f;
 
-    /// <summary>The number of characters above which the headline gets a smaller font, so that it is never cut off.</summary>
+    /// <summary>A headline with more characters than this gets a smaller font, so that it is never cut off.</summary>
     const int MaxLargeTextLength = 10;
 
     readonly MatchHighlight highlight;

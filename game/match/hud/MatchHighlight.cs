@@ -12,7 +12,7 @@ sealed record MatchHighlight(
 {
     const float Long = 2.1f, TimeToShare = 3;
 
-    /// <summary>The number of characters above which only the surname of a player is shown, to leave room for the runs.</summary>
+    /// <summary>If a player's name has more characters than this, only his surname is shown, to leave room for the runs.</summary>
     const int MaxNameLength = 26;
 
     public bool IsGreat => Seconds >= Long;

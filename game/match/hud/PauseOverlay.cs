@@ -15,7 +15,7 @@ public sealed class PauseOverlay : Pressable
         canvas.Disc(W / 2, H / 2 - 20, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
         canvas.Circle(W / 2, H / 2 - 20, Radius, SKColors.White.Opacity(IsHovered ? 1 : .5f), 4);
         canvas.Icon(Icon.Play, W / 2, H / 2 - 20, Radius * 1.5f, Palette.Ink);
-        // dark, since a celebration that was paused may be visible behind the text
+        // use a dark background, since a celebration that was paused may be visible behind the text
         canvas.Box(W / 2 - 100, H / 2 + 52, 200, 54, 27, Palette.Night.Opacity(.85f));
         canvas.Text("Paused", W / 2, H / 2 + 78, TextStyles.BigTitle, .5f, shadow: true);
     }

@@ -60,7 +60,7 @@ sealed class TermNotice : TransientNotice
 
     protected override float Seconds => 6;
 
-    /// <summary>False, so that the keys stay with the question that the line explains.</summary>
+    /// <summary>False, so that the question that the notice explains keeps the keyboard focus.</summary>
     public override bool Focusable => false;
 
     /// <summary>False, so that other notices don't replace the line before the manager has read it.</summary>

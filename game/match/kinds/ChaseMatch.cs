@@ -116,7 +116,7 @@ public sealed class ChaseMatch : LocalMatch
             Captained.ResolveBall(ball, null);
             return await PlayQuickly(ball, onOutcomeVisible);
         }
-        // read before the ball is played: after the last ball of an over, the over number is one higher
+        // read these before the ball is played, because the last ball of an over raises the over number
         (int over, ballNumber) = (OverNumber, Match.SecondInnings.TotalBalls + 1);
         NamedValues? decision = null;
         await turn!.PlayBall(ball, tap =>
@@ -137,7 +137,7 @@ public sealed class ChaseMatch : LocalMatch
         Log($"{button}_SEEN");
         var panel = view.QuestionLayer.Add(new TakeControlPanel(Match));
         Client.Speed.SetQuestionOpen(true);
-        // so that the keys don't reach the controls that the panel covers
+        // keep the keys from reaching the controls that the panel covers
         view.Controls.IgnoresInput = true;
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();

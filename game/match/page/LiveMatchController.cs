@@ -18,8 +18,8 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     public int SeenEventCount => Match.Events.Count;
 
     /// <summary>
-    /// Waits until this page has shown what the sender of a chat message had seen when they wrote it. Doesn't wait for events that the page
-    /// received after that moment.
+    /// Waits until this page has shown the events that the sender of a chat message had seen when they wrote it. Events that the page received after
+    /// that moment don't count.
     /// </summary>
     public async Task UntilSeen(int seen, double ago)
     {

@@ -30,7 +30,7 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
             View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToReplay(match.Id));
-            // keep this page out of the history, so that one step back leaves both pages, however often the manager has switched between them
+            // keep this page out of the history, so that going back once leaves both the result and the summary, however often the manager has switched
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));

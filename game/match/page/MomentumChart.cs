@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class MomentumChart : Node
 {
-    /// <summary>The runs of an average over, the number of runs that a wicket is worth, and the difference that fills a bar.</summary>
+    /// <summary>All in runs: the average for an over, the worth of a wicket, and the difference that fills a bar.</summary>
     const float AverageRuns = 7.5f, RunsPerWicket = 8, MaxDifference = 15;
     const float CrestSize = 40, PlotLeft = 54, HeadingHeight = 24;
 
@@ -43,7 +43,7 @@ public sealed class MomentumChart : Node
     float BarDistance => Plot.Width / (2 * overs);
 
     /// <summary>
-    /// The x coordinate of the middle of a bar. The second innings always begins in the middle of the graph, however short the first was.
+    /// The x-coordinate of the middle of a bar. The second innings always begins in the middle of the graph, however short the first was.
     /// </summary>
     float XOf(int bar) => PlotLeft + ((bar < firstBars ? bar : bar - firstBars + overs) + .5f) * BarDistance;
 

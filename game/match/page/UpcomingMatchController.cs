@@ -102,7 +102,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     async Task Explain(int timeLeft)
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.LogTutorialStep(TutorialStep));
-        // no hint about the coach for managers who have been there already, or if there isn't enough time for a visit
+        // don't suggest a visit to the coach if the manager has been there before, or if there isn't enough time
         if (Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
             || Game.LockedUntilLevel(Feature.PersonalCoach) != null
             || timeLeft < CoachVisitSeconds) return;

@@ -12,7 +12,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>The number of earlier events whose comments are shown to a manager who joins during the match.</summary>
     const int EarlierCommentCount = 40;
 
-    /// <summary>How many times the second innings is requested, once a second, if the server doesn't answer.</summary>
+    /// <summary>How many times the second innings is requested before the page gives up. There is a second between attempts.</summary>
     const int MaxAttempts = 60;
 
     readonly Queue<MatchEvent> waitingEvents = [];
@@ -113,7 +113,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
             else if (step is { EventType: EventKind.InningsStart, InningsNumber: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0) await ReloadMatch();
             else await ShowNext(step, waiting: waitingEvents.Count(one => one.IsDelivery()));
         Game.CloseHints();
-        // a manager who is reading the scorecards, or writing in a chat, isn't interrupted
+        // don't interrupt a manager who is reading the scorecards or writing in a chat
         await Game.Screen!.Time.Until(() => !Game.IsOccupied, CheckInterval);
         Match.DecideWinner();
         await View.Celebrate(MatchHighlight.OfResult(Match, Game.Manager.ClubId));

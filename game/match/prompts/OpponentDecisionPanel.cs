@@ -6,8 +6,8 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     const int MaxSeconds = 2;
 
     /// <summary>
-    /// How many seconds the opponent seems to spend thinking. An opponent who is presented as a real person takes as long as one would. Otherwise, the panel is
-    /// only shown for long enough to be read.
+    /// How many seconds the opponent seems to spend thinking. In a match that simulates a live opponent, this is as long as a person may take.
+    /// Otherwise, the panel is only shown for long enough to be read.
     /// </summary>
     float Seconds { get; init; } = client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
 
@@ -59,7 +59,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Pretends that the opponent takes a moment to choose players. Null if the opponent isn't presented as a real person.
+    /// Pretends that the opponent takes a moment to choose players. Null if the match doesn't simulate a live opponent.
     /// </summary>
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {

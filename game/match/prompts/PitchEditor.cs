@@ -155,7 +155,7 @@ sealed class PitchEditor : Control
         return true;
     }
 
-    /// <summary>Enter also places a ball if the arrow keys have selected a cell. Otherwise, it presses the main button.</summary>
+    /// <summary>If the arrow keys have selected a cell, Enter places a ball there, as the space key does. Otherwise, Enter presses the main button.</summary>
     protected override bool OnKey(KeyPress key) =>
         IsFocused && !LeavesPitch(key) && HandleKey(key.Key == Key.Enter && ShowsFocus && PointedCell != null ? key with { Key = Key.Space } : key);
 

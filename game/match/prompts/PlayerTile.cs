@@ -41,7 +41,7 @@ sealed class PlayerTile : Pressable
 
     protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
 
-    /// <summary>Handles the arrow keys itself, since the row of tiles would only scroll.</summary>
+    /// <summary>Lets the arrow keys move the focus. Otherwise, they would only scroll the row of tiles.</summary>
     protected override bool OnKey(KeyPress key) => PromptPanel.MoveFocusInRow(this, key) || PromptPanel.ShowFocusFirst(this, key) || base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Creates parts that the summary page and the news popup of a finished match have in common.</summary>
+/// <summary>Creates the parts that a finished match's summary page and its news popup have in common.</summary>
 static class ResultParts
 {
     public static Button CreateRevengeButton(PostMatchActions match) =>

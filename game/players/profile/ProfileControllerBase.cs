@@ -50,11 +50,11 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         Run(() => ShowCareer(View.Career));
         if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
         else if (data.CanUseTimeMachine && NeedsTimeMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
-        // if the manager was led here for something else, the lesson about the page is skipped
+        // skip the lesson about the page if the manager was led here for another lesson
         else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     }, refused: OnRefused);
 
-    /// <summary>Leaves the page if the player doesn't exist any more, for instance because he was for sale and nobody has bid for him.</summary>
+    /// <summary>Leaves the page if the player doesn't exist any more, for example because he was for sale, and nobody bid for him.</summary>
     void OnRefused(ApiResponse refusal)
     {
         if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error) return;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The squad's batting or bowling figures in a season: the best player in a picture, and a list of all who have played.</summary>
+/// <summary>The squad's batting or bowling statistics for a season: the best player in a picture, and a list of all who have played.</summary>
 public sealed class SeasonFiguresView : Column, ILoaded
 {
     readonly Discipline discipline;
@@ -48,7 +48,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played this season yet.") };
 
-    /// <param name="data">The season's figures, with the players in the order in which they are to be listed.</param>
+    /// <param name="data">The season's statistics, with the players in the order in which they are to be listed.</param>
     public void Show(SquadFiguresData data)
     {
         seasons = data.Seasons;

@@ -23,7 +23,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerFiguresView, 
         {
             if (section != MatchesTab || Game.CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
             else View.Sections.SelectedIndex = open;
-            // cup matches are listed, but don't count towards the figures
+            // the tab for single matches also lists cup matches, which the statistics on the other tabs leave out
             View.Subtitle = open == MatchesTab ? "His latest matches, or a whole season" : PlayerFiguresView.LeagueMatchesNote;
         };
         // the player may play, and the manager may become a member, while the page is open

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Loads a player's figures and matches for the season or competition that the manager selects. Can be used by any page that shows them.
+/// Loads a player's statistics and matches for the season or competition that the manager selects. Can be used by any page that shows them.
 /// </summary>
 sealed class PlayerFiguresLoader
 {
@@ -13,10 +13,10 @@ sealed class PlayerFiguresLoader
     MatchPerformanceData played = new();
     Routine? showing;
 
-    /// <summary>The index of the option whose figures are shown; -1 if there are none yet.</summary>
+    /// <summary>The index of the option whose statistics are shown; -1 if there are none yet.</summary>
     int shownOption = -1;
 
-    /// <param name="show">Called with the figures and the latest matches when they have been loaded.</param>
+    /// <param name="show">Called with the player's statistics and latest matches when they have been loaded.</param>
     /// <param name="seasons">The dropdowns in which the manager selects a season. All of them show the same selection.</param>
     public PlayerFiguresLoader(BaseController page, PlayerMatchList matches, Action<PlayerFigures, LatestMatches> show, params Dropdown[] seasons)
     {
@@ -25,7 +25,7 @@ sealed class PlayerFiguresLoader
         matches.KindPicker.Changed += _ => ShowMatches();
     }
 
-    /// <summary>Shows a player's figures. Keeps the selected season if he has figures for it, and otherwise selects the first in the list.</summary>
+    /// <summary>Shows a player's statistics. Keeps the selected season if he has statistics for it, and otherwise selects the first in the list.</summary>
     /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait LoadPlayer(PlayerProfileData data)
     {
@@ -37,7 +37,7 @@ sealed class PlayerFiguresLoader
         return showing!.UntilEnded();
     }
 
-    /// <summary>Loads and shows the figures of a season. Cancels a load that is still running, so that the last selection wins.</summary>
+    /// <summary>Loads and shows a season's statistics. Cancels a load that is still running, so that the last selection wins.</summary>
     void SelectSeason(int season)
     {
         showing?.Stop();
@@ -51,7 +51,7 @@ sealed class PlayerFiguresLoader
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
         {
-            // go back to the season that is still shown, so that the manager can retry by choosing the other one again
+            // select the season that is still shown, so that the manager can retry by choosing the failed one again
             ShowSelection(shownOption);
             return;
         }

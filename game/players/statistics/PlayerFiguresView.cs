@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a player's figures and matches in a season or competition.</summary>
+/// <summary>Shows a player's statistics and matches for a season or competition.</summary>
 public sealed class PlayerFiguresView : LoadedView
 {
     public const string LeagueMatchesNote = "In league matches";

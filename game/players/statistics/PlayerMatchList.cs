@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lists a player's matches, with opponent, result and the player's performance. Pressing a match opens it.</summary>
+/// <summary>Lists a player's matches, with the opponent, the result and the player's performance. Pressing a match opens it.</summary>
 public sealed class PlayerMatchList : Column
 {
     readonly Rows<PerformanceRow> rows = new() { Gap = Space.Small, WhenEmpty = new EmptyList("No matches like this on record.") };

@@ -16,7 +16,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         View.CountdownCompleted = Refresh;
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // doesn't refresh while the manager is choosing a replacement for an achievement
+            // don't refresh while the manager is choosing a replacement for an achievement
             if (!View.Options.Active) Refresh();
         });
     }
@@ -43,7 +43,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             if (Game.Manager.IsMember) row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
             else if (!achievement.CanSwap) row.Swap.Icon = Icon.Crown;
         }
-        // for managers who use the keyboard, focuses the first reward that can be collected, not the button that finds a match
+        // if the manager uses the keyboard, focus the first reward that can be collected, not the button that finds a match
         if (RootView.Screen?.Focus is { IsFromKeyboard: true, Node: null } keys
             && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
             keys.MoveTo(reached.Collect);
@@ -72,7 +72,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.Money, after.Money);
         await RealSeconds(1.2);
         Refresh();
-        // shown last, because the assistant would hide the purses while coins fly to them
+        // show this last, because the assistant would hide the purses while coins fly to them
         if (achievement.CoachCardAward.HasCards) Game.Dialogs.ShowAssistantToast($"{achievement.CoachCardAward.Description}: check your card inventory!");
     }
 

@@ -113,7 +113,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
                 Game.Go(route);
                 break;
             case GoalState.Done: Run(() => CollectPoints(name)); break;
-            // ignores a second press right after the one that collected the points
+            // ignore a second press right after the one that collected the points
             case GoalState.Collected when RootView.Screen!.Time.Real - collectedAt < DoubleClickSeconds: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
@@ -139,7 +139,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Game.Dialogs.ShowAssistantToast("Claimed!");
             collectedAt = RootView.Screen!.Time.Real;
         }
-        // refreshes even after a refusal, because a new day with new goals may have started
+        // refresh even after a refusal, because a new day with new goals may have started
         Refresh();
     }
 

@@ -60,7 +60,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
                 Refresh();
                 return;
             }
-            // locks the buttons again, because the response has unlocked the one that was pressed
+            // lock the buttons again, because the response has unlocked the one that was pressed
             Lock(true);
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // the home page schedules the reminder again if there are other power-ups
@@ -68,7 +68,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             View.ShowCount(PowerUpsLeft, overview.Batches);
             await View.Open(rewards.Rewards);
             View.ScoutLink.Active &= Game.LockedUntilLevel(Feature.YouthScout) == null;
-            // lets the manager read banners first, such as one about a completed achievement
+            // let the manager read any banners first, such as one about a completed achievement
             await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
             ExplainNewReward(rewards);
             if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer) overview = newer;

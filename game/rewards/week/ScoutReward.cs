@@ -21,7 +21,7 @@ static class ScoutReward
                 ScoutGainPanel.OfPoints(level, DailyLoginRewardData.BonusOn(points.Points, gained)));
             else if (!today.ShowLimitInfo) game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
         }
-        // if the youth scout's page is unlocked, open it the first time, to explain scout points, and whenever the manager gets a jersey to use there
+        // open the youth scout's page, if it is unlocked, when the manager gets their first scout points, and whenever they get a jersey to use there
         bool isOpen = game.LockedUntilLevel(Feature.YouthScout) == null;
         if (today.TalentPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout())))
         {

@@ -21,10 +21,10 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>A second, smaller figure.</summary>
     public (string Text, SKColor Color) SecondaryValue { get; init; } = ("", Palette.Muted);
 
-    /// <summary>Further details, shown on a line of their own in the list, and in a hint on the podium.</summary>
+    /// <summary>Further details, shown on a line of their own in the list, and in a tooltip on the podium.</summary>
     public string Details { get; init; } = "";
 
-    /// <summary>A shorter form of <see cref="Value"/> for the podium, whose hint then shows the full value. Empty if the value is short enough.</summary>
+    /// <summary>A shorter form of <see cref="Value"/> for the podium, where a tooltip shows the full value. Empty if the value is short enough.</summary>
     public string ShortValue { get; init; } = "";
 
     /// <summary>The player to show in place of the picture, or null.</summary>

@@ -24,7 +24,7 @@ public abstract class RequestCard : Panel
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
-    /// <summary>The question that the manager has to answer with yes before the request is accepted. Empty for none.</summary>
+    /// <summary>The question that the manager is asked before the request is accepted. Empty if there is none.</summary>
     public string Question { get; protected init; } = "";
 
     /// <summary>The price of accepting the request, in Glintcoins.</summary>

@@ -44,7 +44,7 @@ sealed class ChallengeCard : RequestCard
                 request.CanGetAchievement ? null : new Pill("No achievement progress", Palette.Muted) { Icon = Icon.MedalOutline }));
         if (isSent) AllowWithdrawal(request.CanWithdraw);
 
-        // shows the manager's own side on the left
+        // show the manager's own side on the left
         void Compare(ShareBar bar, float challenged, float challenger)
         {
             var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);

@@ -7,14 +7,14 @@ public sealed class ClubMatchList : Column
 
     public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
 
-    /// <summary>Selects the season to list. The page decides where to place this field.</summary>
+    /// <summary>Lets the manager choose the season whose matches are listed. The page decides where to place this field.</summary>
     public DropdownField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
 
     /// <summary>Returns the request for the matches of the selected season, or for the recent matches if none is selected.</summary>
     public ApiRequest<MatchesPage> RequestFor(int teamId) =>
         Season.SelectedIndex > 0 ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1) : ApiHelper.GetTeamMatches(teamId, 0, 0);
 
-    /// <summary>Raised with the match that the manager wants to see, or for which they want to set the line-up.</summary>
+    /// <summary>Raised when the manager opens a match, or its line-up. The argument is the match.</summary>
     public event Action<Match>? MatchChosen, LineupChosen;
 
     public void Show(MatchesPage page, int teamId, bool own)

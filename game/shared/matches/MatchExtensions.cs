@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Provides the labels of buttons that open a match or its line-up, and tells whether a match needs the manager's attention.</summary>
 public static class MatchExtensions
 {
-    /// <summary>How many seconds before its start or end a match needs the manager's attention.</summary>
+    /// <summary>A match needs the manager's attention if it starts or ends in fewer seconds than this.</summary>
     const int AttentionSeconds = 30;
 
     extension(Match match)

@@ -16,7 +16,7 @@ static class MembershipOffer
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 
-    /// <summary>Returns whether the manager is a member. Others are offered membership.</summary>
+    /// <summary>Returns whether the manager is a paying member. If not, offers them membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
     public static bool CheckMembership(this GameManager game, string eventType, int groupId, string feature)
     {
