@@ -11,8 +11,7 @@ public sealed class SeenOffers(GameManager game)
     const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
 
     /// <summary>
-    /// The states of an offer: listed when the home page has shown it for the first time, and logged when it has shown it again. Each offer is only
-    /// logged once.
+    /// The stored states of an offer: listed once the home page has shown it, and logged once the home page has shown it again. Each offer is only logged once.
     /// </summary>
     const int Listed = 1, Logged = 2;
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Handles going back. The latest pages reappear just as the manager left them. After them come the pages that were open before a match or another
-/// full-screen page replaced the frame. Those are opened again.
+/// Handles going back. The most recent pages reappear just as the manager left them. Beyond those, pages from before a match or another full-screen page are
+/// opened again.
 /// </summary>
 public abstract partial class PageLayoutController
 {
