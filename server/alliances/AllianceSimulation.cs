@@ -49,7 +49,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         Generator.CreateAll();
     }
 
-    /// <summary>When a computer manager will answer a request that is made now, in world time.</summary>
+    /// <summary>Returns a random time, in world time, at which a computer manager answers a request that is made now.</summary>
     public long PickAnswerTime() => world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
 
     public void PassDay()

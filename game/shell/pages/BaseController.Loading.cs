@@ -25,7 +25,7 @@ public abstract partial class BaseController
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // forget the previous request, so that the loading message also appears if the manager returns to the earlier contents
+            // forget what was loaded, so that the loading message also appears if the manager goes back to it
             part.Source = null;
             part.ShowLoading();
         }

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ClassicAttribute() : Attribute
 {
-    /// <param name="place">The placement of the classic page, if it differs from that of the new one.</param>
+    /// <param name="place">The placement of the classic page, if it differs from that of the modern one.</param>
     public ClassicAttribute(PagePlacement place) : this() => Placement = place;
 
     public PagePlacement? Placement { get; }

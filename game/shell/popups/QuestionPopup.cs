@@ -13,9 +13,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     /// <summary>Whether taps outside the box are ignored. Otherwise they close the question without an answer.</summary>
     public bool IgnoresOutsideTaps { get; init; }
 
-    /// <summary>
-    /// The answer that a second press of the back key gives, if the first press opened the question. Null if the back key only closes the question.
-    /// </summary>
+    /// <summary>The answer given by pressing the back key again, if that key opened the question. Null if pressing it again only closes the question.</summary>
     public string? BackKeyAnswer { get; init; }
 
     /// <summary>The chosen answer. Null if there is none yet, or if the question was closed without one.</summary>
