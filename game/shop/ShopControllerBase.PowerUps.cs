@@ -21,7 +21,7 @@ public abstract partial class ShopControllerBase<TView>
         ShowItems();
     }
 
-    /// <summary>Opens the packs of power-ups for newcomers who have come to the shop for them.</summary>
+    /// <summary>Shows the packs of power-ups to newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
         if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();

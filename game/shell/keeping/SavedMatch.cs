@@ -37,8 +37,8 @@ sealed class SavedMatch
     public IReadOnlyList<MatchAnswer> Answers => progress.Given;
 
     /// <summary>
-    /// Returns the commentary on the event with the given index, or an empty string if it is unknown. The commentary is stored because it depends on
-    /// which fielders were shown, and a replay might show different ones.
+    /// Returns the commentary on the event with the given index, or an empty string if none was stored. The commentary is stored because it depends on which
+    /// fielders were shown, and a replay might show different ones.
     /// </summary>
     public string CommentaryOf(int answerIndex) => progress.Words.ElementAtOrDefault(answerIndex) ?? "";
 

@@ -20,7 +20,7 @@ static class PreparationNews
     }
 
     /// <param name="done">The task that the manager has just done.</param>
-    /// <param name="isNew">Whether the assistant leads a new manager to the next task.</param>
+    /// <param name="isNew">Whether the manager is new, so that the assistant leads them to the next task.</param>
     /// <param name="before">The state that the manager last saw. Null for the state on the home page.</param>
     public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, MatchPreparation? before = null)
     {

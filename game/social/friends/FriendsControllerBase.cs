@@ -23,7 +23,7 @@ public interface IFriendsView : ILoaded
     static Tabs CreateTabs() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
 }
 
-/// <summary>The base of the current and the classic friends page. Lists friends, challenges them, and answers their requests.</summary>
+/// <summary>The base of the modern and the classic friends page. Lets the manager challenge friends and answer friend requests.</summary>
 public abstract class FriendsControllerBase<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
 {
     const int FriendsOfFriendsTab = 1;

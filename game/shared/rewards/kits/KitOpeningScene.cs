@@ -28,7 +28,7 @@ sealed class KitOpeningScene : Node
         Children = [darkBackground, lightBackground, shine, grass, bag, sparks];
     }
 
-    /// <summary>The point on the screen at which cards come out.</summary>
+    /// <summary>The point on the screen from which cards emerge.</summary>
     public SKPoint OpeningPoint => bag.OpeningPoint;
 
     /// <summary>Drops the bag, makes it hop, and opens it. Completes when it is open.</summary>
