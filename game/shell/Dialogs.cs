@@ -103,7 +103,7 @@ public sealed class Dialogs(GameManager game)
         game.Run(async () =>
         {
             await question.UntilClosed();
-            // allow another message at once, although this one is still fading out
+            // allow the question to be shown again while this one is still fading out
             connectionLost = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });

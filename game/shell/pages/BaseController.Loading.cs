@@ -32,7 +32,7 @@ public abstract partial class BaseController
         part.LoadRoutine = null;
         var loading = Run(async () =>
         {
-            // keep the pressed button from being locked: it may be the back button, which has to work while contents are loading
+            // don't lock the pressed button: it may be the back button, which has to work while contents are loading
             pressedButton.Value = null;
             ApiResponse? refusal = null;
             var answer = await Ask();

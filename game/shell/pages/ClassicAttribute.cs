@@ -1,8 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>
-/// Marks the controller of the old version of a page. It replaces the new version if the manager has chosen the classic pages.
-/// </summary>
+/// <summary>Marks the controller of a page's classic version, which replaces the modern one if the manager has chosen the classic pages.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ClassicAttribute() : Attribute
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <param name="Words">The text with which the manager's message starts.</param>
+/// <param name="Words">The text to put into the message field for the manager.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Placement = PagePlacement.Popup, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
     [property: JsonPropertyName("chat_box_string")] string Words = "") : Route

@@ -108,7 +108,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(DraftKey);
         Game.Dialogs.ShowToast("Forum post created successfully.");
-        // from the new post, the back button leads to the list of all posts, not to the empty editor
+        // make the back button lead from the new post to the list of all posts, not to the empty editor
         (topic, View.SearchField.Text, View.Tabs.SelectedIndex) = (AllTopics, "", 0);
         Game.Go(new ToForumPost(created.PostId));
     }
