@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class HomeDocument(GameManager game)
 {
-    /// <summary>Seconds to wait after a countdown has ended before a newer document is requested, to give the server time to act.</summary>
+    /// <summary>How long to wait before requesting a newer document once a countdown has ended, in seconds. This gives the server time to act.</summary>
     const int GraceSeconds = 1;
 
     const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
@@ -53,7 +53,7 @@ public sealed class HomeDocument(GameManager game)
         }
     }
 
-    /// <summary>The document as the server sent it. Its countdowns haven't been reduced.</summary>
+    /// <summary>The document as the server sent it, with countdowns that start at the time of its arrival.</summary>
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DocumentKey));
 
     /// <summary>

@@ -19,7 +19,7 @@ public sealed class SeenOffers(GameManager game)
 
     static string KeyOf(string place, TimedOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
 
-    /// <summary>Records that the home page has shown the document's offers.</summary>
+    /// <summary>Records that the home page has shown the offers in the given data.</summary>
     public void MarkListed(DashboardData data)
     {
         foreach (var offer in OffersOf(data))

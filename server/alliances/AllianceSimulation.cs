@@ -249,7 +249,7 @@ sealed class AllianceBook : IManagerData
 {
     [JsonPropertyName("Invitations")] public int InvitationCount;
 
-    /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
+    /// <summary>The ID of the alliance whose invitation the manager hasn't looked at yet; 0 for none.</summary>
     [JsonPropertyName("InvitedTo")] public int UnseenInvitationId;
 
     /// <summary>The ID of the alliance that last invited the manager, until they join one; 0 for none.</summary>

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class SidePanels : Node
 {
-    /// <summary>Seconds that both sides take to fade out when a popup fills the window.</summary>
+    /// <summary>How long the side panels take to fade out when a popup fills the window, in seconds.</summary>
     const float FadeSeconds = .22f;
 
     readonly GameManager game;

@@ -51,7 +51,7 @@ sealed class UrgentNews(GameManager game)
                 lastId = news.Id;
                 var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
                 await MarkSeen(lastId);
-                // keep the banner at the right height when the page changes, until the banner disappears or nothing can be shown any more
+                // keep the banner at the right height if the page changes, and remove it as soon as no news can be shown
                 for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
                 if (!banner.IsDestroyed) banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);

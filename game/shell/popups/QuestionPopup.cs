@@ -43,7 +43,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
 
     protected override Node Build()
     {
-        // three labels are too long for one line
+        // more than two buttons are too wide to stand side by side
         bool stacked = answers.Length > 2;
         Node[] buttons = [.. answers.Select(answer => new Button(answer, answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary)
         {
