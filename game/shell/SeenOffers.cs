@@ -43,7 +43,7 @@ public sealed class SeenOffers(GameManager game)
     public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
 
     /// <summary>
-    /// Records that the manager enters the shop. If they open it themselves, this starts the countdown of any new pack with a time limit.
+    /// Records that the manager is entering the shop. If they open it themselves, this also starts the countdown of any new pack with a time limit.
     /// </summary>
     /// <param name="isAutomatic">Whether the shop opens automatically.</param>
     /// <returns>The referral that the shop's page sends to the server.</returns>

@@ -48,7 +48,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
             && Game.Attention <= news.MaxAttention(popup);
 
-    /// <summary>Shows a piece of news, together with other news that belongs to it.</summary>
+    /// <summary>Shows a piece of news, together with any related news that is also waiting.</summary>
     async Task ShowTogether(NewsPopup next)
     {
         var (page, news) = (Game.Page, News.Of(next.Type));
