@@ -43,8 +43,8 @@ public sealed class SeenHints
     }
 
     /// <summary>
-    /// Stores the hints that the server reports as shown on any machine. Leaves out those that this machine has counted itself, because its own count
-    /// is more precise.
+    /// Stores the hints that, according to the server, the manager has been shown on any machine. Leaves out those that this machine has counted itself,
+    /// because its own count is more precise.
     /// </summary>
     /// <param name="anywhere">The hints that the manager has been shown on any machine.</param>
     internal void AddFromServer(IEnumerable<string> anywhere) => seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
@@ -94,7 +94,7 @@ public sealed class SeenHints
         }
     }
 
-    /// <summary>Marks all hints as not shown.</summary>
+    /// <summary>Forgets which hints have been shown, so that all of them appear again.</summary>
     public void RepeatAll()
     {
         foreach (string hint in ReadFrom(game.Preferences).Keys) game.Preferences.DeleteKey(hint);

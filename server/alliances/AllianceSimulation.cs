@@ -102,7 +102,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
         {
-            // replace the notice about the last withdrawn request, so that there is never more than one
+            // replace the notice about the previous withdrawn request, so that there is never more than one
             world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
             string news = $"{manager.Name} has waited long enough for an answer from {alliance.Name}, and is now looking elsewhere.";
             world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);

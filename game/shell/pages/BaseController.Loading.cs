@@ -9,9 +9,9 @@ public abstract partial class BaseController
     const string UnreachableMessage = "This can't be loaded right now.";
 
     /// <summary>
-    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If
-    /// the request fails, the manager sees the reason and can try again. An unreachable server is also retried automatically. If the same address is
-    /// loaded again, the contents are updated silently.
+    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If the request
+    /// fails, the manager sees the reason and can try again. An unreachable server is also retried automatically. If the same request is made again, the
+    /// contents are updated silently.
     /// </summary>
     /// <param name="cache">Stores the last response, so that it can be shown immediately.</param>
     /// <param name="refused">Called if the server refuses the request, to offer something else if there is no point in trying again.</param>

@@ -25,7 +25,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 
     GameManager Game => page.Game;
 
-    /// <param name="getSubject">Returns the selected trait. Called when a button is pressed.</param>
+    /// <param name="getSubject">Returns the selected trait and its player. Called when a button is pressed.</param>
     public void Wire(TraitButtons actions, TraitStage stage, Func<Subject> getSubject)
     {
         actions.JoinButton.Pressed = Decide(SendToAcademy);
