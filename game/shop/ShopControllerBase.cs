@@ -12,7 +12,7 @@ public interface IShopView : ILoaded
     Pressable PowerUpButton { get; }
 }
 
-/// <summary>Sells kits, power-ups and players for Glintcoins, in the current and the classic shop.</summary>
+/// <summary>Sells kits, power-ups and players for Glintcoins, in the modern and the classic shop.</summary>
 public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
     /// <summary>The lowest manager level at which an opened kit has a button for the youth scout.</summary>

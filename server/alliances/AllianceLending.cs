@@ -15,8 +15,8 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     const int HeadStartForFriends = 4 * 60;
 
     /// <summary>
-    /// How long computer managers wait before they answer another computer manager's request, so that human members can answer it first, and how long
-    /// a request stays open. Both in world time.
+    /// In world time: how long computer managers leave another computer manager's request to human members before they answer it, and how long a request stays
+    /// open.
     /// </summary>
     const int HeadStartForPeople = WorldClock.Day, MaxWait = 7 * WorldClock.Day;
 

@@ -22,7 +22,7 @@ public abstract partial class PageLayoutController
     protected PageLayoutController(FrameView view) : base(view) => previousPages = new(MaxHistory, Drop);
 
     /// <summary>
-    /// The pages other than home that the manager could go back to if a new page opened now, latest first. Each page comes after the popups over it.
+    /// The pages that the manager could go back to if a new page opened now, latest first. Leaves out the home page. Each page comes after the popups over it.
     /// </summary>
     public IReadOnlyList<Route> History =>
     [

@@ -51,7 +51,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ShowNext(first: true);
     }
 
-    /// <summary>Selects the first person found, and clears the search for the next name. Without a search, sends the invitations.</summary>
+    /// <summary>Selects the first person found, and clears the search for the next name. If the search field is empty, sends the invitations instead.</summary>
     void OnSearchEntered()
     {
         if (View.SearchField.Text.Trim() == "") View.SendButton.Press();
