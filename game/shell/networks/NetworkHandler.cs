@@ -74,7 +74,7 @@ public sealed class NetworkHandler(BaseController page)
     }
 
     /// <summary>Offers to connect the club to an account. The manager can try as often as they want.</summary>
-    /// <param name="words">Explains what the connection is good for.</param>
+    /// <param name="words">Explains why the manager should connect the club.</param>
     /// <param name="other">The text of an alternative button. Empty if there is none.</param>
     /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this server already.</param>
     /// <param name="log">The prefix of the logged events. Empty if nothing is logged.</param>

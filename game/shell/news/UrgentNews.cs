@@ -9,8 +9,7 @@ sealed class UrgentNews(GameManager game)
     const double CheckInterval = .2;
 
     /// <summary>
-    /// Seconds to wait before a message is shown. In the meantime, the open page may request the same news, which makes the server mark the message
-    /// as read.
+    /// How long to wait before showing a message, in seconds. If the open page requests the same news in the meantime, the server marks the message as read.
     /// </summary>
     const double ShowDelay = .5;
 
@@ -63,7 +62,7 @@ sealed class UrgentNews(GameManager game)
         }
     }
 
-    /// <summary>Opens the page of the visible message, or of the last message if it has disappeared only seconds ago.</summary>
+    /// <summary>Opens the page that the visible message refers to. This also works for a few seconds after the message has disappeared.</summary>
     public void OpenLatest()
     {
         if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner) CloseQuestionsAndOpen(banner.Press);

@@ -16,7 +16,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 {
     ChatMessageList Messages => field ??= new(View, ShowManagerMenu);
 
-    /// <summary>The text that is being sent, and a mark by which the server recognises a second attempt if its response to the first was lost.</summary>
+    /// <summary>The text that is being sent, and an ID by which the server recognises a second attempt if its response to the first was lost.</summary>
     (string Words, string Mark) sent;
 
     /// <summary>The ID of the message to which the manager had started to reply when they last left the chat; empty if there is none.</summary>
