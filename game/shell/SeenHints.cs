@@ -8,7 +8,7 @@ public sealed class SeenHints
 {
     const string ListKey = "told_once", RepeatKey = "hints_wanted", CurrentKey = "being_told";
 
-    /// <summary>The manager level from which nothing is explained any more. Every feature has been unlocked for a while by then.</summary>
+    /// <summary>The first manager level at which no hints are shown. By then, every feature has been unlocked for a while.</summary>
     const int FirstLevelWithoutHints = 12;
 
     readonly GameManager game;

@@ -26,7 +26,7 @@ public sealed class PageState(BaseController page)
         {
             var (chosen, proposed) = tabs[i];
             if (ActiveParts<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.SelectedIndex == chosen) continue;
-            // keep a tab that the page itself has selected, unless it is the one from which the manager had switched to another
+            // keep a tab that the page itself has selected, unless the manager had left that same tab for another one
             if (row.SelectedIndex != 0 && row.SelectedIndex != proposed) continue;
             row.Select(chosen);
             await WaitForContents();

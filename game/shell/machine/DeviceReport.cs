@@ -26,7 +26,7 @@ public sealed class DeviceReport(GameManager game)
         return isAccepted || wanted;
     }
 
-    /// <summary>Sends a report that is still waiting. Called when the server can be reached again.</summary>
+    /// <summary>Sends the report if it couldn't be sent earlier. Called when the server can be reached again.</summary>
     public async Task SendPending()
     {
         if (IsWaiting) await SetEnabled(true);

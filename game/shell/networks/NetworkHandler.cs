@@ -156,7 +156,7 @@ public sealed class NetworkHandler(BaseController page)
             return false;
         }
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
-        // a manager whose club is still on this machine can't switch to another club
+        // an asker is only given while the manager's club is on this machine, and that club can't be exchanged for the other one
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
         string explanation = "An account can only open one club. If you use it for this one, it won't open the other any more.";
         if (asker == null) explanation += " If you open the other one, you'll need a password to get back into this one.";

@@ -34,7 +34,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     {
         isChoosing |= key.Key != Key.Escape;
         if (isChoosing || BackKeyAnswer == null) return base.OnKey(key);
-        // ignore a second press that comes at once, because the manager can't have read the question yet
+        // ignore a second press that follows immediately, because the manager can't have read the question yet
         if (Screen!.Time.Real - openedAt < BackKeyDelay) return true;
         Answer = BackKeyAnswer;
         ClosePopup();

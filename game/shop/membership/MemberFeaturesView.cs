@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains the benefits of membership in chapters. Opens at the feature that has brought the manager here.</summary>
+/// <summary>Explains the benefits of membership in chapters. Opens at the feature that made the manager come to the page.</summary>
 public sealed class MemberFeaturesView : PageView
 {
     const int MinShownMembers = 3;

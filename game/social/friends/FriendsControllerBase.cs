@@ -28,7 +28,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
 {
     const int FriendsOfFriendsTab = 1;
 
-    /// <summary>The number of friends shown so far, and the offset of the next ones to load.</summary>
+    /// <summary>The number of friends shown so far, which is also the offset of the next ones to load.</summary>
     int shownCount;
 
     readonly HashSet<int> listedClubIds = [];
@@ -123,7 +123,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     protected async Task OpenInvitations()
     {
         await Game.OpenPopup(new ToInviteFriends()).UntilClosed();
-        // inviting managers who already follow this one makes them friends
+        // an invited manager who was already a follower is a friend from now on
         Refresh();
     }
 
