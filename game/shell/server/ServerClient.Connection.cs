@@ -138,7 +138,7 @@ public sealed partial class ServerClient
         foreach (var subscription in subscriptions.ToList()) subscription.OnJoined(subscription.HasJoined);
     }
 
-    /// <summary>The part that all messages have in common, parsed to find out which room they belong to.</summary>
+    /// <summary>The fields that all messages share. They are parsed first, to find out to which room a message belongs.</summary>
     sealed class AnyMessage : RoomNews;
 
     /// <summary>A listener in a room.</summary>
