@@ -28,7 +28,7 @@ sealed class Alliance : Entity
 [StoredAs("AllianceLine")]
 sealed class AllianceLogEntry
 {
-    /// <summary>The points that the alliance gained or lost through the event, or 0 if none.</summary>
+    /// <summary>The change in the alliance's points that the event has caused; 0 for none.</summary>
     public int Points;
     public string Text = "";
 

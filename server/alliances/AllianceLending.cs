@@ -61,7 +61,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         var alliance = world.Alliances.RequireOf(manager);
         Refusal.ThrowIf(WhyNotRequestPlayer(manager));
         var club = world.Clubs[manager.ClubId];
-        // members who have nobody to lend aren't notified
+        // members who have no player to lend aren't notified
         var able = world.Alliances.ManagersOf(alliance)
             .Where(other => other != manager && world.Loans.WhyNotLendAnyToMember(world.Clubs[other.ClubId], club) == "").ToList();
         foreach (var other in able)

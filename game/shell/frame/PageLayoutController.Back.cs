@@ -59,7 +59,7 @@ public abstract partial class PageLayoutController
 
     static bool IsSamePage(Route route, BaseController page) => page.Route with { DontAddLastPageToStack = route.DontAddLastPageToStack } == route;
 
-    /// <summary>Handles the back button and the back key. Returns false at home, where there is nothing to go back to.</summary>
+    /// <summary>Handles the back button and the back key. Returns false on the home page, where there is nothing to go back to.</summary>
     public override bool OnBack()
     {
         if (View.Drawer.IsOpen) CloseLeftMenu();

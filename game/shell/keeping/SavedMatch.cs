@@ -53,7 +53,7 @@ sealed class SavedMatch
         return new(preferences, Json.CreateFromJson<MatchStart>(beginning), new());
     }
 
-    /// <summary>The match that this manager has left unfinished. Null if there is none, or if it needs another version of the match engine.</summary>
+    /// <summary>The match that the given manager has left unfinished. Null if there is none, or if it needs another version of the match engine.</summary>
     public static SavedMatch? Find(IPreferences preferences, int manager) =>
         Json.TryFromJson<MatchStart>(preferences.GetString(StartKey)) is { MatchData.EngineVersion: MatchFlow.Version } start
         && start.Manager == manager

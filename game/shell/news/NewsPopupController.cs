@@ -74,7 +74,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
             // repeated while the connection is broken, because the server would otherwise send the news again
             while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
         }
-        // force another request, because a newer result may have replaced the one that the manager was reading
+        // request the news again, because a newer result may have replaced the one that the manager was reading
         lastNewsCount = null;
         RootView.Screen!.RunGuarded(() => news?.OnSeen(this, together));
     }

@@ -34,7 +34,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
         stage.RemoveButton.Pressed = Decide(RemoveTrait);
 
-        // the assistant may still be pointing at the button for the academy
+        // also hides the assistant's hand, which may still be pointing at the button for the academy
         Action Decide(Func<Subject, Task> action) => () =>
         {
             Game.Assistant.StopPointing();
