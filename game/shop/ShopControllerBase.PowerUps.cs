@@ -15,7 +15,7 @@ public abstract partial class ShopControllerBase<TView>
             return;
         }
         if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found) return;
-        // the manager has just used a power-up; if there are others, the home page schedules the reminder again
+        // the manager has just used a power-up, so cancel the reminder; if others are left, the home page schedules it again
         Game.Reminders.Cancel(ToPowerUps.ReminderType);
         await Game.OpenKit(new KitContents { PowerUps = found.Rewards }, kit => AddScoutButton(kit, new(ShowPoints: true)));
         ShowItems();

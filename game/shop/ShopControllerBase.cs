@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The parts that the views of the current and the classic shop have in common.</summary>
+/// <summary>The parts that the views of the modern and the classic shop have in common.</summary>
 public interface IShopView : ILoaded
 {
     DailyKitPanel DailyKit { get; }
@@ -58,7 +58,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         Refresh();
     }
 
-    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since they were up to date.</summary>
+    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since <see cref="loadedAt"/>.</summary>
     void ReduceCountdowns()
     {
         int passed = (int)(RootView.Screen!.Time.Real - loadedAt);
