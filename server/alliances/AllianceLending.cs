@@ -85,7 +85,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) RemoveNotice(request, other);
     }
 
-    /// <summary>Removes the requests of a manager who leaves an alliance, and their notices about other members' requests.</summary>
+    /// <summary>When a manager leaves an alliance, removes the manager's own requests, and the notices that told them about other members' requests.</summary>
     public void RemoveRequestsOf(Manager manager, Alliance alliance)
     {
         foreach (var request in world.LoanRequestsOf[manager.Id]) RemoveRequest(request);

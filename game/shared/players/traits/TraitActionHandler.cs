@@ -17,7 +17,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         public string Warning => Tree.HasSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
 
         /// <summary>
-        /// The titles of the traits that the player loses if this one is removed: a trait of the second tier depends on that of the first.
+        /// The titles of all traits that the player loses if this one is removed, since a trait of the second tier depends on that of the first.
         /// </summary>
         public string LostTraits =>
             Trait.Tier == 1 && Tree.Tier2.Find(above => above.LearntLevel() > 0) is { } above ? $"{Trait.Title} and {above.Title}" : Trait.Title;
