@@ -79,7 +79,7 @@ public sealed class SeenHints
     /// </summary>
     internal bool TryAddLesson(string hint) => hint == "" || !IsExperienced && TryAdd(hint);
 
-    /// <summary>The hints that have been shown according to the given preferences, and how many times.</summary>
+    /// <summary>Returns the hints that have been shown according to the given preferences, with the number of times for each.</summary>
     public static Dictionary<string, int> ReadFrom(IPreferences preferences) =>
         preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
             .ToDictionary(hint => hint, hint => preferences.GetInt(hint));

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Opens the manager's power-ups, and sells more in packs and kits.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
-    /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once per visit.</summary>
+    /// <summary>The route for which <see cref="ShowRequestedPacks"/> last ran, so that the packs open only once per visit to the shop.</summary>
     ToShop? handledRoute;
 
     /// <summary>Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A group of managers who play together. Neither its points nor its level are stored: the points are the sum of its current members' points, and the level
-/// follows from them.
+/// A group of managers who play together. Its points and its level aren't stored: the points are the sum of its current members' points, and the level follows
+/// from them.
 /// </summary>
 sealed class Alliance : Entity
 {

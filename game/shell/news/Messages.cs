@@ -45,7 +45,7 @@ sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : Po
     }
 }
 
-/// <summary>An announcement by the people who run the server, with a picture, text and a link.</summary>
+/// <summary>An announcement by the server's operator, with a picture, a text and a link.</summary>
 sealed class AnnouncementNews : News
 {
     protected override string[] Types => [PopupKind.Announcement];

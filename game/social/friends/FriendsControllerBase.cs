@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The view of the friends page, in the current or the classic design.</summary>
+/// <summary>The view of the friends page, in the modern or the classic design.</summary>
 public interface IFriendsView : ILoaded
 {
     /// <summary>Switches between friends and friends of friends.</summary>

@@ -43,7 +43,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ApplySearch();
     }
 
-    /// <summary>Lists the people whose names match the search. Without a search, lists everybody, selected people first.</summary>
+    /// <summary>Lists the people whose names match the search. If the search field is empty, lists everybody, with the selected people first.</summary>
     void ApplySearch()
     {
         string name = View.SearchField.Text.Trim();
