@@ -88,7 +88,9 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
     public bool HasTaskFor(Feature feature) => Data?.Tasks.Exists(task => Features.FromLabel(task.FeatureLabel) == feature) == true;
 
-    /// <summary>Returns the route to the match, or to the league if no match is planned or if it is a league match that hasn't started.</summary>
+    /// <summary>
+    /// Returns the route to the match. Leads to the league instead if no match is planned, or if the match is a league match that hasn't started.
+    /// </summary>
     public static Route RouteTo(Match match) =>
         match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 

@@ -100,7 +100,7 @@ public sealed partial class ServerClient
     }
 
     /// <summary>
-    /// Reports the manager's presence to the server, and disconnects while they are away, so that a forgotten window doesn't keep the world going.
+    /// Reports the manager's presence to the server, and disconnects while they are away, so that a forgotten window doesn't keep the world running.
     /// </summary>
     async Task ReportPresence()
     {
