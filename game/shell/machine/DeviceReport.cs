@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the people who run the server which system and screen the game runs on, so that they can help with problems. The report is only sent if
-/// the manager agrees. It is deleted if they change their mind.
+/// Tells the server's operator which system and screen the game runs on, so that they can help with problems. The report is only sent if the manager agrees. It
+/// is deleted if the manager changes their mind.
 /// </summary>
 public sealed class DeviceReport(GameManager game)
 {

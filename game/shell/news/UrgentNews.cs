@@ -102,7 +102,7 @@ sealed class UrgentNews(GameManager game)
         return (news.PageName, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // the server sends these messages when the day's matches are over, but the manager may still be watching the last balls of one
+            // the server sends these messages when the day's matches are over, but the manager may still be watching the last balls of a match
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),

@@ -42,8 +42,8 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     }
 
     /// <summary>
-    /// Opens a conversation. If it is about a live match, opens the match's page instead, but not while the manager is playing a match, because they
-    /// shouldn't have to leave it.
+    /// Opens a conversation. If the conversation is about a live match, opens the match's page instead, unless the manager is playing a match, which they
+    /// shouldn't have to leave.
     /// </summary>
     void OpenConversation(ChatSummary chat)
     {
