@@ -102,7 +102,9 @@ public sealed class HomeDocument(GameManager game)
         data.NoMatchText != "" && (data.NoMatchTimeLeft > 0 || data.Team.League == null) ? data.NoMatchText
         : "No matches scheduled right now.";
 
-    /// <summary>Seconds until the next countdown in the document ends, and the server has a newer document. Null if no countdown is running.</summary>
+    /// <summary>
+    /// The number of seconds until a countdown in the document has ended and the server has a newer document. Null if no countdown is running.
+    /// </summary>
     public static int? SecondsUntilNews(DashboardData data) =>
         new[] { data.CurrentOrNextMatch.TimeLeft, data.NoMatchTimeLeft, data.SecondsUntilTomorrow, data.SecondsUntilNextMatchGoal }
         .Concat(data.Tasks.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeft))

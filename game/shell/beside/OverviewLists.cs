@@ -124,7 +124,7 @@ public sealed class OverviewChat : OverviewSection
 
     public void Show(ChatPage chat)
     {
-        // older servers don't send the name
+        // older servers don't send the room's name
         if (chat.RoomName != "") Title = chat.RoomName;
         Show(chat.Messages);
     }

@@ -37,7 +37,7 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>The token that proves the manager's identity to the server. Null if they haven't signed in; a toast has then told them so.</summary>
+    /// <summary>Asks the manager to sign in to the network in their browser.</summary>
     /// <param name="failed">Called with the reason if the manager hasn't signed in.</param>
     /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in. A toast then tells them so.</returns>
     public async Task<string?> SignIn(Network network, Action<string>? failed = null)

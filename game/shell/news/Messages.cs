@@ -82,7 +82,7 @@ sealed class UpdateNews : News
     {
         var game = controller.Game;
         bool isInstalled = popup.Type == PopupKind.UpdateInstalled;
-        // the people who run the server may offer the new version on their website
+        // the server's operator may offer the new version on a website
         string website = isInstalled ? "" : game.Server.Website;
         string button = isInstalled ? "Awesome" : website == "" ? "OK" : "Update";
         var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);

@@ -6,7 +6,7 @@ static class PreparationNews
     public const string Explanation =
         "Preparation affects your team's performance in your next league match. The more preparation tasks you complete, the better your team is likely to do.";
 
-    /// <summary>Seconds for which the manager can look at the changes, before the assistant explains the next task.</summary>
+    /// <summary>How long the manager can look at the changes before the assistant explains the next task, in seconds.</summary>
     const double ExplainDelay = 2.2;
 
     /// <summary>Requests the current state of the preparation, and shows it.</summary>
