@@ -139,7 +139,7 @@ public sealed class Dialogs(GameManager game)
         game.PopupLayer.Add(toast);
     }
 
-    /// <summary>Brings the toast above popups that have opened since.</summary>
+    /// <summary>Brings the toast above popups that have opened after it.</summary>
     internal void BringToastToFront() => toast?.ChildIndex = game.PopupLayer.Children.Count - 1;
 
     public bool ShowsToast => toast is { IsDestroyed: false };

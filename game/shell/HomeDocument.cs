@@ -11,7 +11,10 @@ public sealed class HomeDocument(GameManager game)
 
     const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
 
-    /// <summary>The preference keys of two red dots on the home page: the line-up hasn't been set, and the daily reward needs more wins.</summary>
+    /// <summary>
+    /// The preference keys of two red dots on the home page. The first dot means that the line-up hasn't been set, the second that the daily reward needs more
+    /// wins.
+    /// </summary>
     public const string LineupDotKey = "dashboard_league_set_lineup_red_dot", GoalDotKey = "dashboard_f5_daily_goal_red_dot";
 
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
@@ -29,7 +32,9 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the two messages that the chat bar last showed. The bar continues from there when the manager comes back.</summary>
+    /// <summary>
+    /// The ID of the message from which the chat bar continues when the manager comes back: the older of the two messages that the bar last showed.
+    /// </summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>

@@ -39,7 +39,7 @@ static class LevelUp
 [Page("LevelupPopup", "Level up", Icon.StarCircle, Placement = PagePlacement.Popup)]
 public sealed record ToLevelUp : Route;
 
-/// <summary>Shows the celebration when a response from the server requires it.</summary>
+/// <summary>Celebrates a new manager level when a response from the server requires it.</summary>
 public sealed class LevelUpController : NewsControllerBase<ToLevelUp>
 {
     protected override async Task ShowNews()
