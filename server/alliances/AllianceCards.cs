@@ -61,7 +61,7 @@ static class AllianceCards
         };
     }
 
-    /// <param name="reader">The club of the manager who gets the response. The record says whether this club can lend the borrower a player.</param>
+    /// <param name="reader">The club of the manager who gets the response. The returned record says whether this club can lend the borrower a player.</param>
     public static AllianceLoanRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];

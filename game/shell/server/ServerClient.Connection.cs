@@ -3,9 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Manages the push connection, over which the server sends messages without being asked. All pages share one connection.</summary>
 public sealed partial class ServerClient
 {
-    /// <summary>
-    /// The time without input after which the manager counts as away, and the interval at which their presence is reported, both in seconds.
-    /// </summary>
+    /// <summary>In seconds: how long the manager has to be inactive to count as away, and how often their presence is reported.</summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
     /// <summary>The interval at which to check whether the machine has been asleep, and the shortest sleep that matters, both in seconds.</summary>
