@@ -42,7 +42,7 @@ sealed class RateLimitedLog
             }
             catch (IOException)
             {
-                // the disk may be full only for a moment, so carry on with the next line
+                // the disk may only be full for a moment, so count this line as skipped, and carry on with the next one
                 Interlocked.Increment(ref skippedLines);
             }
         }

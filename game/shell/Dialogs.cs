@@ -103,7 +103,7 @@ public sealed class Dialogs(GameManager game)
         game.Run(async () =>
         {
             await question.UntilClosed();
-            // allow another message at once, although this one is still fading out
+            // allow the question to be shown again while this one is still fading out
             connectionLost = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
@@ -139,7 +139,7 @@ public sealed class Dialogs(GameManager game)
         game.PopupLayer.Add(toast);
     }
 
-    /// <summary>Brings the toast above popups that have opened since.</summary>
+    /// <summary>Brings the toast above popups that have opened after it.</summary>
     internal void BringToastToFront() => toast?.ChildIndex = game.PopupLayer.Children.Count - 1;
 
     public bool ShowsToast => toast is { IsDestroyed: false };

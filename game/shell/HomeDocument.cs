@@ -6,12 +6,15 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class HomeDocument(GameManager game)
 {
-    /// <summary>Seconds to wait after a countdown has ended before a newer document is requested, to give the server time to act.</summary>
+    /// <summary>How long to wait before requesting a newer document once a countdown has ended, in seconds. This gives the server time to act.</summary>
     const int GraceSeconds = 1;
 
     const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
 
-    /// <summary>The preference keys of two red dots on the home page: the line-up hasn't been set, and the daily reward needs more wins.</summary>
+    /// <summary>
+    /// The preference keys of two red dots on the home page. The first dot means that the line-up hasn't been set, the second that the daily reward needs more
+    /// wins.
+    /// </summary>
     public const string LineupDotKey = "dashboard_league_set_lineup_red_dot", GoalDotKey = "dashboard_f5_daily_goal_red_dot";
 
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
@@ -29,7 +32,9 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the two messages that the chat bar last showed. The bar continues from there when the manager comes back.</summary>
+    /// <summary>
+    /// The ID of the message from which the chat bar continues when the manager comes back: the older of the two messages that the bar last showed.
+    /// </summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>
@@ -53,7 +58,7 @@ public sealed class HomeDocument(GameManager game)
         }
     }
 
-    /// <summary>The document as the server sent it. Its countdowns haven't been reduced.</summary>
+    /// <summary>The document as the server sent it, with countdowns that start at the time of its arrival.</summary>
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DocumentKey));
 
     /// <summary>
@@ -88,7 +93,9 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
     public bool HasTaskFor(Feature feature) => Data?.Tasks.Exists(task => Features.FromLabel(task.FeatureLabel) == feature) == true;
 
-    /// <summary>Returns the route to the match, or to the league if no match is planned or if it is a league match that hasn't started.</summary>
+    /// <summary>
+    /// Returns the route to the match. Leads to the league instead if no match is planned, or if the match is a league match that hasn't started.
+    /// </summary>
     public static Route RouteTo(Match match) =>
         match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
@@ -100,7 +107,9 @@ public sealed class HomeDocument(GameManager game)
         data.NoMatchText != "" && (data.NoMatchTimeLeft > 0 || data.Team.League == null) ? data.NoMatchText
         : "No matches scheduled right now.";
 
-    /// <summary>Seconds until the next countdown in the document ends, and the server has a newer document. Null if no countdown is running.</summary>
+    /// <summary>
+    /// The number of seconds until a countdown in the document has ended and the server has a newer document. Null if no countdown is running.
+    /// </summary>
     public static int? SecondsUntilNews(DashboardData data) =>
         new[] { data.CurrentOrNextMatch.TimeLeft, data.NoMatchTimeLeft, data.SecondsUntilTomorrow, data.SecondsUntilNextMatchGoal }
         .Concat(data.Tasks.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeft))

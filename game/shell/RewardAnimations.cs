@@ -36,9 +36,7 @@ public sealed class RewardAnimations(GameManager game)
         InvokeAfter(RewardFlight.Collect(from, purse, currency, now - before), then);
     }
 
-    /// <summary>
-    /// Calls <paramref name="then"/> after the tween, even if it was cut short because a response from the server has changed the purse.
-    /// </summary>
+    /// <summary>Calls <paramref name="then"/> when the tween ends, even if the server's response has cut it short by changing the purse.</summary>
     void InvokeAfter(Tween tween, Action? then) => game.Run(async () =>
     {
         await tween.UntilEnded();

@@ -8,7 +8,7 @@ public sealed class SeenHints
 {
     const string ListKey = "told_once", RepeatKey = "hints_wanted", CurrentKey = "being_told";
 
-    /// <summary>The manager level from which nothing is explained any more. Every feature has been unlocked for a while by then.</summary>
+    /// <summary>The first manager level at which no hints are shown. By then, every feature has been unlocked for a while.</summary>
     const int FirstLevelWithoutHints = 12;
 
     readonly GameManager game;
@@ -43,8 +43,8 @@ public sealed class SeenHints
     }
 
     /// <summary>
-    /// Stores the hints that the server reports as shown on any machine. Leaves out those that this machine has counted itself, because its own count
-    /// is more precise.
+    /// Stores the hints that, according to the server, the manager has been shown on any machine. Leaves out those that this machine has counted itself,
+    /// because its own count is more precise.
     /// </summary>
     /// <param name="anywhere">The hints that the manager has been shown on any machine.</param>
     internal void AddFromServer(IEnumerable<string> anywhere) => seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
@@ -79,7 +79,7 @@ public sealed class SeenHints
     /// </summary>
     internal bool TryAddLesson(string hint) => hint == "" || !IsExperienced && TryAdd(hint);
 
-    /// <summary>The hints that have been shown according to the given preferences, and how many times.</summary>
+    /// <summary>Returns the hints that have been shown according to the given preferences, with the number of times for each.</summary>
     public static Dictionary<string, int> ReadFrom(IPreferences preferences) =>
         preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
             .ToDictionary(hint => hint, hint => preferences.GetInt(hint));
@@ -94,7 +94,7 @@ public sealed class SeenHints
         }
     }
 
-    /// <summary>Marks all hints as not shown.</summary>
+    /// <summary>Forgets which hints have been shown, so that all of them appear again.</summary>
     public void RepeatAll()
     {
         foreach (string hint in ReadFrom(game.Preferences).Keys) game.Preferences.DeleteKey(hint);

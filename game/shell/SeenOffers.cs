@@ -11,8 +11,7 @@ public sealed class SeenOffers(GameManager game)
     const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
 
     /// <summary>
-    /// The states of an offer: listed when the home page has shown it for the first time, and logged when it has shown it again. Each offer is only
-    /// logged once.
+    /// The stored states of an offer: listed once the home page has shown it, and logged once the home page has shown it again. Each offer is only logged once.
     /// </summary>
     const int Listed = 1, Logged = 2;
 
@@ -20,7 +19,7 @@ public sealed class SeenOffers(GameManager game)
 
     static string KeyOf(string place, TimedOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
 
-    /// <summary>Records that the home page has shown the document's offers.</summary>
+    /// <summary>Records that the home page has shown the offers in the given data.</summary>
     public void MarkListed(DashboardData data)
     {
         foreach (var offer in OffersOf(data))
@@ -44,7 +43,7 @@ public sealed class SeenOffers(GameManager game)
     public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
 
     /// <summary>
-    /// Records that the manager enters the shop. If they open it themselves, this starts the countdown of any new pack with a time limit.
+    /// Records that the manager is entering the shop. If they open it themselves, this also starts the countdown of any new pack with a time limit.
     /// </summary>
     /// <param name="isAutomatic">Whether the shop opens automatically.</param>
     /// <returns>The referral that the shop's page sends to the server.</returns>

@@ -73,7 +73,7 @@ public sealed class GlintcoinSection : Column
     static void DrawHeap(SKCanvas canvas, SKRect r, int place) =>
         GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom + 4, Math.Min(r.Width * (place < 2 ? .82f : 1.35f), r.Height * 1.12f), GlintcoinHeap.SizeCount - 1 - place);
 
-    /// <summary>Splits the packs into a first line of two, which have more room, and a second line with the others.</summary>
+    /// <summary>Splits the packs into a first row with two wide tiles, and a second row with all others.</summary>
     static IEnumerable<IEnumerable<(GlintcoinPack Pack, int Place)>> SplitIntoRows(GlintcoinPack[] wares)
     {
         var all = wares.Select((pack, place) => (pack, place));

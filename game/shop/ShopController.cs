@@ -48,7 +48,7 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
         bool sells = data.GlintcoinProducts.Count > 0;
         View.Glintcoins.Show(sells ? PracticePackages.Glintcoins : [], data.SecondsUntilGlintcoinPack);
         View.Membership.Show(Game.Manager, sells ? PracticePackages.Memberships : []);
-        // the largest pack comes first
+        // the tiles start with the largest pack
         foreach (var (tile, pack) in View.Glintcoins.Packs.Zip(PracticePackages.Glintcoins.OrderByDescending(pack => pack.Glintcoins)))
             tile.Pressed = () =>
             {

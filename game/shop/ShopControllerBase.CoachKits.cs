@@ -30,7 +30,7 @@ public abstract partial class ShopControllerBase<TView>
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
             if (await SendOrder(ApiHelper.BuyKits(kit.Id, wanted, -1), loading: KitOpening.OpeningMessage) is not { } rewards) break;
-            // only the first kit can be free, so clear the button text that marks this kit as free
+            // only the first kit can be free, so clear the button text, which marks a free kit
             (wanted, kit.ButtonText) = (0, "");
             await Game.OpenKit(
                 new KitContents { Kit = rewards, Tier = (int)KitPictures.CoachTier(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>

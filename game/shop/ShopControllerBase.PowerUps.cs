@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Opens the manager's power-ups, and sells more in packs and kits.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
-    /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once per visit.</summary>
+    /// <summary>The route for which <see cref="ShowRequestedPacks"/> last ran, so that the packs open only once per visit to the shop.</summary>
     ToShop? handledRoute;
 
     /// <summary>Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.</summary>
@@ -15,13 +15,13 @@ public abstract partial class ShopControllerBase<TView>
             return;
         }
         if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found) return;
-        // the manager has just used a power-up; if there are others, the home page schedules the reminder again
+        // the manager has just used a power-up, so cancel the reminder; if others are left, the home page schedules it again
         Game.Reminders.Cancel(ToPowerUps.ReminderType);
         await Game.OpenKit(new KitContents { PowerUps = found.Rewards }, kit => AddScoutButton(kit, new(ShowPoints: true)));
         ShowItems();
     }
 
-    /// <summary>Opens the packs of power-ups for newcomers who have come to the shop for them.</summary>
+    /// <summary>Shows the packs of power-ups to newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
         if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();

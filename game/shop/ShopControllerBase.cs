@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The parts that the views of the current and the classic shop have in common.</summary>
+/// <summary>The parts that the views of the modern and the classic shop have in common.</summary>
 public interface IShopView : ILoaded
 {
     DailyKitPanel DailyKit { get; }
@@ -12,7 +12,7 @@ public interface IShopView : ILoaded
     Pressable PowerUpButton { get; }
 }
 
-/// <summary>Sells kits, power-ups and players for Glintcoins, in the current and the classic shop.</summary>
+/// <summary>Sells kits, power-ups and players for Glintcoins, in the modern and the classic shop.</summary>
 public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
     /// <summary>The lowest manager level at which an opened kit has a button for the youth scout.</summary>
@@ -58,7 +58,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         Refresh();
     }
 
-    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since they were up to date.</summary>
+    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since <see cref="loadedAt"/>.</summary>
     void ReduceCountdowns()
     {
         int passed = (int)(RootView.Screen!.Time.Real - loadedAt);

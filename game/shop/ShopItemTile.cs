@@ -7,7 +7,7 @@ public sealed class ShopItemTile : Pressable
 
     readonly Action<SKCanvas, SKRect> draw;
 
-    /// <param name="draw">Draws the item on its shelf, which is the lower edge of the area.</param>
+    /// <param name="draw">Draws the item in the given area, whose lower edge is the shelf.</param>
     public ShopItemTile(Action<SKCanvas, SKRect> draw) => (this.draw, IsCached, Bleed) = (draw, true, Space.Shadow);
 
     public string Text

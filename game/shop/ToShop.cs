@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <param name="Referral">The page that has led the manager to the shop.</param>
+/// <param name="Referral">The page from which the manager came to the shop.</param>
 /// <param name="ScrollToSection">The section to open, such as <see cref="Glintcoins"/>; empty for the first one.</param>
 /// <param name="OpensPowerUpPacks">Whether to show the packs of power-ups immediately.</param>
 [Page(PageNames.Shop, "Shop", Icon.Store, Placement = PagePlacement.OverPage, Tab = Tab.Shop, Feature = Feature.Shop)]

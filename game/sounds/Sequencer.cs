@@ -63,7 +63,7 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
         return this;
     }
 
-    // varies time and loudness a little, since nobody plays like a machine
+    // varies timing and loudness a little, since nobody plays like a machine
     void AddNote(Wave note, double at, double gain, double side) =>
         sound.Add(note, at * eighth + 0.008 * random.NextDouble(), gain * (0.85 + 0.3 * random.NextDouble()), side);
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A group of managers who play together. Neither its points nor its level are stored: the points are the sum of its current members' points, and the level
-/// follows from them.
+/// A group of managers who play together. Its points and its level aren't stored: the points are the sum of its current members' points, and the level follows
+/// from them.
 /// </summary>
 sealed class Alliance : Entity
 {
@@ -28,7 +28,7 @@ sealed class Alliance : Entity
 [StoredAs("AllianceLine")]
 sealed class AllianceLogEntry
 {
-    /// <summary>The points that the alliance gained or lost through the event, or 0 if none.</summary>
+    /// <summary>The change in the alliance's points that the event has caused; 0 for none.</summary>
     public int Points;
     public string Text = "";
 

@@ -107,7 +107,9 @@ sealed class AllianceAdmissions(World world)
     public void AddJoinBan(Manager manager, Alliance alliance) =>
         world.JoinBans.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + RejoinDelay });
 
-    /// <summary>Reminds the manager of an invitation that they haven't looked at yet. Null if there is none, or if they can't join.</summary>
+    /// <summary>
+    /// Creates a task that reminds the manager of an invitation that they haven't looked at yet. Null if there is none, or if they can't join.
+    /// </summary>
     public DashboardTask? TaskOf(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.UnseenInvitationId) is not { } alliance || WhyNotAdmit(manager, alliance) != "" ? null : new()
         {

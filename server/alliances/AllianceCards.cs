@@ -31,7 +31,7 @@ static class AllianceCards
         return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
     }
 
-    /// <param name="reader">The manager who will see the list. The returned record says whether they can remove the member.</param>
+    /// <param name="reader">The manager who sees the list. The returned record says whether this manager can remove the member.</param>
     public static AllianceMember Create(AllianceMembership member, Alliance alliance, Manager reader, World world)
     {
         var manager = world.Managers[member.ManagerId];
@@ -61,7 +61,7 @@ static class AllianceCards
         };
     }
 
-    /// <param name="reader">The club of the manager who gets the response. The record says whether this club can lend the borrower a player.</param>
+    /// <param name="reader">The club of the manager who gets the response. The returned record says whether this club can lend the borrower a player.</param>
     public static AllianceLoanRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];

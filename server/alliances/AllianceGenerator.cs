@@ -7,7 +7,6 @@ sealed class AllianceGenerator(World world, Dice dice)
 
     const int MinMembers = 7, MaxAgeInSeasons = 12, MatchesPerSeason = 18;
 
-    /// <summary>The fraction of managers who don't join an alliance, and the fraction of alliances that anybody can join.</summary>
     const float ChanceOfNoAlliance = .1f, ChanceOfOpenAlliance = .5f;
 
     static readonly string[]

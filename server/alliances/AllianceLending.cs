@@ -15,8 +15,8 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     const int HeadStartForFriends = 4 * 60;
 
     /// <summary>
-    /// How long computer managers wait before they answer another computer manager's request, so that human members can answer it first, and how long
-    /// a request stays open. Both in world time.
+    /// In world time: how long computer managers leave another computer manager's request to human members before they answer it, and how long a request stays
+    /// open.
     /// </summary>
     const int HeadStartForPeople = WorldClock.Day, MaxWait = 7 * WorldClock.Day;
 
@@ -61,7 +61,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         var alliance = world.Alliances.RequireOf(manager);
         Refusal.ThrowIf(WhyNotRequestPlayer(manager));
         var club = world.Clubs[manager.ClubId];
-        // members who have nobody to lend aren't notified
+        // members who have no player to lend aren't notified
         var able = world.Alliances.ManagersOf(alliance)
             .Where(other => other != manager && world.Loans.WhyNotLendAnyToMember(world.Clubs[other.ClubId], club) == "").ToList();
         foreach (var other in able)
@@ -85,7 +85,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) RemoveNotice(request, other);
     }
 
-    /// <summary>Removes the requests of a manager who leaves an alliance, and their notices about other members' requests.</summary>
+    /// <summary>When a manager leaves an alliance, removes the manager's own requests, and the notices that told them about other members' requests.</summary>
     public void RemoveRequestsOf(Manager manager, Alliance alliance)
     {
         foreach (var request in world.LoanRequestsOf[manager.Id]) RemoveRequest(request);

@@ -49,7 +49,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         Generator.CreateAll();
     }
 
-    /// <summary>When a computer manager will answer a request that is made now, in world time.</summary>
+    /// <summary>Returns a random time, in world time, at which a computer manager answers a request that is made now.</summary>
     public long PickAnswerTime() => world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
 
     public void PassDay()
@@ -102,7 +102,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
         {
-            // replace the notice about the last withdrawn request, so that there is never more than one
+            // replace the notice about the previous withdrawn request, so that there is never more than one
             world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
             string news = $"{manager.Name} has waited long enough for an answer from {alliance.Name}, and is now looking elsewhere.";
             world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);
@@ -249,7 +249,7 @@ sealed class AllianceBook : IManagerData
 {
     [JsonPropertyName("Invitations")] public int InvitationCount;
 
-    /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
+    /// <summary>The ID of the alliance whose invitation the manager hasn't looked at yet; 0 for none.</summary>
     [JsonPropertyName("InvitedTo")] public int UnseenInvitationId;
 
     /// <summary>The ID of the alliance that last invited the manager, until they join one; 0 for none.</summary>

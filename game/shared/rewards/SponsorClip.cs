@@ -7,7 +7,7 @@ public sealed class SponsorClip : PopupView
 {
     const float Seconds = 15;
 
-    /// <summary>The usual frame rate of films.</summary>
+    /// <summary>The frame rate of cinema films, so that the commercial looks like one.</summary>
     const int FramesPerSecond = 24;
 
     static readonly string[] words = ["Every great innings", "begins with a good tree", "Willow & Rye. Bats since 1887"];

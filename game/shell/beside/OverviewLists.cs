@@ -124,7 +124,7 @@ public sealed class OverviewChat : OverviewSection
 
     public void Show(ChatPage chat)
     {
-        // older servers don't send the name
+        // older servers don't send the room's name
         if (chat.RoomName != "") Title = chat.RoomName;
         Show(chat.Messages);
     }
@@ -153,7 +153,7 @@ public sealed class OverviewChat : OverviewSection
             .OrderByDescending(message => message.Id),
     ]);
 
-    /// <summary>Places the messages with the newest at the bottom. Old messages that don't fit are moved out of sight.</summary>
+    /// <summary>Stacks the messages, with the newest at the bottom. Old messages that don't fit are moved out of sight.</summary>
     sealed class MessageList : Node
     {
         protected override SKSize Measure(float available) =>

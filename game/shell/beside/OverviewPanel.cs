@@ -15,7 +15,7 @@ public sealed class OverviewPanel : View
     protected override bool IsSidePanel => true;
 
     /// <summary>
-    /// Whether the home page is open. It shows the manager's tasks itself, so this panel leaves them out and shows more news instead.
+    /// Whether the home page is open. That page already shows the manager's tasks, so this panel leaves them out and shows more news instead.
     /// </summary>
     public bool IsAtHome { set => (Tasks.Active, News.IsLong) = (!value, value); }
 

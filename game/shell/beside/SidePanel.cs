@@ -33,7 +33,7 @@ sealed class SidePanel : Node
     /// <summary>Whether the strip drawn by the page stays bright while a popup darkens the stands.</summary>
     public bool IsMarginBright { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
 
-    /// <summary>Whether a popup darkens the page, and therefore this side too.</summary>
+    /// <summary>Whether a popup darkens the page, and this panel with it.</summary>
     public bool IsShaded { set => curtain.Fall(value); }
 
     protected override void Arrange()

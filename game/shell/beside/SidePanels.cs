@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class SidePanels : Node
 {
-    /// <summary>Seconds that both sides take to fade out when a popup fills the window.</summary>
+    /// <summary>How long the side panels take to fade out when a popup fills the window, in seconds.</summary>
     const float FadeSeconds = .22f;
 
     readonly GameManager game;
@@ -46,7 +46,7 @@ public sealed class SidePanels : Node
 
     void Update()
     {
-        // when the game closes, a match may reset the page margins after this node has left the screen
+        // a match that ends because the game closes may reset the page margins after this node has left the screen
         if (Screen == null) return;
         Active = Screen.SideMargin > 0;
         IgnoresInput = game.PopupLayer.BlocksPages;

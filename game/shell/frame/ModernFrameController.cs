@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The modern frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all other pages.</summary>
 public sealed class ModernFrameController() : PageLayoutController(new PageLayoutView())
 {
-    /// <summary>Whether the manager's figures have been shown once. After that, changes are animated.</summary>
+    /// <summary>Whether the purses have been filled once. After that, changes to their amounts are animated.</summary>
     bool topHudsRendered;
 
     new PageLayoutView View => (PageLayoutView)base.View;

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Handles going back. The latest pages reappear just as the manager left them. After them come the pages that were open before a match or another
-/// full-screen page replaced the frame. Those are opened again.
+/// Handles going back. The most recent pages reappear just as the manager left them. Beyond those, pages from before a match or another full-screen page are
+/// opened again.
 /// </summary>
 public abstract partial class PageLayoutController
 {
@@ -22,7 +22,7 @@ public abstract partial class PageLayoutController
     protected PageLayoutController(FrameView view) : base(view) => previousPages = new(MaxHistory, Drop);
 
     /// <summary>
-    /// The pages other than home that the manager could go back to if a new page opened now, latest first. Each page comes after the popups over it.
+    /// The pages that the manager could go back to if a new page opened now, latest first. Leaves out the home page. Each page comes after the popups over it.
     /// </summary>
     public IReadOnlyList<Route> History =>
     [
@@ -59,7 +59,7 @@ public abstract partial class PageLayoutController
 
     static bool IsSamePage(Route route, BaseController page) => page.Route with { DontAddLastPageToStack = route.DontAddLastPageToStack } == route;
 
-    /// <summary>Handles the back button and the back key. Returns false at home, where there is nothing to go back to.</summary>
+    /// <summary>Handles the back button and the back key. Returns false on the home page, where there is nothing to go back to.</summary>
     public override bool OnBack()
     {
         if (View.Drawer.IsOpen) CloseLeftMenu();

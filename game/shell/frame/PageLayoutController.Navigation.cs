@@ -68,7 +68,7 @@ public abstract partial class PageLayoutController
     public void FindMatch() => FindMatch(FrameReferral);
 
     /// <inheritdoc cref="FindMatch()"/>
-    /// <param name="referral">The part of the game that the manager comes from, such as <see cref="FrameReferral"/>.</param>
+    /// <param name="referral">The part of the game in which the manager asked for a match, such as <see cref="FrameReferral"/>.</param>
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;

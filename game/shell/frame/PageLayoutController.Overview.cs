@@ -83,7 +83,7 @@ public abstract partial class PageLayoutController
         await RefreshOverview();
     }
 
-    /// <summary>Requests a newer document. Does nothing at home, because the home page requests one itself.</summary>
+    /// <summary>Requests the latest data for the overview. Does nothing on the home page, which requests that data itself.</summary>
     async Task RefreshOverview()
     {
         if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardJson);

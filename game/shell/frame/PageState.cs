@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Remembers where the manager was on a page that was closed for a match: the selected tabs, and how far the page was scrolled.</summary>
 public sealed class PageState(BaseController page)
 {
-    /// <summary>Seconds to wait for the page's contents. After that, changes would disturb a manager who is already reading.</summary>
+    /// <summary>The longest wait for the page's contents, in seconds. Later changes would disturb a manager who is already reading.</summary>
     const double MaxWaitSeconds = 3;
 
     readonly Route route = KeyOf(page.ReturnRoute);
@@ -15,7 +15,7 @@ public sealed class PageState(BaseController page)
     /// <summary>Identifies a page, ignoring arguments that don't matter here. The home page is the same page with any arguments.</summary>
     static Route KeyOf(Route route) => route is ToHome ? new ToHome() : route with { DontAddLastPageToStack = false };
 
-    /// <summary>Restores the tabs and the scroll positions on the same page after it has been created again.</summary>
+    /// <summary>Restores the selected tabs and the scroll positions on a new instance of the same page.</summary>
     /// <param name="isFree">Whether the manager hasn't done anything on the page yet.</param>
     public async Task Restore(View page, Func<bool> isFree)
     {
@@ -26,7 +26,7 @@ public sealed class PageState(BaseController page)
         {
             var (chosen, proposed) = tabs[i];
             if (ActiveParts<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.SelectedIndex == chosen) continue;
-            // keep a tab that the page itself has selected, unless it is the one from which the manager had switched to another
+            // keep a tab that the page itself has selected, unless the manager had left that same tab for another one
             if (row.SelectedIndex != 0 && row.SelectedIndex != proposed) continue;
             row.Select(chosen);
             await WaitForContents();

@@ -54,7 +54,7 @@ public sealed class MatchStorage(GameManager game)
         return SavedMatch.Create(game.Preferences, ManagerId, arguments, matchData);
     }
 
-    /// <summary>Sets what the server would otherwise provide: the random seed, the engine version and the manager's level.</summary>
+    /// <summary>Sets what the server hasn't provided: the random seed, the engine version and the manager's level.</summary>
     void SetSeed(MatchViewPage matchData)
     {
         (matchData.Seed, matchData.EngineVersion) = (game.Dice.Next(1, int.MaxValue), MatchFlow.Version);

@@ -37,8 +37,8 @@ sealed class SavedMatch
     public IReadOnlyList<MatchAnswer> Answers => progress.Given;
 
     /// <summary>
-    /// Returns the commentary on the event with the given index, or an empty string if it is unknown. The commentary is stored because it depends on
-    /// which fielders were shown, and a replay might show different ones.
+    /// Returns the commentary on the event with the given index, or an empty string if none was stored. The commentary is stored because it depends on which
+    /// fielders were shown, and a replay might show different ones.
     /// </summary>
     public string CommentaryOf(int answerIndex) => progress.Words.ElementAtOrDefault(answerIndex) ?? "";
 
@@ -53,7 +53,7 @@ sealed class SavedMatch
         return new(preferences, Json.CreateFromJson<MatchStart>(beginning), new());
     }
 
-    /// <summary>The match that this manager has left unfinished. Null if there is none, or if it needs another version of the match engine.</summary>
+    /// <summary>The match that the given manager has left unfinished. Null if there is none, or if it needs another version of the match engine.</summary>
     public static SavedMatch? Find(IPreferences preferences, int manager) =>
         Json.TryFromJson<MatchStart>(preferences.GetString(StartKey)) is { MatchData.EngineVersion: MatchFlow.Version } start
         && start.Manager == manager

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the people who run the server which system and screen the game runs on, so that they can help with problems. The report is only sent if
-/// the manager agrees. It is deleted if they change their mind.
+/// Tells the server's operator which system and screen the game runs on, so that they can help with problems. The report is only sent if the manager agrees. It
+/// is deleted if the manager changes their mind.
 /// </summary>
 public sealed class DeviceReport(GameManager game)
 {
@@ -26,7 +26,7 @@ public sealed class DeviceReport(GameManager game)
         return isAccepted || wanted;
     }
 
-    /// <summary>Sends a report that is still waiting. Called when the server can be reached again.</summary>
+    /// <summary>Sends the report if it couldn't be sent earlier. Called when the server can be reached again.</summary>
     public async Task SendPending()
     {
         if (IsWaiting) await SetEnabled(true);

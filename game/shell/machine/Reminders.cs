@@ -90,7 +90,7 @@ public sealed class Reminders(GameManager game)
         int userId = game.Manager.UserId;
         game.Device.Notify("Vantrel", text, () =>
         {
-            // another manager may have logged in since
+            // another manager may have logged in since the notification was shown
             if (!game.Server.IsSignedIn || game.Manager.UserId != userId || game.Frame == null) return;
             pressed();
             game.ClosePopups(all: true);

@@ -37,7 +37,7 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>The token that proves the manager's identity to the server. Null if they haven't signed in; a toast has then told them so.</summary>
+    /// <summary>Asks the manager to sign in to the network in their browser.</summary>
     /// <param name="failed">Called with the reason if the manager hasn't signed in.</param>
     /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in. A toast then tells them so.</returns>
     public async Task<string?> SignIn(Network network, Action<string>? failed = null)
@@ -74,7 +74,7 @@ public sealed class NetworkHandler(BaseController page)
     }
 
     /// <summary>Offers to connect the club to an account. The manager can try as often as they want.</summary>
-    /// <param name="words">Explains what the connection is good for.</param>
+    /// <param name="words">Explains why the manager should connect the club.</param>
     /// <param name="other">The text of an alternative button. Empty if there is none.</param>
     /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this server already.</param>
     /// <param name="log">The prefix of the logged events. Empty if nothing is logged.</param>
@@ -156,7 +156,7 @@ public sealed class NetworkHandler(BaseController page)
             return false;
         }
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
-        // a manager whose club is still on this machine can't switch to another club
+        // an asker is only given while the manager's club is on this machine, and that club can't be exchanged for the other one
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
         string explanation = "An account can only open one club. If you use it for this one, it won't open the other any more.";
         if (asker == null) explanation += " If you open the other one, you'll need a password to get back into this one.";

@@ -33,7 +33,7 @@ public sealed class Networks(GameManager game)
         return true;
     }
 
-    /// <summary>Opens a network's page in the manager's browser, if there is one. Can be called on any thread.</summary>
+    /// <summary>Opens a network's page in the default browser. Can be called on any thread.</summary>
     internal void OpenInBrowser(Uri page) => _ = game.Device.OpenLink(page);
 
     /// <summary>Deletes all access tokens, since another manager may play next.</summary>

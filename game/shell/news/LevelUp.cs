@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Celebrates a new manager level, and marks newly unlocked features in the menu.</summary>
 static class LevelUp
 {
-    /// <summary>The lowest level for which the server wants to know that the manager has seen the celebration.</summary>
+    /// <summary>The lowest level whose celebration is reported to the server once the manager has seen it.</summary>
     const int FirstLevelWithFeedback = 3;
 
     /// <summary>The level that unlocks the players' statistics. The menu marks them until the manager has opened them.</summary>
@@ -39,7 +39,7 @@ static class LevelUp
 [Page("LevelupPopup", "Level up", Icon.StarCircle, Placement = PagePlacement.Popup)]
 public sealed record ToLevelUp : Route;
 
-/// <summary>Shows the celebration when a response from the server requires it.</summary>
+/// <summary>Celebrates a new manager level when a response from the server requires it.</summary>
 public sealed class LevelUpController : NewsControllerBase<ToLevelUp>
 {
     protected override async Task ShowNews()

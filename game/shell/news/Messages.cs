@@ -45,7 +45,7 @@ sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : Po
     }
 }
 
-/// <summary>An announcement by the people who run the server, with a picture, text and a link.</summary>
+/// <summary>An announcement by the server's operator, with a picture, a text and a link.</summary>
 sealed class AnnouncementNews : News
 {
     protected override string[] Types => [PopupKind.Announcement];
@@ -82,7 +82,7 @@ sealed class UpdateNews : News
     {
         var game = controller.Game;
         bool isInstalled = popup.Type == PopupKind.UpdateInstalled;
-        // the people who run the server may offer the new version on their website
+        // the server's operator may offer the new version on a website
         string website = isInstalled ? "" : game.Server.Website;
         string button = isInstalled ? "Awesome" : website == "" ? "OK" : "Update";
         var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);

@@ -15,7 +15,7 @@ abstract class News
         .Where(type => type.IsSubclassOf(typeof(News)) && !type.IsAbstract).Select(type => (News)Activator.CreateInstance(type)!)
         .SelectMany(news => news.Types.Select(type => (type, news))).ToDictionary();
 
-    /// <summary>Returns the class for a type of news. Null if the server is newer than the game, and the game doesn't know the type.</summary>
+    /// <summary>Returns the object that shows a type of news. Null if the game doesn't know the type, because the server is newer.</summary>
     public static News? Of(string type) => byType.GetValueOrDefault(type);
 
     /// <summary>The server's names for the types of news that this class shows.</summary>

@@ -48,7 +48,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
             && Game.Attention <= news.MaxAttention(popup);
 
-    /// <summary>Shows a piece of news, together with other news that belongs to it.</summary>
+    /// <summary>Shows a piece of news, together with any related news that is also waiting.</summary>
     async Task ShowTogether(NewsPopup next)
     {
         var (page, news) = (Game.Page, News.Of(next.Type));
@@ -74,7 +74,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
             // repeated while the connection is broken, because the server would otherwise send the news again
             while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
         }
-        // force another request, because a newer result may have replaced the one that the manager was reading
+        // request the news again, because a newer result may have replaced the one that the manager was reading
         lastNewsCount = null;
         RootView.Screen!.RunGuarded(() => news?.OnSeen(this, together));
     }

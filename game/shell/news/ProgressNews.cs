@@ -85,7 +85,7 @@ sealed class CompletedTaskRow : Row
 
     public static CompletedTaskRow Of(NewsPopup popup) => new(popup.Message, popup.Reputation, popup.Glintcoins);
 
-    /// <summary>Creates a row for each task, or a single one with all rewards if there are more than <paramref name="maxRows"/> tasks.</summary>
+    /// <summary>Creates a row for each task, or a single row with the total rewards if there are more than <paramref name="maxRows"/> tasks.</summary>
     public static CompletedTaskRow[] Of(NewsPopup[] done, int maxRows) => done.Length <= maxRows ? [.. done.Select(Of)]
         : [new($"{done.Length} tasks done", done.Sum(task => task.Reputation), done.Sum(task => task.Glintcoins))];
 }

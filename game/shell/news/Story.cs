@@ -12,7 +12,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
 {
     const int MaxLines = 10;
 
-    /// <summary>Whether the manager has chosen to see how their club is doing in the league.</summary>
+    /// <summary>Whether the manager has pressed the button that leads to the league.</summary>
     public bool IsAccepted { get; private set; }
 
     protected override Node Build() => new Dialog(new Column

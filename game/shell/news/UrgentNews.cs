@@ -9,8 +9,7 @@ sealed class UrgentNews(GameManager game)
     const double CheckInterval = .2;
 
     /// <summary>
-    /// Seconds to wait before a message is shown. In the meantime, the open page may request the same news, which makes the server mark the message
-    /// as read.
+    /// How long to wait before showing a message, in seconds. If the open page requests the same news in the meantime, the server marks the message as read.
     /// </summary>
     const double ShowDelay = .5;
 
@@ -51,7 +50,7 @@ sealed class UrgentNews(GameManager game)
                 lastId = news.Id;
                 var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
                 await MarkSeen(lastId);
-                // keep the banner at the right height when the page changes, until the banner disappears or nothing can be shown any more
+                // keep the banner at the right height if the page changes, and remove it as soon as no news can be shown
                 for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
                 if (!banner.IsDestroyed) banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);
@@ -63,7 +62,7 @@ sealed class UrgentNews(GameManager game)
         }
     }
 
-    /// <summary>Opens the page of the visible message, or of the last message if it has disappeared only seconds ago.</summary>
+    /// <summary>Opens the page that the visible message refers to. This also works for a few seconds after the message has disappeared.</summary>
     public void OpenLatest()
     {
         if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner) CloseQuestionsAndOpen(banner.Press);
@@ -103,7 +102,7 @@ sealed class UrgentNews(GameManager game)
         return (news.PageName, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // the server sends these messages when the day's matches are over, but the manager may still be watching the last balls of one
+            // the server sends these messages when the day's matches are over, but the manager may still be watching the last balls of a match
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),

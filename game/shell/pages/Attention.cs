@@ -12,6 +12,6 @@ public enum Attention
     /// <summary>The manager is doing something, and can only be interrupted by news that they have been waiting for, such as a result.</summary>
     Some,
 
-    /// <summary>Something is live, or time is running out, so nothing may cover the page.</summary>
+    /// <summary>The manager is following something live, or is short of time, so nothing may cover the page.</summary>
     All,
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantrel.Game;
 
-/// <summary>Lets members bookmark what they want to find again.</summary>
+/// <summary>Wires the bookmark buttons, which only members can use.</summary>
 public abstract partial class BaseController
 {
     const int FirstLevelWithBookmarks = 6;

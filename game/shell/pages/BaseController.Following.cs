@@ -92,7 +92,9 @@ public abstract partial class BaseController
         await new Signal().Wait();
     });
 
-    /// <summary>Requests the manager's own data when the page opens, when the data has changed, and when the manager comes back to the page.</summary>
+    /// <summary>
+    /// Calls <paramref name="refresh"/> when the page opens, when the manager's own data has changed, and when the manager comes back to the page.
+    /// </summary>
     protected void AutoRefresh(Action refresh)
     {
         autoRefresh = refresh;

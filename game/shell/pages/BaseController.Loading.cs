@@ -9,9 +9,9 @@ public abstract partial class BaseController
     const string UnreachableMessage = "This can't be loaded right now.";
 
     /// <summary>
-    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If
-    /// the request fails, the manager sees the reason and can try again. An unreachable server is also retried automatically. If the same address is
-    /// loaded again, the contents are updated silently.
+    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If the request
+    /// fails, the manager sees the reason and can try again. An unreachable server is also retried automatically. If the same request is made again, the
+    /// contents are updated silently.
     /// </summary>
     /// <param name="cache">Stores the last response, so that it can be shown immediately.</param>
     /// <param name="refused">Called if the server refuses the request, to offer something else if there is no point in trying again.</param>
@@ -25,14 +25,14 @@ public abstract partial class BaseController
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // forget the previous request, so that the loading message also appears if the manager returns to the earlier contents
+            // forget what was loaded, so that the loading message also appears if the manager goes back to it
             part.Source = null;
             part.ShowLoading();
         }
         part.LoadRoutine = null;
         var loading = Run(async () =>
         {
-            // keep the pressed button from being locked: it may be the back button, which has to work while contents are loading
+            // don't lock the pressed button: it may be the back button, which has to work while contents are loading
             pressedButton.Value = null;
             ApiResponse? refusal = null;
             var answer = await Ask();

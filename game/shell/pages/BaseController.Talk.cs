@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Starts a chat with another manager, or blocks them, from any page that shows them.</summary>
+/// <summary>Starts chats with other managers, and asks for confirmation before blocking them.</summary>
 public abstract partial class BaseController
 {
     protected async Task OpenChatWith(int teamId)

@@ -21,7 +21,7 @@ public abstract partial class BaseController
         if (words.Text == "") words.Text = kept;
     }
 
-    /// <summary>Stores other unsent data until the manager comes back, such as the message that a draft replies to.</summary>
+    /// <summary>Keeps unsent data other than the text itself until the manager comes back, such as the ID of the message to which a draft replies.</summary>
     /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to keep.</param>
     /// <returns>The value that was kept when the manager last left.</returns>
     protected string PersistDraft(Func<string> unsent, string place, PopupView? popup = null)

@@ -38,7 +38,7 @@ public sealed class InMenuAttribute(MenuSection section, int order, string log =
 
 public enum PagePlacement
 {
-    /// <summary>In the frame around the pages.</summary>
+    /// <summary>Inside the frame, which has the menus.</summary>
     Framed,
 
     /// <summary>In the frame, over another page, which stays open underneath.</summary>

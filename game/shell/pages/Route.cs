@@ -13,7 +13,7 @@ public abstract record Route
     protected internal virtual bool SupportsClassic => true;
 
     /// <summary>
-    /// Returns the route that actually opens for this manager. Some pages aren't open to everybody, and some names are shared by several pages.
+    /// Returns the route that actually opens for this manager. Some pages aren't open to everybody, and one name can stand for several pages.
     /// </summary>
     protected internal virtual Route Resolve(GameManager game) => this;
 }

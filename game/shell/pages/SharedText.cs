@@ -19,7 +19,7 @@ static partial class SharedText
         };
     }
 
-    /// <summary>Makes a button open the page to which the text refers. The button is hidden if there is none.</summary>
+    /// <summary>Makes a button open the page to which the text refers. Hides the button if the text doesn't refer to a page.</summary>
     public static void WireLink(this Pressable button, string text)
     {
         var route = FindRoute(text);

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 sealed class ChoicePopup(string title, string[] options, int chosen, Action<int> choose) : PopupView
 {
-    /// <summary>The number of options that are visible above the selected one.</summary>
+    /// <summary>The number of options that are visible above the selected one when the popup opens.</summary>
     const int RowsAbove = 4;
 
     protected override Node Build()

@@ -13,9 +13,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     /// <summary>Whether taps outside the box are ignored. Otherwise they close the question without an answer.</summary>
     public bool IgnoresOutsideTaps { get; init; }
 
-    /// <summary>
-    /// The answer that a second press of the back key gives, if the first press opened the question. Null if the back key only closes the question.
-    /// </summary>
+    /// <summary>The answer given by pressing the back key again, if that key opened the question. Null if pressing it again only closes the question.</summary>
     public string? BackKeyAnswer { get; init; }
 
     /// <summary>The chosen answer. Null if there is none yet, or if the question was closed without one.</summary>
@@ -36,7 +34,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     {
         isChoosing |= key.Key != Key.Escape;
         if (isChoosing || BackKeyAnswer == null) return base.OnKey(key);
-        // ignore a second press that comes at once, because the manager can't have read the question yet
+        // ignore a second press that follows immediately, because the manager can't have read the question yet
         if (Screen!.Time.Real - openedAt < BackKeyDelay) return true;
         Answer = BackKeyAnswer;
         ClosePopup();
@@ -45,7 +43,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
 
     protected override Node Build()
     {
-        // three labels are too long for one line
+        // more than two buttons are too wide to stand side by side
         bool stacked = answers.Length > 2;
         Node[] buttons = [.. answers.Select(answer => new Button(answer, answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary)
         {

@@ -6,7 +6,7 @@ static class PreparationNews
     public const string Explanation =
         "Preparation affects your team's performance in your next league match. The more preparation tasks you complete, the better your team is likely to do.";
 
-    /// <summary>Seconds for which the manager can look at the changes, before the assistant explains the next task.</summary>
+    /// <summary>How long the manager can look at the changes before the assistant explains the next task, in seconds.</summary>
     const double ExplainDelay = 2.2;
 
     /// <summary>Requests the current state of the preparation, and shows it.</summary>
@@ -20,7 +20,7 @@ static class PreparationNews
     }
 
     /// <param name="done">The task that the manager has just done.</param>
-    /// <param name="isNew">Whether the assistant leads a new manager to the next task.</param>
+    /// <param name="isNew">Whether the manager is new, so that the assistant leads them to the next task.</param>
     /// <param name="before">The state that the manager last saw. Null for the state on the home page.</param>
     public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, MatchPreparation? before = null)
     {

@@ -9,10 +9,10 @@ public interface IFallbackServer
     /// <summary>Whether the manager currently plays on this machine's server.</summary>
     bool IsActive { get; }
 
-    /// <summary>The identity to send with requests to the wanted server while the manager plays on the server on this machine.</summary>
+    /// <summary>The identity for requests to the server that the manager wants to play on, while they play on this machine's server instead.</summary>
     ApiIdentity WantedIdentity { get; }
 
-    /// <summary>The reason shown to the manager when the wanted server can't be reached.</summary>
+    /// <summary>The reason shown to the manager when the server that they want to play on can't be reached.</summary>
     string UnreachableReason { get; }
 
     /// <summary>The club that the manager has played offline on this machine, or null if there is none.</summary>

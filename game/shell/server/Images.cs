@@ -60,7 +60,7 @@ public sealed class Images(GameManager game)
         isSharing = true;
         try
         {
-            // keep an earlier toast, and the ripple of the button press, out of the picture
+            // don't include an earlier toast, or the ripple of the button press, in the screenshot
             game.Dialogs.HideToast();
             game.Ripple.Alpha = 0;
             var picture = game.Screen!.Capture(part);

@@ -3,9 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Manages the push connection, over which the server sends messages without being asked. All pages share one connection.</summary>
 public sealed partial class ServerClient
 {
-    /// <summary>
-    /// The time without input after which the manager counts as away, and the interval at which their presence is reported, both in seconds.
-    /// </summary>
+    /// <summary>In seconds: how long the manager has to be inactive to count as away, and how often their presence is reported.</summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
     /// <summary>The interval at which to check whether the machine has been asleep, and the shortest sleep that matters, both in seconds.</summary>
@@ -100,7 +98,7 @@ public sealed partial class ServerClient
     }
 
     /// <summary>
-    /// Reports the manager's presence to the server, and disconnects while they are away, so that a forgotten window doesn't keep the world going.
+    /// Reports the manager's presence to the server, and disconnects while they are away, so that a forgotten window doesn't keep the world running.
     /// </summary>
     async Task ReportPresence()
     {
@@ -138,7 +136,7 @@ public sealed partial class ServerClient
         foreach (var subscription in subscriptions.ToList()) subscription.OnJoined(subscription.HasJoined);
     }
 
-    /// <summary>The part that all messages have in common, parsed to find out which room they belong to.</summary>
+    /// <summary>The fields that all messages share. They are parsed first, to find out to which room a message belongs.</summary>
     sealed class AnyMessage : RoomNews;
 
     /// <summary>A listener in a room.</summary>

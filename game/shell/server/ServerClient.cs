@@ -16,7 +16,7 @@ public sealed partial class ServerClient(GameManager game)
     /// <summary>Whether the last request couldn't reach the server.</summary>
     internal bool IsUnreachable { get; private set; }
 
-    /// <summary>Returns whether the server that the <see cref="IFallbackServer"/> stands in for can be reached again.</summary>
+    /// <summary>Returns whether the wanted server can be reached again: see <see cref="IFallbackServer"/>.</summary>
     internal async Task<bool> IsWantedServerBack() =>
         game.Device.FallbackServer is { } fallbackServer
             && (await Send(ApiHelper.GetLandingPage(""), asker: fallbackServer.WantedIdentity).ConfigureAwait(false)).IsSuccess;
@@ -63,7 +63,7 @@ public sealed partial class ServerClient(GameManager game)
     public string? UnreachableReason =>
         game.Device.WhyNotConnect() ?? (game.Device.EnsureServerStarted() is { IsCompletedSuccessfully: true } served ? served.Result : null);
 
-    /// <summary>Returns whether there is a usable response. If not, the manager is shown an error.</summary>
+    /// <summary>Returns whether the server has responded successfully. If not, shows the manager an error.</summary>
     public bool CheckAnswer(HttpAnswer answer)
     {
         if (answer.IsSuccess) return true;

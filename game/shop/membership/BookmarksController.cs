@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class BookmarksController : BaseController<BookmarksView, ToBookmarks>
 {
-    /// <summary>Tells the page of a club that the manager has come from the bookmarks.</summary>
+    /// <summary>The referral that tells a club's page that the manager has come from the bookmarks.</summary>
     const string Referral = "bookmark_team";
 
     List<string> categories = [];

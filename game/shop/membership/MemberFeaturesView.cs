@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains the benefits of membership in chapters. Opens at the feature that has brought the manager here.</summary>
+/// <summary>Explains the benefits of membership in chapters. Opens at the feature that made the manager come to the page.</summary>
 public sealed class MemberFeaturesView : PageView
 {
     const int MinShownMembers = 3;
@@ -57,7 +57,7 @@ public sealed class MemberFeaturesView : PageView
     protected override Node Build() => new Column { Children = [Page.Body(list), Page.Footer(JoinButton)] };
 
     /// <param name="scrollArea">The number of the chapter to open; 0 for none.</param>
-    /// <param name="feature">The key of the feature that has brought the manager here; empty for none.</param>
+    /// <param name="feature">The key of the feature that made the manager come to the page; empty for none.</param>
     public void Show(CurrentUserData manager, int scrollArea = 0, string feature = "")
     {
         ShowTerm(manager);

@@ -85,7 +85,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void UpdateLeaveConfirmation() =>
         LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet.");
 
-    /// <summary>Changes something in the alliance, and reloads the page even after a refusal, because another member may have got there first.</summary>
+    /// <summary>
+    /// Sends a request that changes the alliance, and reloads the page even after a refusal, because another member may have changed something first.
+    /// </summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
     {
         var answer = await Request(request, loading);

@@ -8,7 +8,7 @@ public sealed class AllianceHouse : Node
 
     public AllianceHouse() => (IsCached, Bleed, BlocksPointer) = (true, Space.Shadow, true);
 
-    /// <param name="open">Called with the member whose window the manager has pressed.</param>
+    /// <param name="open">Called with the member whose window in the alliance's house the manager has pressed.</param>
     public void Show(Alliance alliance, IReadOnlyList<AllianceMember> members, int ownTeamId, Action<AllianceMember> open)
     {
         this.alliance = alliance;

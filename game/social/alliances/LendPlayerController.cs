@@ -33,7 +33,7 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
         });
     }
 
-    /// <summary>Closes the popup after a refusal, because another member may have got there first. The page below shows what has changed.</summary>
+    /// <summary>Closes the popup after a refusal, because another member may already have helped. The page below shows what has changed.</summary>
     void OnRefused(ApiResponse answer)
     {
         View.ClosePopup();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Points that an alliance has won or lost.</summary>
+/// <summary>An event, and the points that the alliance gained or lost through it.</summary>
 public sealed class PointsLogRow : ListRow
 {
     public const float RowHeight = 78;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <param name="Words">The text with which the manager's message starts.</param>
+/// <param name="Words">The text to put into the message field for the manager.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Placement = PagePlacement.Popup, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
     [property: JsonPropertyName("chat_box_string")] string Words = "") : Route
@@ -16,7 +16,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 {
     ChatMessageList Messages => field ??= new(View, ShowManagerMenu);
 
-    /// <summary>The text that is being sent, and a mark by which the server recognises a second attempt if its response to the first was lost.</summary>
+    /// <summary>The text that is being sent, and an ID by which the server recognises a second attempt if its response to the first was lost.</summary>
     (string Words, string Mark) sent;
 
     /// <summary>The ID of the message to which the manager had started to reply when they last left the chat; empty if there is none.</summary>

@@ -42,8 +42,8 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     }
 
     /// <summary>
-    /// Opens a conversation. If it is about a live match, opens the match's page instead, but not while the manager is playing a match, because they
-    /// shouldn't have to leave it.
+    /// Opens a conversation. If the conversation is about a live match, opens the match's page instead, unless the manager is playing a match, which they
+    /// shouldn't have to leave.
     /// </summary>
     void OpenConversation(ChatSummary chat)
     {
@@ -59,7 +59,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <summary>Opens a chat, and reloads the list afterwards, because the chat's messages have been read.</summary>
     void OpenChat(int box, string title) => Run(async () =>
     {
-        // a manager who has only come for this chat doesn't return to the list, except from the global chat if other chats have unread messages
+        // a manager who was sent straight to this chat doesn't return to the list, except from the global chat if other chats have unread messages
         bool isAsked = box == requestedChatId && (box != ChatPage.GlobalChatBoxId || Game.Manager.UnreadChatCount == 0);
         var chat = (ChatController)Game.OpenPopup(new ToChat(box, title));
         await chat.UntilClosed();

@@ -9,7 +9,7 @@ public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int Us
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {
-    /// <summary>The search starts when no key has been pressed for this many seconds.</summary>
+    /// <summary>How long to wait after the last key press before searching, in seconds.</summary>
     const double SearchDelay = .4;
 
     /// <summary>The preference that stores a post which the manager hasn't published yet, so that they can finish it later.</summary>
@@ -108,7 +108,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(DraftKey);
         Game.Dialogs.ShowToast("Forum post created successfully.");
-        // from the new post, the back button leads to the list of all posts, not to the empty editor
+        // make the back button lead from the new post to the list of all posts, not to the empty editor
         (topic, View.SearchField.Text, View.Tabs.SelectedIndex) = (AllTopics, "", 0);
         Game.Go(new ToForumPost(created.PostId));
     }

@@ -97,7 +97,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
 
-    /// <summary>Changes the post or its comments, and reloads them.</summary>
+    /// <summary>Sends a request that changes the post or its comments, and then reloads them. Returns false if the request failed.</summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string done = "", string loading = "")
     {
         if (await Request(request, loading) is not { } answer) return false;

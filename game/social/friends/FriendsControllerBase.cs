@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The view of the friends page, in the current or the classic design.</summary>
+/// <summary>The view of the friends page, in the modern or the classic design.</summary>
 public interface IFriendsView : ILoaded
 {
     /// <summary>Switches between friends and friends of friends.</summary>
@@ -23,12 +23,12 @@ public interface IFriendsView : ILoaded
     static Tabs CreateTabs() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
 }
 
-/// <summary>The base of the current and the classic friends page. Lists friends, challenges them, and answers their requests.</summary>
+/// <summary>The base of the modern and the classic friends page. Lets the manager challenge friends and answer friend requests.</summary>
 public abstract class FriendsControllerBase<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
 {
     const int FriendsOfFriendsTab = 1;
 
-    /// <summary>The number of friends shown so far, and the offset of the next ones to load.</summary>
+    /// <summary>The number of friends shown so far, which is also the offset of the next ones to load.</summary>
     int shownCount;
 
     readonly HashSet<int> listedClubIds = [];
@@ -123,7 +123,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     protected async Task OpenInvitations()
     {
         await Game.OpenPopup(new ToInviteFriends()).UntilClosed();
-        // inviting managers who already follow this one makes them friends
+        // an invited manager who was already a follower is a friend from now on
         Refresh();
     }
 

@@ -8,7 +8,7 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
 {
     int invitedCount;
 
-    /// <summary>The server's message about new friends: invited managers who were already following this manager.</summary>
+    /// <summary>The server's message about invited managers who were already followers, and are now friends.</summary>
     string newFriendsMessage = "";
 
     protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Friends));

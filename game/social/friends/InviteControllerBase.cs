@@ -43,7 +43,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ApplySearch();
     }
 
-    /// <summary>Lists the people whose names match the search. Without a search, lists everybody, selected people first.</summary>
+    /// <summary>Lists the people whose names match the search. If the search field is empty, lists everybody, with the selected people first.</summary>
     void ApplySearch()
     {
         string name = View.SearchField.Text.Trim();
@@ -51,7 +51,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ShowNext(first: true);
     }
 
-    /// <summary>Selects the first person found, and clears the search for the next name. Without a search, sends the invitations.</summary>
+    /// <summary>Selects the first person found, and clears the search for the next name. If the search field is empty, sends the invitations instead.</summary>
     void OnSearchEntered()
     {
         if (View.SearchField.Text.Trim() == "") View.SendButton.Press();

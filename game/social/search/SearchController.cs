@@ -46,7 +46,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, Referral), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
 
-    /// <param name="other">The type to search for if nothing is found, in case another manager's name has been entered while searching for clubs.</param>
+    /// <param name="other">The type to search for if nothing is found, in case the manager has mixed up the names of clubs and managers.</param>
     void SearchByName(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
     {
         if (found.Results.Count == 0 && other != null) SearchByName(words, other);

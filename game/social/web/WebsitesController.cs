@@ -56,6 +56,6 @@ public sealed class WebsiteRow : PressableRow
     public string Kind { get; }
     public string EventName { get; }
 
-    /// <summary>Whether the manager has already received the reward for the first visit.</summary>
+    /// <summary>Whether the manager has already been rewarded for visiting the website.</summary>
     public bool HasHadReward { get => !reward.Active; set => reward.Active = !value; }
 }

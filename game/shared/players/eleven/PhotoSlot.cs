@@ -46,7 +46,7 @@ public sealed class PhotoSlot : Pressable
 
     public void Show(Player? player, Shirt shirt)
     {
-        // there is no animation if only the player's data has been updated
+        // animate only if another player takes the place, not if the current player's data has been updated
         bool isNewPlayer = player != null && player.Id != this.player?.Id && this.shirt != null;
         (this.player, this.shirt) = (player, shirt);
         Name = player?.Name ?? "Free";

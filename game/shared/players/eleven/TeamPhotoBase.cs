@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Eleven players on their ground in a team photo, six in front and five behind them.</summary>
+/// <summary>A team photo of eleven players at their ground, six in front and five behind them.</summary>
 public abstract class TeamPhotoBase : Node
 {
     protected const int FrontRowCount = 6, Eleven = LineupRules.Eleven;

@@ -17,7 +17,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         public string Warning => Tree.HasSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
 
         /// <summary>
-        /// The titles of the traits that the player loses if this one is removed: a trait of the second tier depends on that of the first.
+        /// The titles of all traits that the player loses if this one is removed, since a trait of the second tier depends on that of the first.
         /// </summary>
         public string LostTraits =>
             Trait.Tier == 1 && Tree.Tier2.Find(above => above.LearntLevel() > 0) is { } above ? $"{Trait.Title} and {above.Title}" : Trait.Title;
@@ -25,7 +25,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 
     GameManager Game => page.Game;
 
-    /// <param name="getSubject">Returns the selected trait. Called when a button is pressed.</param>
+    /// <param name="getSubject">Returns the selected trait and its player. Called when a button is pressed.</param>
     public void Wire(TraitButtons actions, TraitStage stage, Func<Subject> getSubject)
     {
         actions.JoinButton.Pressed = Decide(SendToAcademy);
@@ -34,7 +34,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
         stage.RemoveButton.Pressed = Decide(RemoveTrait);
 
-        // the assistant may still be pointing at the button for the academy
+        // also hides the assistant's hand, which may still be pointing at the button for the academy
         Action Decide(Func<Subject, Task> action) => () =>
         {
             Game.Assistant.StopPointing();

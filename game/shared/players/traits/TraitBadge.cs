@@ -15,7 +15,7 @@ public sealed class TraitBadge : Pressable
 
     public bool IsSelected { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <param name="previews">Whether the traits can only be looked at. Locked ones are then as bright as the others.</param>
+    /// <param name="previews">Whether the traits can only be viewed. Locked traits are then as bright as the others.</param>
     public void Show(PlayerTrait trait, PlayerAppearance look, bool previews)
     {
         (this.trait, this.appearance, Name) = (trait, look, trait.Title);

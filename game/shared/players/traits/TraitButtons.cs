@@ -22,7 +22,7 @@ public sealed class TraitButtons : Row
     /// <inheritdoc cref="TraitTreesData.WhyNotJoinAcademy"/>
     public string WhyNotJoinAcademy { get; set; } = "";
 
-    /// <summary>Whether the traits can only be looked at, because no player can learn one now.</summary>
+    /// <summary>Whether the traits can only be viewed, because no player can learn one now.</summary>
     public bool IsReadOnly { get; set; }
 
     public void Show(PlayerTrait trait)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows one trait of a player, with its effect and the buttons to learn more of it.</summary>
+/// <summary>Shows one trait of a player, with its effect and the buttons for learning its next level.</summary>
 public sealed class TraitPanel : Panel
 {
     public readonly TraitStage Stage = new(playerX: .74f) { Height = 424, IsPlayerFixed = true };

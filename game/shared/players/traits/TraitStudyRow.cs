@@ -11,7 +11,7 @@ public sealed class TraitStudyRow : Row
 
     public TraitStudyRow() => (Height, Gap, Padding, Children) = (44, Space.Small, new Inset(4, 0), [icon, status, done, left, free]);
 
-    /// <summary>The number of weeks at the academy that cost nothing.</summary>
+    /// <summary>The number of weeks that a player can study at the academy for free.</summary>
     public int FreeWeeks { get; set; }
 
     /// <inheritdoc cref="TraitTreesData.WhyNotJoinAcademy"/>

@@ -23,7 +23,7 @@ sealed class AnimatedKitBag : Node
         (shadow.Scale, shadow.Alpha) = (.2f, 0);
     }
 
-    /// <summary>The point on the screen at which cards come out.</summary>
+    /// <summary>The point on the screen from which cards emerge.</summary>
     public SKPoint OpeningPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .36f));
 
     public SKPoint GroundPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .87f));

@@ -28,7 +28,7 @@ sealed class KitOpeningScene : Node
         Children = [darkBackground, lightBackground, shine, grass, bag, sparks];
     }
 
-    /// <summary>The point on the screen at which cards come out.</summary>
+    /// <summary>The point on the screen from which cards emerge.</summary>
     public SKPoint OpeningPoint => bag.OpeningPoint;
 
     /// <summary>Drops the bag, makes it hop, and opens it. Completes when it is open.</summary>
@@ -57,7 +57,7 @@ sealed class KitOpeningScene : Node
         lightBackground.FadeTo(1, .3f).Then(() => darkBackground.Active = false);
     }
 
-    /// <summary>Moves the open bag down to make room for the cards, and the light up to where they are shown.</summary>
+    /// <summary>Moves the open bag down to make room for the cards, and moves the light to where the cards appear.</summary>
     public Wait MoveBagDown()
     {
         shine.MoveTo(default(SKPoint), MoveSeconds * 2, Ease.InOut);

@@ -27,7 +27,7 @@ static class KitPictures
     /// <summary>Draws a card of a scout kit, face down.</summary>
     public static void DrawBack(SKCanvas canvas, float x, float y, float height) => PrizeCard.DrawBack(canvas, x, y, height, Metal.Sapphire);
 
-    /// <summary>Draws a card of a scout kit whose contents are known.</summary>
+    /// <summary>Draws a scout kit's card, face up.</summary>
     public static void DrawCard(SKCanvas canvas, float x, float y, float height, PowerUpCard known)
     {
         var prize = Prize.Of(known);

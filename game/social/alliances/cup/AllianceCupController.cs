@@ -30,7 +30,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         cup = data;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatBoxId > 0;
-        // the page opens on the knockouts tab if it is available, otherwise on the group tab
+        // first open the knockouts tab if it is available, otherwise the group tab
         bool isOpening = !hasOpened && cup.GroupMessage == "";
         if (isOpening) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
         hasOpened = true;

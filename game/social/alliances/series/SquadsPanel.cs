@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A table of three squads and three pitches. A club that takes a place in a squad plays on the pitch above it.</summary>
+/// <summary>A table of three squads and three pitches. The column in which a club joins a squad determines the pitch on which it plays.</summary>
 public sealed class SquadsPanel : Panel
 {
     public const float LabelWidth = 92;
