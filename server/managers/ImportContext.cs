@@ -21,7 +21,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
 
     public static int LimitCount(int brought) => Math.Clamp(brought, 0, Plenty);
 
-    /// <summary>Limits the real day on which something was done, so that it isn't in the future.</summary>
+    /// <summary>Corrects an imported real day that is negative or in the future.</summary>
     public int LimitDay(int day) => Math.Clamp(day, 0, Today);
 
     /// <summary>Converts a season of the other server. Its current season becomes this world's current season, and any earlier one becomes 0.</summary>

@@ -96,7 +96,8 @@ sealed partial class PlayerEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Names friends whose manager level is too low to buy the player. The seller must know this in advance, because an auction can't be cancelled.
+    /// Returns a warning that lists the friends whose manager level is too low to buy the player, or an empty string if there are none. The seller
+    /// must see it in advance, because an auction can't be cancelled.
     /// </summary>
     string WhoCantBuy(Manager seller, Cricketer player)
     {

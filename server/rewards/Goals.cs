@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// <param name="Type">The client's name for the goal.</param>
 sealed record DailyGoal(string Type, string Action, int Target, int Points, Feature Feature = Feature.None);
 
-/// <summary>A goal for five-over matches. It pays points for the kit, and a reward of its own.</summary>
+/// <summary>A goal for five-over matches. It earns points for the kit, and also money or glintcoins.</summary>
 sealed record MatchGoal(string Name, string Title, string Action, int Target, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
@@ -16,7 +16,7 @@ sealed class Goals(World world) : IDaily
     /// <summary>The client's name for the goal in five-over matches.</summary>
     public const string FiveOvers = "f5";
 
-    /// <summary>The number of wins that are rewarded each day, and the extra money for the last of them.</summary>
+    /// <summary>The first <see cref="Wins"/> wins of each day are rewarded. The last of them also earns <see cref="RewardForWins"/>.</summary>
     public const int Wins = 3, RewardForWins = 50_000;
 
     public const int FullKit = 60, PointsOfMatchGoal = 40;

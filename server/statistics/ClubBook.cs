@@ -11,7 +11,7 @@ sealed class ClubBook : Entity
     /// <summary>All records that were set in matches.</summary>
     public IEnumerable<ClubRecord> Records => [.. Fifties, .. Hundreds, .. Scores, .. WinsByRuns, .. WinsByBalls, .. Crowds];
 
-    /// <summary>Great former players, with their total figures for the club.</summary>
+    /// <summary>Great former players, with their career statistics for the club.</summary>
     public List<FormerPlayer> Greats = [];
 
     /// <summary>The results of the club's earlier seasons, latest last.</summary>
