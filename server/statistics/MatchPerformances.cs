@@ -33,7 +33,7 @@ sealed class MatchPerformances(World world)
         bool IsAsked(int other) => season == 0 || other == season;
     }
 
-    /// <summary>Stores how all players did in a match, if a human manager's club took part.</summary>
+    /// <summary>Stores all players' statistics for a match, if a human manager's club took part.</summary>
     public void RecordMatch(ClubMatch match, Scorecard scorecard)
     {
         if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
