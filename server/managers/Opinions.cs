@@ -11,7 +11,7 @@ sealed class Opinions(World world) : ICommandSource
     bool CanAsk(Manager manager) =>
         world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
 
-    /// <summary>Called after a success. Managers who aren't online aren't asked: they will have other things in mind when they come back.</summary>
+    /// <summary>Asks for a rating after a success, unless the manager is offline: they will have other things in mind when they come back.</summary>
     public void Ask(Manager manager)
     {
         if (!world.IsActive(manager) || !CanAsk(manager)) return;

@@ -11,7 +11,7 @@ sealed class WebVisits(World world)
             new IntKeyValuePair { Key = WebPage.RewardedKey(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
     };
 
-    /// <summary>The address of a page, or empty if the operator has named none.</summary>
+    /// <summary>The address of a page, or empty if the operator hasn't configured one.</summary>
     string AddressOf(string page) => page switch
     {
         WebPage.Group => world.Options.FanGroup,

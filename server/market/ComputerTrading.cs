@@ -40,7 +40,7 @@ sealed class ComputerTrading(World world)
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
     static readonly int maxPlayers = Squads.FullSize + 3;
 
-    /// <summary>A computer club only bids if it has at least this many times the amount.</summary>
+    /// <summary>A computer club only bids if its money is at least this many times the bid.</summary>
     const int MoneyPerBid = 2;
 
     /// <summary>

@@ -36,7 +36,7 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// </summary>
     public virtual void AdjustPlayers(ClubMatch match, Club club, List<Player> players) { }
 
-    /// <summary>Returns why a manager has lost, and what they can do about it.</summary>
+    /// <summary>Returns the reasons for a manager's defeat, and what they can do about each.</summary>
     public virtual List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager) =>
         defeat.GetReasons(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel);
 

@@ -97,7 +97,7 @@ sealed class DefeatAnalysis
             yield return CreateLineupTip($"On that pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. You can choose that in your line-up.");
     }
 
-    /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>
+    /// <summary>Finds players who should have bowled more overs or batted earlier than weaker ones.</summary>
     IEnumerable<LossReason> CheckPositions()
     {
         var free = Eleven.Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MaxBowlerOvers).MaxBy(Bowling);

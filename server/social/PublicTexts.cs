@@ -148,7 +148,7 @@ interface IPublicPlace
     /// <summary>Returns the number by which the server's operator refers to something written here. It must be unique among all places.</summary>
     string Number(PublicText text);
 
-    /// <summary>Says where something was written, for example "in the global chat".</summary>
+    /// <summary>Returns a phrase for the place where a text was written, such as "in the global chat".</summary>
     string NameOf(PublicText text);
 
     void Remove(PublicText text);
