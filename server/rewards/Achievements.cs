@@ -11,7 +11,7 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     static readonly int[] growth = [1, 3, 8, 20, 50], growthOfAStreak = [1, 2, 3, 4, 6], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000],
         glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
 
-    /// <summary>The coach cards that each level pays in addition to the money.</summary>
+    /// <summary>The coach cards that managers earn at each level, in addition to the money.</summary>
     static readonly CardBundle[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
     /// <summary>The money that all levels of all achievements pay together.</summary>

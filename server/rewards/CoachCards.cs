@@ -63,7 +63,7 @@ sealed class CoachCard : Entity
 {
     public int ManagerId;
 
-    /// <summary>The skill that the card trains, and the kind of player who can use it.</summary>
+    /// <summary><see cref="SkillType"/> is the skill that the card trains, <see cref="Type"/> the kind of player who can use it.</summary>
     public string SkillType = "", Type = "";
 
     /// <summary>From 1 to 5.</summary>

@@ -113,7 +113,7 @@ sealed class FriendsEndpoints : Endpoints
         return user;
     }
 
-    /// <summary>Adds to a club's page what the reader can do about the club's manager, such as following or blocking them.</summary>
+    /// <summary>Adds the actions that a club's page offers for the club's manager, such as following or blocking them.</summary>
     public static void AddActions(TeamPage page, Manager manager, Manager other, World world)
     {
         if (manager == other) return;

@@ -53,7 +53,7 @@ sealed class CupRecord
     public string Cup = "";
 }
 
-/// <summary>The number of players sold and bought in a season, and the money for them.</summary>
+/// <summary>The number of players that a club sold and bought in a season, and the total prices.</summary>
 [StoredAs("Trade")]
 sealed class SeasonTransfers
 {

@@ -54,7 +54,7 @@ static class Migrations
             world.Remove("Calendar.Announcement");
             world.Remove("Calendar.AnnouncedAt");
         },
-        // wins in the five-over pool are now counted by day instead of by week: a week's wins move to the Sunday on which it began
+        // wins in the five-over pool are now counted by day instead of by week. The current week's wins are assigned to its first day, Sunday
         world =>
         {
             string[] gone = ["Week", "Wins", "Points"];
