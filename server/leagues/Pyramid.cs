@@ -25,7 +25,7 @@ sealed class Pyramid(World world)
     /// <summary>The usual number of fans of a club in a division.</summary>
     public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
-    /// <summary>The average of each player's best skill in a club's division, in stars.</summary>
+    /// <summary>The average strength of the players in a club's division, in stars. Only each player's best skill counts.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>

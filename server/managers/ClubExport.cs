@@ -17,7 +17,7 @@ sealed class ClubExport
     public Manager Manager = new();
     public Club Club = new();
 
-    /// <summary>The players that the club owns, without borrowed ones.</summary>
+    /// <summary>The club's own players, excluding borrowed ones.</summary>
     public List<Cricketer> Players = [];
     public List<CoachCard> CoachCards = [];
     public List<Construction> Works = [];

@@ -40,7 +40,7 @@ sealed class FriendRewards(World world)
 /// <summary>Stores which rewards a manager has had for friends.</summary>
 sealed class FriendBook : IManagerData
 {
-    /// <summary>The number of rewards that have been paid.</summary>
+    /// <summary>The number of rewards that the manager has received.</summary>
     public int Rewards;
 
     public IManagerData Import(ImportContext context) => new FriendBook { Rewards = Math.Clamp(Rewards, 0, FriendRewards.Levels) };

@@ -69,7 +69,7 @@ sealed class PublicTexts(World world) : ICommandSource
     public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace) where T : PublicText
     {
         long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
-        // a longer wait than the period can only come from a clock that was wrong
+        // a wait longer than the period can only mean that the clock was wrong when the text was written
         return wait > pace.Seconds ? 0 : Math.Max(0, wait);
     }
 

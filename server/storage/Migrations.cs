@@ -18,7 +18,7 @@ static class Migrations
     /// </summary>
     public static readonly Action<StoredWorld>[] All =
     [
-        // scorecards are no longer stored: a match is played again when a manager wants to read about it
+        // scorecards are no longer stored: a match is simulated again when a manager opens its scorecard
         world => world.Remove("Scorecard"),
         // the market's next round is now stored, and comes an hour after this migration
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
