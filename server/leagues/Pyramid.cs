@@ -11,7 +11,7 @@ sealed class Pyramid(World world)
     /// <summary>The number of leagues in each division, from the first to the last. The last one grows when managers need more places.</summary>
     static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
-    /// <summary>The average of each player's best skill in a division, in stars.</summary>
+    /// <summary>The usual strength of the players in a division, in stars. Only each player's best skill counts.</summary>
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>
@@ -25,7 +25,7 @@ sealed class Pyramid(World world)
     /// <summary>The usual number of fans of a club in a division.</summary>
     public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
-    /// <summary>The average strength of the players in a club's division, in stars. Only each player's best skill counts.</summary>
+    /// <summary>The usual strength of the players in a club's division, in stars. Only each player's best skill counts.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>

@@ -5,7 +5,7 @@ sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
 
-    /// <summary>How many days pass before a manager is asked for a rating again: after postponing the question, and after rating the game.</summary>
+    /// <summary>A manager is asked again <see cref="DaysAfterDelay"/> days after postponing a rating, and <see cref="DaysAfterRating"/> days after giving one.</summary>
     const int DaysAfterDelay = 7, DaysAfterRating = 90;
 
     bool CanAsk(Manager manager) =>

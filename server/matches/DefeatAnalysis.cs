@@ -132,7 +132,7 @@ sealed class DefeatAnalysis
         return rested;
     }
 
-    /// <summary>Names the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.</summary>
+    /// <summary>Finds the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.</summary>
     IEnumerable<LossReason> CheckPlayers()
     {
         var bowlers = Eleven.FindAll(player => OversOf(player) > 0);
