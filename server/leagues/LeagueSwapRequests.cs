@@ -109,7 +109,7 @@ sealed class LeagueSwapRequest : Entity
 {
     public int AskerId, AskedId;
 
-    /// <summary>The Glintcoins that the asked manager gets for accepting the swap. Only computer managers offer any, so this is 0 for requests from human managers.</summary>
+    /// <summary>The Glintcoins that the asked manager gets for accepting the swap. Only computer managers offer any.</summary>
     public int Glintcoins;
 }
 

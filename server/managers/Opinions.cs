@@ -5,7 +5,9 @@ sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
 
-    /// <summary>A manager is asked again <see cref="DaysAfterDelay"/> days after postponing a rating, and <see cref="DaysAfterRating"/> days after giving one.</summary>
+    /// <summary>
+    /// A manager is asked again <see cref="DaysAfterDelay"/> days after postponing a rating, and <see cref="DaysAfterRating"/> days after giving one.
+    /// </summary>
     const int DaysAfterDelay = 7, DaysAfterRating = 90;
 
     bool CanAsk(Manager manager) =>
