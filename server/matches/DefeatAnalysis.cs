@@ -10,7 +10,7 @@ sealed class DefeatAnalysis
     /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12, MinUnusedWickets = 5;
 
-    /// <summary>Tiredness is mentioned if rest would raise the side's chance of winning by at least this many percentage points.</summary>
+    /// <summary>The manager is advised to rest tired players if that would raise the side's chance of winning by at least this many percentage points.</summary>
     const int MinExtraWins = 5;
 
     /// <summary>Choosing one player over another counts as a mistake if the other was better by at least this factor.</summary>
@@ -54,7 +54,7 @@ sealed class DefeatAnalysis
     public List<LossReason> GetReasons(bool hasExtremes) =>
         [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
 
-    /// <summary>Says how many of ten such matches the losing side would win. Even the stronger side can lose one through bad luck.</summary>
+    /// <summary>Tells the loser how many of ten such matches their side would win. Even the stronger side can lose one through bad luck.</summary>
     public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => CreateTip($"You'd win {wins} of 10 matches like this. {FormatConsolation(match)}"),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A long-term goal with several levels. Each level requires more than the one before, and pays more.</summary>
+/// <summary>A long-term goal with several levels. Each level requires more than the one before, and earns a bigger reward.</summary>
 /// <param name="Picture">The name of the medal's picture.</param>
 /// <param name="Description">The description, with {0} for the required number.</param>
 /// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as many.</param>
