@@ -10,7 +10,7 @@ sealed class DefeatAnalysis
     /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12, MinUnusedWickets = 5;
 
-    /// <summary>The manager is advised to rest tired players if that would raise the side's chance of winning by at least this many percentage points.</summary>
+    /// <summary>The manager is advised to rest tired players if that would raise the chance of winning by at least this many percentage points.</summary>
     const int MinExtraWins = 5;
 
     /// <summary>Choosing one player over another counts as a mistake if the other was better by at least this factor.</summary>
