@@ -11,7 +11,7 @@ sealed class ClubExport
     /// <summary>When the data was exported, in the old server's world time.</summary>
     public long At;
 
-    /// <summary>The old server's season when the club was exported.</summary>
+    /// <summary>The season on the old server when the club was exported.</summary>
     public int Season;
 
     public Manager Manager = new();

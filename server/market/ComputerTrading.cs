@@ -22,7 +22,7 @@ sealed class ComputerTrading(World world)
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
-    /// <summary>The chance that computer managers bid when they look at an auction, and when they look at it for the last time.</summary>
+    /// <summary>The chance that a computer manager bids after looking at an auction. <see cref="LastBidChance"/> applies to the last look.</summary>
     const float BidChance = .2f, LastBidChance = .75f;
 
     /// <summary>

@@ -8,7 +8,7 @@ sealed class FirstAuction(World world)
 {
     const int LastLevel = 5, MoneyDivisor = 5;
 
-    /// <summary>Players worth more than this cost their full value. All others cost no more than a part of the club's money.</summary>
+    /// <summary>Players worth more than this are offered at their full value, all others at a price that a new club can afford.</summary>
     const int StarValue = 1_000_000;
 
     // the first player is too expensive for a new manager, who can save up for him. The second is the one that the assistant recommends

@@ -68,7 +68,7 @@ sealed class FormerPlayer
     public Figures Figures = new();
 }
 
-/// <summary>Results of a season, at home and away.</summary>
+/// <summary>A club's results in one season.</summary>
 sealed class SeasonRecord
 {
     /// <summary>0 for seasons that ended before these were recorded.</summary>

@@ -60,7 +60,7 @@ sealed class MatchPerformances(World world)
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
     }
 
-    /// <summary>Returns how the players of one side did. Juniors from the club's school are left out, because their careers haven't begun.</summary>
+    /// <summary>Returns the statistics of one side's players. Juniors from the club's school are left out, because their careers haven't begun.</summary>
     IEnumerable<PlayerMatchLine> LinesOf(ClubMatch match, MatchInnings own, MatchInnings other) =>
         from batting in own.BattingScoreCard
         let player = world.Cricketers.Find(batting.PlayerId)
