@@ -81,7 +81,7 @@ sealed class Opinions(World world) : ICommandSource
 /// <summary>A manager's opinion of the game.</summary>
 sealed class OpinionBook : IManagerData
 {
-    /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 for none yet.</summary>
+    /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 if they haven't rated it yet.</summary>
     public int Stars;
 
     /// <summary>The questions whose answers in the game manual have helped the manager, and those whose answers haven't.</summary>

@@ -164,7 +164,7 @@ sealed class AchievementState
     public int Collected;
     public bool IsActive;
 
-    /// <summary>Whether the last level has been collected.</summary>
+    /// <summary>Whether the reward for the last level has been collected.</summary>
     public bool IsDone;
 
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;

@@ -45,7 +45,7 @@ sealed class PublicTexts(World world) : ICommandSource
         return text;
     }
 
-    /// <summary>Writes a name or a title in one line, with single spaces.</summary>
+    /// <summary>Puts a name or a title on one line, with single spaces.</summary>
     public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     /// <exception cref="Refusal">The name is offensive.</exception>

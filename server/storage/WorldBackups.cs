@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class WorldBackups(string folder)
 {
-    /// <summary>The average number of bytes per second that copies may write. Larger worlds are therefore copied less often.</summary>
+    /// <summary>The maximum average number of bytes per second that backups write. Larger worlds are therefore backed up less often.</summary>
     const int BytesPerSecond = 100_000;
 
     /// <summary>The number of pages that are copied at a time while the world is locked. It is small, so that requests don't have to wait long.</summary>
