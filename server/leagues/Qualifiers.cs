@@ -14,7 +14,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The minimum time between the creation of a league and its first match.</summary>
     const int PreparationTime = 6 * WorldClock.Hour;
 
-    /// <summary>The time from the end of the last match until the clubs move on.</summary>
+    /// <summary>The time between the end of a league's last match and the moment when its clubs move to their next leagues.</summary>
     const int Settling = 2 * WorldClock.Hour;
 
     /// <summary>

@@ -145,7 +145,7 @@ interface IPublicPlace
 {
     IEnumerable<PublicText> Texts { get; }
 
-    /// <summary>Returns the number by which the server's operator refers to something written here. It must be unique among all places.</summary>
+    /// <summary>Returns the number by which the server's operator refers to a text. It must be unique across all public places.</summary>
     string Number(PublicText text);
 
     /// <summary>Returns a phrase for the place where a text was written, such as "in the global chat".</summary>

@@ -16,7 +16,7 @@ sealed class WorldBackups(string folder)
 
     readonly string fresh = Path.Combine(folder, "fresh.db");
 
-    /// <summary>The number of commits in the latest copy.</summary>
+    /// <summary>The number of commits in the latest backup.</summary>
     long copied;
 
     public IEnumerable<string> NewestFirst => kept.Select(copy => PathOf(copy.Name)).Where(File.Exists);
@@ -32,7 +32,7 @@ sealed class WorldBackups(string folder)
         return atOnce || !latest.Exists || (TimeOf(database) - latest.LastWriteTimeUtc).TotalSeconds > latest.Length / BytesPerSecond;
     }
 
-    /// <summary>Makes a copy, unless it is cancelled.</summary>
+    /// <summary>Makes a backup. If cancelled, the previous backups stay as they are.</summary>
     /// <param name="gate">The lock of the world. It is only held for short moments.</param>
     public void Make(Database database, Lock gate, CancellationToken stop = default)
     {
