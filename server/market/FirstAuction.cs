@@ -38,7 +38,7 @@ sealed class FirstAuction(World world)
     }
 
     /// <summary>
-    /// Returns the price of a player. A star costs his full value. Any other player costs at most a fifth of the club's money, so that the manager can
+    /// Returns the price of a player. A star costs his full value. Any other player costs at most a fraction of the club's money, so that the manager can
     /// afford him. The money is what the club has now or had when the manager first saw the offer, whichever is less.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
