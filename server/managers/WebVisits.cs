@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Pays managers for their first visit to each of the web pages that the server's operator has named.</summary>
+/// <summary>Rewards managers for their first visit to each web page that the server's operator has configured.</summary>
 sealed class WebVisits(World world)
 {
     /// <summary>The data for the manager's game: the address of each page, and whether its visit has been rewarded.</summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Lets members randomise the form of their whole squad once a week in real time. Other managers can try it once.</summary>
 sealed class FormRefreshes(World world)
 {
-    /// <summary>The manager level at which managers who aren't members are offered a free trial.</summary>
+    /// <summary>The manager level at which managers who aren't members are offered one free refresh.</summary>
     public const int TrialLevel = 5;
 
     const string Trial = PopupKind.FormRefreshTrial;

@@ -36,7 +36,7 @@ static class Migrations
                 world.Remove(name);
         },
         ManagerFieldsMigration.Apply,
-        // coach cards stored their skill under the name that pages show
+        // coach cards used to store the display name of their skill
         world => world.Change("CoachCard", card =>
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
