@@ -29,8 +29,8 @@ sealed class LeagueSwitches(World world)
     }
 
     /// <summary>
-    /// Names the manager's friends in the current league, whom the manager would leave behind. One of them may have moved to this league just to join the
-    /// manager.
+    /// Returns a sentence about the friends whom the manager would leave behind in the current league, or an empty string if there are none. One of them
+    /// may have moved to this league just to join the manager.
     /// </summary>
     string DescribeLeftFriends(Club club)
     {

@@ -159,7 +159,7 @@ sealed class ComputerTrading(World world)
         return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), minBid);
     }
 
-    /// <summary>Whether a computer club could use a player, and pay the lowest possible bid.</summary>
+    /// <summary>Whether any computer club needs a player and can afford the minimum bid for him.</summary>
     public bool IsInDemand(Cricketer player) => InterestedClubs(player, MinBidFor(player)).Any();
 
     long MinBidFor(Cricketer player) => world.MarketPrices.Of(player) * MinPercent / 10_000 * 100;

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// A kind of match between two clubs that the server simulates. <see cref="ClubMatches"/> calls these members for everything that differs between
-/// kinds. By default, a match has no effect and pays nothing.
+/// kinds. By default, a match has no effect and earns nothing.
 /// </summary>
 abstract class ClubMatchKind(World world) : MatchKind(world)
 {

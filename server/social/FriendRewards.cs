@@ -37,7 +37,7 @@ sealed class FriendRewards(World world)
     }
 }
 
-/// <summary>Stores which rewards a manager has had for friends.</summary>
+/// <summary>Stores which rewards a manager has received for making friends.</summary>
 sealed class FriendBook : IManagerData
 {
     /// <summary>The number of rewards that the manager has received.</summary>

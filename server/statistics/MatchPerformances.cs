@@ -11,7 +11,7 @@ sealed class MatchPerformances(World world)
     /// <summary>The number of matches that are listed if no season is requested.</summary>
     const int DefaultCount = 10;
 
-    /// <summary>Returns how a player did in each match, latest first.</summary>
+    /// <summary>Returns a player's statistics for each match, latest first.</summary>
     /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
