@@ -11,7 +11,7 @@ sealed class AutoBidOrder : Entity
     public bool OnlyAtTheEnd;
 }
 
-/// <summary>Bids automatically for managers who have named a maximum to their assistant.</summary>
+/// <summary>Bids automatically for managers, up to the maximum that they have told their assistant.</summary>
 sealed class AutoBids(World world)
 {
     /// <summary>An assistant who was told to bid late starts this long before the auction ends, in real seconds.</summary>

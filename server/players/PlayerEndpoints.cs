@@ -10,7 +10,7 @@ sealed partial class PlayerEndpoints : Endpoints
     /// <summary>For how many days, on the world's clock, a new player can be renamed.</summary>
     public const int DaysToRename = 14;
 
-    /// <summary>Matches names in any script, including combining marks.</summary>
+    /// <summary>Matches names that consist of letters in any script, combining marks, spaces, and the signs . ' ’ and -</summary>
     [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
     private static partial Regex NameSigns();
 

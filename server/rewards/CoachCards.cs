@@ -69,7 +69,7 @@ sealed class CoachCard : Entity
     /// <summary>From 1 to 5.</summary>
     public int Level;
 
-    /// <summary>Whether the card comes from the kit of a won match.</summary>
+    /// <summary>Whether the card comes from a victory kit.</summary>
     public bool IsWon;
 
     string Title => CoachCards.NameOf(Level).Replace('_', ' ');

@@ -8,7 +8,7 @@ sealed record GoalEvent(string Name, string DescriptionFormat, string Action, in
     public string Task => string.Format(DescriptionFormat, Target);
 }
 
-/// <summary>Runs an additional goal for all managers, which changes every few real days. Managers are paid as soon as they reach it.</summary>
+/// <summary>Runs an additional goal for all managers, which changes every few real days. Managers are rewarded as soon as they reach it.</summary>
 sealed class GoalEvents(World world)
 {
     const int Days = 3;
