@@ -59,7 +59,7 @@ sealed class DayBook : IManagerData
 {
     public int Day;
 
-    /// <summary>The keys are the constants of <see cref="Server.Actions"/>.</summary>
+    /// <summary>How often the manager has done each action on this day. The keys are the constants of <see cref="Server.Actions"/>.</summary>
     [JsonPropertyName("Deeds")] public Dictionary<string, int> ActionCounts = [];
 
     /// <summary>The types of the daily goals whose points have been collected.</summary>

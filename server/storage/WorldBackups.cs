@@ -23,7 +23,7 @@ sealed class WorldBackups(string folder)
 
     string PathOf(string name) => Path.Combine(folder, name + ".db");
 
-    /// <summary>Whether something has been stored since the latest copy, and enough time has passed to make a new one.</summary>
+    /// <summary>Whether something has been stored since the latest backup, and enough time has passed to make a new one.</summary>
     /// <param name="atOnce">Whether to ignore how much time has passed.</param>
     public bool AreDue(Database database, bool atOnce)
     {
