@@ -14,7 +14,7 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     /// <summary>The coach cards that managers earn at each level, in addition to the money.</summary>
     static readonly CardBundle[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
-    /// <summary>The money that all levels of all achievements pay together.</summary>
+    /// <summary>The total money that a manager can earn from all levels of all achievements.</summary>
     public static int MaxTotalMoney => Achievements.All.Length * money.Sum();
 
     /// <summary>

@@ -195,7 +195,7 @@ sealed class GoalBook : IManagerData
     /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary>The number of the current match goal, and the progress towards it.</summary>
+    /// <summary><see cref="Number"/> identifies the current match goal, <see cref="Done"/> is the progress towards it.</summary>
     public int Number, Done;
 
     /// <summary>When the current match goal becomes available, in real Unix time.</summary>

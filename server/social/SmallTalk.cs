@@ -13,7 +13,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     const int Greeters = 3, MaxUnread = 3;
 
-    /// <summary>Matches that are older than this, on the world's clock, aren't talked about.</summary>
+    /// <summary>Computer managers don't talk about matches that are older than this, on the world's clock.</summary>
     const int MaxResultAge = WorldClock.Day;
 
     /// <summary>A separate random generator, so that small talk changes nothing else in the world.</summary>

@@ -101,7 +101,7 @@ sealed class MatchPerformances(World world)
     }
 }
 
-/// <summary>How all players did in a match. It is stored under the match's ID, and kept for longer than the match itself.</summary>
+/// <summary>All players' statistics for a match, stored under the match's ID, and kept for longer than the match itself.</summary>
 sealed class MatchSheet : Entity
 {
     public int Season, HomeId, AwayId, WinnerId;
