@@ -84,7 +84,7 @@ sealed class OpinionBook : IManagerData
     /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 if they haven't rated it yet.</summary>
     public int Stars;
 
-    /// <summary>The questions whose answers in the game manual have helped the manager, and those whose answers haven't.</summary>
+    /// <summary>The questions in the game manual whose answers the manager has rated as helpful, and those rated as unhelpful.</summary>
     public List<string> Clear = [], Unclear = [];
 
     /// <summary>The real Unix time before which the manager isn't asked again.</summary>
