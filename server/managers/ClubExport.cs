@@ -23,7 +23,7 @@ sealed class ClubExport
     public List<Construction> Works = [];
     public List<SpecialOffer> Offers = [];
 
-    /// <summary>The line-ups that the manager has saved, without those for single matches.</summary>
+    /// <summary>The line-ups that the manager has saved, except those for single matches.</summary>
     public List<SavedLineup> Lineups = [];
 
     /// <summary>Parses an exported club. Returns null if the text is malformed.</summary>

@@ -189,7 +189,7 @@ sealed class Goals(World world) : IDaily
     }
 }
 
-/// <summary>A manager's progress in the match goal and with the kit.</summary>
+/// <summary>A manager's progress towards the current match goal and the next kit.</summary>
 sealed class GoalBook : IManagerData
 {
     /// <summary>The number of points in the kit.</summary>

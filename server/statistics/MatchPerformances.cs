@@ -120,7 +120,7 @@ sealed class MatchSheet : Entity
     public List<PlayerMatchLine> Lines = [];
 }
 
-/// <summary>How a player did in a match, and his stars at the time, in twentieths of a star.</summary>
+/// <summary>A player's statistics for a match, and his stars at the time, in twentieths of a star.</summary>
 [StoredAs("PlayedLine")]
 sealed class PlayerMatchLine
 {
