@@ -37,7 +37,7 @@ sealed class Pyramid(World world)
     /// <summary>A division's name as it is written within a sentence.</summary>
     public string NameOf(int division) => division == 1 ? Of(1)[0].TitleInText : $"Division {Format.Roman(division)}";
 
-    /// <summary>The leagues of a division in the order of their numbers, without those of newcomers.</summary>
+    /// <summary>The leagues of a division in the order of their numbers, except those of newcomers.</summary>
     public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
     public List<ClubLeague> Below(ClubLeague league) =>
