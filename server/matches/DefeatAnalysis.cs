@@ -19,7 +19,7 @@ sealed class DefeatAnalysis
     /// <summary>The number of places at the top of the batting order, where batsmen usually stay in for a long time.</summary>
     const int TopOrderPlaces = 3;
 
-    /// <summary>The usual number of runs in an over. If a match had fewer, the loser's batsmen are blamed, otherwise the bowlers.</summary>
+    /// <summary>The usual number of runs in an over. If a match had fewer runs per over, the loser's batsmen are blamed, otherwise the bowlers.</summary>
     const int UsualRunsPerOver = 8;
 
     readonly Match match;

@@ -189,7 +189,7 @@ sealed class AchievementBook : IManagerData
     /// <summary>The achievements whose names the manager can use as a title.</summary>
     public IEnumerable<Achievement> Titles => States.Where(state => state.Collected > 0).Select(state => state.Achievement);
 
-    /// <summary>The number of achievements that were swapped in a week, and the number of that week in the real calendar.</summary>
+    /// <summary><see cref="Swaps"/> counts the achievements swapped in the week <see cref="SwapWeek"/> of the real calendar.</summary>
     public int Swaps, SwapWeek;
 
     public IManagerData Import(ImportContext context)

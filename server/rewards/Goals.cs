@@ -68,7 +68,7 @@ sealed class Goals(World world) : IDaily
         return number;
     }
 
-    /// <summary>Returns a match goal by its number. It pays more money in higher divisions.</summary>
+    /// <summary>Returns a match goal by its number. In higher divisions, managers earn more money for the same goal.</summary>
     MatchGoal GoalAt(int number, Manager manager)
     {
         var goal = ofMatches[number % ofMatches.Length];

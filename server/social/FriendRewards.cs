@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Pays managers Glintcoins when they have a certain number of friends for the first time.</summary>
+/// <summary>Rewards managers with Glintcoins when they reach certain numbers of friends for the first time.</summary>
 sealed class FriendRewards(World world)
 {
     static readonly (int Friends, int Glintcoins)[] all = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
