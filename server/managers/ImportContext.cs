@@ -7,7 +7,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>The limits for the number of matches, of names in a list, and of characters in a name. No honest club has more.</summary>
     public const int MaxMatches = 2000, MaxNames = 100, MaxNameLength = 100;
 
-    /// <summary>The limit for all imported numbers without one of their own. It is far above real values, but leaves room to earn more without an overflow.</summary>
+    /// <summary>The limit for all other imported numbers: far above real values, but low enough for managers to earn more without an overflow.</summary>
     const int Plenty = 1_000_000_000;
 
     /// <summary>Whether imported clubs can keep everything that Glintcoins can buy, because Glintcoins are free on this server.</summary>
