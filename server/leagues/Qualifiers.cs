@@ -104,7 +104,7 @@ sealed class Qualifiers(World world) : IScheduled
 
     /// <summary>
     /// Whether a club fits into a league. Clubs that have grown on another server are kept apart from new ones, which would only lose to them. A league
-    /// never has more grown clubs than can go up.
+    /// never has more grown clubs than it can promote.
     /// </summary>
     bool Suits(ClubLeague league, Club club)
     {
