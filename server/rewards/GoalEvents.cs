@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
     };
 }
 
-/// <summary>The latest event in which a manager made progress: its number, and how much of it is done.</summary>
+/// <summary>A manager's progress in the latest goal event in which they made any.</summary>
 sealed class EventBook : IManagerData
 {
     public int Number, Done;
