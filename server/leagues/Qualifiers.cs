@@ -29,7 +29,8 @@ sealed class Qualifiers(World world) : IScheduled
     const float RivalFactor = 1.25f;
 
     /// <summary>
-    /// A club that is this many times as strong as a newcomer's rivals counts as grown: it must have developed on another server, because no new club is that strong.
+    /// A club that is this many times as strong as a newcomer's rivals counts as grown: it must have developed on another server,
+    /// because no new club is that strong.
     /// </summary>
     const float GrownFactor = 3;
 

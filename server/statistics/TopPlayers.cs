@@ -19,7 +19,7 @@ static class TopPlayers
 
     public static List<Performance> ByWickets(IEnumerable<Performance> all) => Order(all, played => played.Wickets, played => -played.RunsConceded);
 
-    // calculates wickets per run instead of runs per wicket, so that bowlers who have conceded no runs come first
+    // divides by the runs, here and in ByEconomy, so that bowlers who have conceded none come first
     public static List<Performance> ByBowlingAverage(IEnumerable<Performance> all) => Order(
         Regular(all, played => played.Spells).Where(one => one.Figures.Wickets > 0),
         played => (double)played.Wickets / played.RunsConceded, played => played.Wickets);
