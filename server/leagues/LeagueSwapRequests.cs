@@ -109,7 +109,7 @@ sealed class LeagueSwapRequest : Entity
 {
     public int AskerId, AskedId;
 
-    /// <summary>What the asked manager gets for accepting. Only computer managers offer anything, so this is 0 for all others.</summary>
+    /// <summary>The Glintcoins that the asked manager gets for accepting the swap. Only computer managers offer any.</summary>
     public int Glintcoins;
 }
 

@@ -20,7 +20,7 @@ sealed class LeagueSwitches(World world)
     public string Explain(Club club, ClubLeague league) => FindReplaceableClub(league) is { } leaving ? Explain(club, leaving)
         : $"Every place in {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
 
-    /// <summary>Describes what a club would gain and lose by swapping places with another.</summary>
+    /// <summary>Explains to a manager what would change if their club swapped places with another.</summary>
     public string Explain(Club club, Club other)
     {
         var (own, theirs) = (world.Leagues[club.LeagueId], world.Leagues[other.LeagueId]);
@@ -29,8 +29,8 @@ sealed class LeagueSwitches(World world)
     }
 
     /// <summary>
-    /// Names the manager's friends in the current league, whom the manager would leave behind. One of them may have moved to this league just to join the
-    /// manager.
+    /// Returns a sentence about the friends whom the manager would leave behind in the current league, or an empty string if there are none. One of them
+    /// may have moved to this league just to join the manager.
     /// </summary>
     string DescribeLeftFriends(Club club)
     {

@@ -11,7 +11,7 @@ sealed class Pyramid(World world)
     /// <summary>The number of leagues in each division, from the first to the last. The last one grows when managers need more places.</summary>
     static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
-    /// <summary>The average of each player's best skill in a division, in stars.</summary>
+    /// <summary>The usual strength of the players in a division, in stars. Only each player's best skill counts.</summary>
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>
@@ -25,7 +25,7 @@ sealed class Pyramid(World world)
     /// <summary>The usual number of fans of a club in a division.</summary>
     public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
-    /// <summary>The average of each player's best skill in a club's division, in stars.</summary>
+    /// <summary>The usual strength of the players in a club's division, in stars. Only each player's best skill counts.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
@@ -37,7 +37,7 @@ sealed class Pyramid(World world)
     /// <summary>A division's name as it is written within a sentence.</summary>
     public string NameOf(int division) => division == 1 ? Of(1)[0].TitleInText : $"Division {Format.Roman(division)}";
 
-    /// <summary>The leagues of a division in the order of their numbers, without those of newcomers.</summary>
+    /// <summary>The leagues of a division in the order of their numbers, except those of newcomers.</summary>
     public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
     public List<ClubLeague> Below(ClubLeague league) =>

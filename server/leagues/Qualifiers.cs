@@ -14,7 +14,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The minimum time between the creation of a league and its first match.</summary>
     const int PreparationTime = 6 * WorldClock.Hour;
 
-    /// <summary>The time from the end of the last match until the clubs move on.</summary>
+    /// <summary>The time between the end of a league's last match and the moment when its clubs move to their next leagues.</summary>
     const int Settling = 2 * WorldClock.Hour;
 
     /// <summary>
@@ -29,7 +29,8 @@ sealed class Qualifiers(World world) : IScheduled
     const float RivalFactor = 1.25f;
 
     /// <summary>
-    /// A club that is this many times as strong as the rivals counts as grown: it must have developed on another server, because no new club is that strong.
+    /// A club that is this many times as strong as a newcomer's rivals counts as grown: it must have developed on another server,
+    /// because no new club is that strong.
     /// </summary>
     const float GrownFactor = 3;
 
@@ -104,7 +105,7 @@ sealed class Qualifiers(World world) : IScheduled
 
     /// <summary>
     /// Whether a club fits into a league. Clubs that have grown on another server are kept apart from new ones, which would only lose to them. A league
-    /// never has more grown clubs than can go up.
+    /// never has more grown clubs than it can promote.
     /// </summary>
     bool Suits(ClubLeague league, Club club)
     {

@@ -25,7 +25,7 @@ static class AutoLineup
     static readonly int[] overs = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
 
     /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for a neutral one.</param>
-    /// <param name="weakness">How much worse the opponents bat against spin than against pace, as a fraction.</param>
+    /// <param name="weakness">How much worse the opponents bat against spin than against seam, as a fraction.</param>
     /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose at
     /// the toss if the pitch doesn't decide it. 0 makes the choices that win the most matches.</param>
     public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetails? pitch = null, float weakness = 0, int temper = 0)

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The operations of the pages on which managers set their line-ups for matches of twenty overs.</summary>
 sealed class LineupEndpoints : Endpoints
 {
-    /// <summary>If a match starts within this number of real seconds, the game goes to the match page after saving the line-up.</summary>
+    /// <summary>If a match starts within this number of real seconds, the game opens the match page after saving the line-up.</summary>
     const int AboutToBegin = 60;
 
     public LineupEndpoints(World world) : base(world)

@@ -47,7 +47,7 @@ sealed class MissingPlayers(World world)
     }
 
     /// <summary>
-    /// Tells the manager what would change if a player were included. Empty if nothing would change, because the player is already in the line-ups or
+    /// Describes how the saved line-ups would change if they included a player. Empty if nothing would change, because the player is already in the line-ups or
     /// isn't better than anybody there.
     /// </summary>
     public string DescribeInclusion(Club club, Cricketer player)

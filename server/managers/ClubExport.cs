@@ -11,19 +11,19 @@ sealed class ClubExport
     /// <summary>When the data was exported, in the old server's world time.</summary>
     public long At;
 
-    /// <summary>The old server's season when the club was exported.</summary>
+    /// <summary>The season on the old server when the club was exported.</summary>
     public int Season;
 
     public Manager Manager = new();
     public Club Club = new();
 
-    /// <summary>The players that the club owns, without borrowed ones.</summary>
+    /// <summary>The club's own players, excluding borrowed ones.</summary>
     public List<Cricketer> Players = [];
     public List<CoachCard> CoachCards = [];
     public List<Construction> Works = [];
     public List<SpecialOffer> Offers = [];
 
-    /// <summary>The line-ups that the manager has saved, without those for single matches.</summary>
+    /// <summary>The line-ups that the manager has saved, except those for single matches.</summary>
     public List<SavedLineup> Lineups = [];
 
     /// <summary>Parses an exported club. Returns null if the text is malformed.</summary>

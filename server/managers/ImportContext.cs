@@ -7,7 +7,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>The limits for the number of matches, of names in a list, and of characters in a name. No honest club has more.</summary>
     public const int MaxMatches = 2000, MaxNames = 100, MaxNameLength = 100;
 
-    /// <summary>The limit for all other numbers. Real values stay far below it, and managers can still earn more without an overflow.</summary>
+    /// <summary>The limit for all other imported numbers: far above real values, but low enough for managers to earn more without an overflow.</summary>
     const int Plenty = 1_000_000_000;
 
     /// <summary>Whether imported clubs can keep everything that Glintcoins can buy, because Glintcoins are free on this server.</summary>
@@ -21,7 +21,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
 
     public static int LimitCount(int brought) => Math.Clamp(brought, 0, Plenty);
 
-    /// <summary>Limits the real day on which something was done, so that it isn't in the future.</summary>
+    /// <summary>Corrects an imported real day that is negative or in the future.</summary>
     public int LimitDay(int day) => Math.Clamp(day, 0, Today);
 
     /// <summary>Converts a season of the other server. Its current season becomes this world's current season, and any earlier one becomes 0.</summary>

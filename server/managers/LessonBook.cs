@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The lessons that the game has given a manager, so that they aren't repeated on another machine.</summary>
+/// <summary>The lessons that the game has already shown to a manager, so that they aren't repeated on another machine.</summary>
 sealed class LessonBook : IManagerData
 {
     /// <summary>Limits for the number of lessons, and for the length of their names. The game itself stays far below them.</summary>

@@ -5,13 +5,15 @@ sealed class Opinions(World world) : ICommandSource
 {
     const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
 
-    /// <summary>How many days pass before a manager is asked for a rating again: after postponing the question, and after rating the game.</summary>
+    /// <summary>
+    /// A manager is asked again <see cref="DaysAfterDelay"/> days after postponing a rating, and <see cref="DaysAfterRating"/> days after giving one.
+    /// </summary>
     const int DaysAfterDelay = 7, DaysAfterRating = 90;
 
     bool CanAsk(Manager manager) =>
         world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
 
-    /// <summary>Called after a success. Managers who aren't online aren't asked: they will have other things in mind when they come back.</summary>
+    /// <summary>Asks for a rating after a success, unless the manager is offline: they will have other things in mind when they come back.</summary>
     public void Ask(Manager manager)
     {
         if (!world.IsActive(manager) || !CanAsk(manager)) return;
@@ -79,10 +81,10 @@ sealed class Opinions(World world) : ICommandSource
 /// <summary>A manager's opinion of the game.</summary>
 sealed class OpinionBook : IManagerData
 {
-    /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 for none yet.</summary>
+    /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 if they haven't rated it yet.</summary>
     public int Stars;
 
-    /// <summary>The questions whose answers in the game manual have helped the manager, and those whose answers haven't.</summary>
+    /// <summary>The questions in the game manual whose answers the manager has rated as helpful, and those rated as unhelpful.</summary>
     public List<string> Clear = [], Unclear = [];
 
     /// <summary>The real Unix time before which the manager isn't asked again.</summary>

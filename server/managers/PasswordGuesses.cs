@@ -8,7 +8,7 @@ sealed class PasswordGuesses(World world)
 {
     const int FreeTries = 5, ForgetAfter = WorldClock.Hour, MaxRemembered = 100_000;
 
-    /// <summary>The longest waits, in seconds. The one for an account is short, so that strangers can't lock its manager out for long.</summary>
+    /// <summary>The longest waits after wrong passwords, in seconds. An account's is short, so that strangers can't lock its manager out for long.</summary>
     const int MaxAccountWait = 60, MaxAddressWait = WorldClock.Hour / 4;
 
     readonly Dictionary<string, (int Wrong, long LastAt, long NextAt)> tries = [];

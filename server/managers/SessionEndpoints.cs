@@ -56,7 +56,7 @@ sealed class SessionEndpoints : Endpoints
         return manager;
     }
 
-    /// <summary>Creates a manager who already has a name and a club. If either name is taken here, a number is appended.</summary>
+    /// <summary>Creates a manager who already chose a name for themselves and their club elsewhere. If either is taken here, a number is appended.</summary>
     Manager CreateManager(OfflineClubData record)
     {
         var details = record.FoundingDetails;

@@ -13,7 +13,7 @@ sealed class SignupLimit(World world)
     readonly Dictionary<string, int> counts = [];
     long since;
 
-    /// <exception cref="Refusal">Too many clubs have been founded from the client's address in this hour.</exception>
+    /// <exception cref="Refusal">Too many clubs have been founded from the client's address within an hour.</exception>
     public void Count(Call call)
     {
         // anybody at the server's own machine has access to the whole world anyway

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Pays managers for their first visit to each of the web pages that the server's operator has named.</summary>
+/// <summary>Rewards managers for their first visit to each web page that the server's operator has configured.</summary>
 sealed class WebVisits(World world)
 {
     /// <summary>The data for the manager's game: the address of each page, and whether its visit has been rewarded.</summary>
@@ -11,7 +11,7 @@ sealed class WebVisits(World world)
             new IntKeyValuePair { Key = WebPage.RewardedKey(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
     };
 
-    /// <summary>The address of a page, or empty if the operator has named none.</summary>
+    /// <summary>The address of a page, or empty if the operator hasn't configured one.</summary>
     string AddressOf(string page) => page switch
     {
         WebPage.Group => world.Options.FanGroup,

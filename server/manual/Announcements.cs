@@ -32,7 +32,7 @@ sealed class Announcements(World world) : ICommandSource
 [StoredAs("ToldAll")]
 sealed class OperatorAnnouncement : Entity
 {
-    /// <summary>The link may be empty.</summary>
+    /// <summary>The text is required, but the link may be empty.</summary>
     public string Text = "", Link = "";
 
     /// <summary>When the announcement was made, in real Unix time.</summary>

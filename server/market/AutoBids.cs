@@ -11,10 +11,10 @@ sealed class AutoBidOrder : Entity
     public bool OnlyAtTheEnd;
 }
 
-/// <summary>Bids automatically for managers who have named a maximum to their assistant.</summary>
+/// <summary>Bids automatically for managers, up to the maximum that they have told their assistant.</summary>
 sealed class AutoBids(World world)
 {
-    /// <summary>How long before the end of an auction assistants start to bid if they were told to wait, in real seconds.</summary>
+    /// <summary>An assistant who was told to bid late starts this long before the auction ends, in real seconds.</summary>
     const int LateStartSeconds = 5 * 60;
 
     /// <summary>Whether the manager's free trial covers an auction: managers who aren't members can try auto-bids in a single auction.</summary>

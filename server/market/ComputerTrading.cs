@@ -22,7 +22,7 @@ sealed class ComputerTrading(World world)
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
-    /// <summary>The chance that computer managers bid when they look at an auction, and when they look at it for the last time.</summary>
+    /// <summary>The chance that a computer manager bids after looking at an auction. <see cref="LastBidChance"/> applies to the last look.</summary>
     const float BidChance = .2f, LastBidChance = .75f;
 
     /// <summary>
@@ -40,7 +40,7 @@ sealed class ComputerTrading(World world)
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
     static readonly int maxPlayers = Squads.FullSize + 3;
 
-    /// <summary>A computer club only bids if it has at least this many times the amount.</summary>
+    /// <summary>A computer club only bids if its money is at least this many times the bid.</summary>
     const int MoneyPerBid = 2;
 
     /// <summary>
@@ -159,7 +159,7 @@ sealed class ComputerTrading(World world)
         return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), minBid);
     }
 
-    /// <summary>Whether a computer club could use a player, and pay the lowest possible bid.</summary>
+    /// <summary>Whether any computer club needs a player and can afford the minimum bid for him.</summary>
     public bool IsInDemand(Cricketer player) => InterestedClubs(player, MinBidFor(player)).Any();
 
     long MinBidFor(Cricketer player) => world.MarketPrices.Of(player) * MinPercent / 10_000 * 100;

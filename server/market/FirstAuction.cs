@@ -8,7 +8,7 @@ sealed class FirstAuction(World world)
 {
     const int LastLevel = 5, MoneyDivisor = 5;
 
-    /// <summary>Players worth more than this cost their full value. All others cost no more than a part of the club's money.</summary>
+    /// <summary>Players worth more than this are offered at their full value, all others at a price that a new club can afford.</summary>
     const int StarValue = 1_000_000;
 
     // the first player is too expensive for a new manager, who can save up for him. The second is the one that the assistant recommends
@@ -38,8 +38,8 @@ sealed class FirstAuction(World world)
     }
 
     /// <summary>
-    /// Returns the price of a player. A star costs his full value. Any other player costs no more than a part of the club's money, so that the manager can
-    /// afford him. What counts is the money that the club has now, or had when the manager first saw the offer, whichever is less.
+    /// Returns the price of a player. A star costs his full value. Any other player costs at most a fraction of the club's money, so that the manager can
+    /// afford him. The money is what the club has now or had when the manager first saw the offer, whichever is less.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
     {

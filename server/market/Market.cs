@@ -214,7 +214,7 @@ sealed class TradeBook : IManagerData
     /// </summary>
     [JsonPropertyName("TriedAutoBidOn")] public int AutoBidTrialId;
 
-    /// <summary>The auction itself stays on the other server, but the trial remains used.</summary>
+    /// <summary>The auction of the free trial stays on the other server, but the trial still counts as used.</summary>
     public IManagerData Import(ImportContext context) => new TradeBook { HasBought = HasBought, AutoBidTrialId = AutoBidTrialId == 0 ? 0 : -1 };
 }
 

@@ -65,7 +65,7 @@ sealed class MarketTips(World world)
     public bool WouldRecommend(Club club, Cricketer player) =>
         PlayerCards.AgeInYears(player, world.Now) < MaxAge && player.Fitness >= MinFitness && world.Squads.WouldPlay(player, club, MinImprovement);
 
-    /// <summary>Returns the players whom the assistant would recommend to a club at their full value.</summary>
+    /// <summary>Returns the players whom the club could buy at their full value, and whom the assistant would recommend to it.</summary>
     public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)
     {
         var maxBidFor = world.Budgets.MaxBidFor(club);

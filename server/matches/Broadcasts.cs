@@ -71,7 +71,7 @@ sealed class Broadcasts(World world) : IRooms
     public void DropCache(ClubMatch match) => running.Remove(match.Id);
 }
 
-/// <summary>A running match whose events are revealed as its time passes.</summary>
+/// <summary>A running match whose events are revealed one by one as it progresses.</summary>
 sealed class Broadcast
 {
     readonly IEnumerator<MatchEvent> remainingEvents;

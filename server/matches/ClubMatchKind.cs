@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// A kind of match between two clubs that the server simulates. <see cref="ClubMatches"/> calls these members for everything that differs between
-/// kinds. By default, a match has no effect and pays nothing.
+/// kinds. By default, a match has no effect and earns nothing.
 /// </summary>
 abstract class ClubMatchKind(World world) : MatchKind(world)
 {
@@ -36,7 +36,7 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// </summary>
     public virtual void AdjustPlayers(ClubMatch match, Club club, List<Player> players) { }
 
-    /// <summary>Returns why a manager has lost, and what they can do about it.</summary>
+    /// <summary>Returns the reasons for a manager's defeat, and what they can do about each.</summary>
     public virtual List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager) =>
         defeat.GetReasons(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel);
 

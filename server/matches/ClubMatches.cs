@@ -90,7 +90,7 @@ sealed class ClubMatches(World world) : IScheduled
         return live[fixture.Id].Value;
     }
 
-    /// <summary>Ends a match that has caused an error, without a result, so that the other matches can still be played.</summary>
+    /// <summary>Calls off a match that has caused an error, so that the other matches can still be played.</summary>
     void CallOff(ClubMatch fixture)
     {
         live.Remove(fixture.Id);

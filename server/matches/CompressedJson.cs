@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <summary>Compresses records to short strings, for data that is stored in large amounts and rarely read.</summary>
 static class CompressedJson
 {
-    /// <summary>The compression level. The result is a fifth smaller than at the fastest level, and takes hardly more time.</summary>
+    /// <summary>The compression level. The result is a fifth smaller than at the fastest level, and takes hardly any longer.</summary>
     const int Quality = 3;
 
     /// <summary>The size of the compression window, as a power of two in bytes.</summary>

@@ -10,7 +10,7 @@ sealed class DefeatAnalysis
     /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12, MinUnusedWickets = 5;
 
-    /// <summary>Tiredness is mentioned if rest would raise the side's chance of winning by at least this many percentage points.</summary>
+    /// <summary>The manager is advised to rest tired players if that would raise the chance of winning by at least this many percentage points.</summary>
     const int MinExtraWins = 5;
 
     /// <summary>Choosing one player over another counts as a mistake if the other was better by at least this factor.</summary>
@@ -19,7 +19,7 @@ sealed class DefeatAnalysis
     /// <summary>The number of places at the top of the batting order, where batsmen usually stay in for a long time.</summary>
     const int TopOrderPlaces = 3;
 
-    /// <summary>The usual number of runs in an over. If a match had fewer, the loser's batsmen are blamed, otherwise the bowlers.</summary>
+    /// <summary>The usual number of runs in an over. If a match had fewer runs per over, the loser's batsmen are blamed, otherwise the bowlers.</summary>
     const int UsualRunsPerOver = 8;
 
     readonly Match match;
@@ -54,7 +54,7 @@ sealed class DefeatAnalysis
     public List<LossReason> GetReasons(bool hasExtremes) =>
         [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
 
-    /// <summary>Says how many of ten such matches the losing side would win. Even the stronger side can lose one through bad luck.</summary>
+    /// <summary>Tells the loser how many of ten such matches their side would win. Even the stronger side can lose one through bad luck.</summary>
     public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => CreateTip($"You'd win {wins} of 10 matches like this. {FormatConsolation(match)}"),
@@ -97,7 +97,7 @@ sealed class DefeatAnalysis
             yield return CreateLineupTip($"On that pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. You can choose that in your line-up.");
     }
 
-    /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>
+    /// <summary>Finds players who should have bowled more overs or batted earlier than weaker ones.</summary>
     IEnumerable<LossReason> CheckPositions()
     {
         var free = Eleven.Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MaxBowlerOvers).MaxBy(Bowling);
@@ -132,7 +132,7 @@ sealed class DefeatAnalysis
         return rested;
     }
 
-    /// <summary>Names the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.</summary>
+    /// <summary>Finds the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.</summary>
     IEnumerable<LossReason> CheckPlayers()
     {
         var bowlers = Eleven.FindAll(player => OversOf(player) > 0);

@@ -69,7 +69,7 @@ sealed class MatchEndpoints : Endpoints
         return match;
     }
 
-    /// <summary>Returns the scorecards alone, for clients that request them separately.</summary>
+    /// <summary>Returns only the scorecards, for clients that request them separately.</summary>
     ScorecardsData ShowCards(ClubMatch fixture)
     {
         var match = GetPlayedSoFar(fixture);

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The occasion for a match, such as a league or a cup. It decides what the result changes and pays. Subclasses are found automatically, and matches
-/// store the name of their kind.
+/// The occasion for a match, such as a league or a cup. It determines the effects of the result, and the rewards. Subclasses are found automatically,
+/// and matches store the name of their kind.
 /// </summary>
 /// <remarks>Managers play matches of a <see cref="FiveOverKind"/> themselves. The server simulates those of a <see cref="ClubMatchKind"/>.</remarks>
 abstract class MatchKind(World world)

@@ -48,8 +48,8 @@ sealed class MatchTasks(World world)
     }
 
     /// <summary>
-    /// Returns a title if the task should lead to the cup's own page, because the manager must choose a boost, or several teams play at the same
-    /// moment. Otherwise null.
+    /// Returns the task's title if the task should open the cup's own page, because the manager must choose a boost, or because several of the club's
+    /// teams play at the same time. Otherwise null.
     /// </summary>
     string? ForCupPage(ClubMatch match, Cup cup, Club club)
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Lets members randomise the form of their whole squad once a week in real time. Other managers can try it once.</summary>
 sealed class FormRefreshes(World world)
 {
-    /// <summary>The manager level at which managers who aren't members are offered a free trial.</summary>
+    /// <summary>The manager level at which managers who aren't members are offered one free refresh.</summary>
     public const int TrialLevel = 5;
 
     const string Trial = PopupKind.FormRefreshTrial;
@@ -23,7 +23,7 @@ sealed class FormRefreshes(World world)
     /// <summary>Whether the manager is a member who must wait for the next week.</summary>
     public bool IsUsedUp(Manager manager) => world.IsMember(manager) && !IsAvailable(manager);
 
-    /// <summary>Whether the manager isn't a member, but can still use the free trial.</summary>
+    /// <summary>Whether the manager isn't a member, but can still refresh the squad's form once for free.</summary>
     public bool HasTrial(Manager manager) => !world.IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
 
     public bool CanUse(Manager manager) => world.IsMember(manager) ? IsAvailable(manager) : HasTrial(manager);

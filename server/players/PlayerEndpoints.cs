@@ -10,7 +10,7 @@ sealed partial class PlayerEndpoints : Endpoints
     /// <summary>For how many days, on the world's clock, a new player can be renamed.</summary>
     public const int DaysToRename = 14;
 
-    /// <summary>Matches names in any script, including combining marks.</summary>
+    /// <summary>Matches names that consist of letters in any script, combining marks, spaces, and the signs . ' ’ and -</summary>
     [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
     private static partial Regex NameSigns();
 
@@ -96,7 +96,8 @@ sealed partial class PlayerEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Names friends whose manager level is too low to buy the player. The seller must know this in advance, because an auction can't be cancelled.
+    /// Returns a warning that lists the friends whose manager level is too low to buy the player, or an empty string if there are none. The seller
+    /// must see it in advance, because an auction can't be cancelled.
     /// </summary>
     string WhoCantBuy(Manager seller, Cricketer player)
     {

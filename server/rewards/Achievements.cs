@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A long-term goal with several levels. Each level requires more than the one before, and pays more.</summary>
+/// <summary>A long-term goal with several levels. Each level requires more than the one before, and earns a bigger reward.</summary>
 /// <param name="Picture">The name of the medal's picture.</param>
 /// <param name="Description">The description, with {0} for the required number.</param>
 /// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as many.</param>
@@ -11,10 +11,10 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     static readonly int[] growth = [1, 3, 8, 20, 50], growthOfAStreak = [1, 2, 3, 4, 6], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000],
         glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
 
-    /// <summary>The coach cards that each level pays in addition to the money.</summary>
+    /// <summary>The coach cards that managers earn at each level, in addition to the money.</summary>
     static readonly CardBundle[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
-    /// <summary>The money that all levels of all achievements pay together.</summary>
+    /// <summary>The total money that a manager can earn from all levels of all achievements.</summary>
     public static int MaxTotalMoney => Achievements.All.Length * money.Sum();
 
     /// <summary>
@@ -164,7 +164,7 @@ sealed class AchievementState
     public int Collected;
     public bool IsActive;
 
-    /// <summary>Whether the last level has been collected.</summary>
+    /// <summary>Whether the reward for the last level has been collected.</summary>
     public bool IsDone;
 
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
@@ -189,7 +189,7 @@ sealed class AchievementBook : IManagerData
     /// <summary>The achievements whose names the manager can use as a title.</summary>
     public IEnumerable<Achievement> Titles => States.Where(state => state.Collected > 0).Select(state => state.Achievement);
 
-    /// <summary>The number of achievements that were swapped in a week, and the number of that week in the real calendar.</summary>
+    /// <summary><see cref="Swaps"/> counts the achievements swapped in the week <see cref="SwapWeek"/> of the real calendar.</summary>
     public int Swaps, SwapWeek;
 
     public IManagerData Import(ImportContext context)

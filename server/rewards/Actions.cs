@@ -59,13 +59,13 @@ sealed class DayBook : IManagerData
 {
     public int Day;
 
-    /// <summary>The keys are the constants of <see cref="Server.Actions"/>.</summary>
+    /// <summary>How often the manager has done each action on this day. The keys are the constants of <see cref="Server.Actions"/>.</summary>
     [JsonPropertyName("Deeds")] public Dictionary<string, int> ActionCounts = [];
 
     /// <summary>The types of the daily goals whose points have been collected.</summary>
     public List<string> Collected = [];
 
-    /// <summary>Copies of the fields in the manager's <see cref="LoginBook"/>, made at the first login of the day. 0 until then.</summary>
+    /// <summary>Copied from the manager's <see cref="LoginBook"/> at the first login of the day. 0 until then.</summary>
     public int DaysInARow, Streak;
 
     public int CountOf(string action) => ActionCounts.GetValueOrDefault(action);

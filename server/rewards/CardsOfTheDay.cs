@@ -11,7 +11,7 @@ sealed class CardsOfTheDay(World world)
         Title = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
     };
 
-    /// <param name="id">The offer that the manager has seen.</param>
+    /// <param name="id">The ID of the offer that the manager has seen. The purchase is refused if that offer has ended.</param>
     public void Buy(Manager manager, int id)
     {
         if (id != world.Clock.Today || BoughtToday(manager) >= CardsPerDay) throw new Refusal("This offer has ended.");

@@ -63,13 +63,13 @@ sealed class CoachCard : Entity
 {
     public int ManagerId;
 
-    /// <summary>The skill that the card trains, and the kind of player who can use it.</summary>
+    /// <summary><see cref="SkillType"/> is the skill that the card trains, <see cref="Type"/> the kind of player who can use it.</summary>
     public string SkillType = "", Type = "";
 
     /// <summary>From 1 to 5.</summary>
     public int Level;
 
-    /// <summary>Whether the card comes from the kit of a won match.</summary>
+    /// <summary>Whether the card comes from a victory kit.</summary>
     public bool IsWon;
 
     string Title => CoachCards.NameOf(Level).Replace('_', ' ');

@@ -8,7 +8,7 @@ sealed record GoalEvent(string Name, string DescriptionFormat, string Action, in
     public string Task => string.Format(DescriptionFormat, Target);
 }
 
-/// <summary>Runs an additional goal for all managers, which changes every few real days. Managers are paid as soon as they reach it.</summary>
+/// <summary>Runs an additional goal for all managers, which changes every few real days. Managers are rewarded as soon as they reach it.</summary>
 sealed class GoalEvents(World world)
 {
     const int Days = 3;
@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
     };
 }
 
-/// <summary>The latest event in which a manager made progress: its number, and how much of it is done.</summary>
+/// <summary>A manager's progress in the latest goal event in which they made any.</summary>
 sealed class EventBook : IManagerData
 {
     public int Number, Done;

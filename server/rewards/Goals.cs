@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// <param name="Type">The client's name for the goal.</param>
 sealed record DailyGoal(string Type, string Action, int Target, int Points, Feature Feature = Feature.None);
 
-/// <summary>A goal for five-over matches. It pays points for the kit, and a reward of its own.</summary>
+/// <summary>A goal for five-over matches. It earns points for the kit, and also money or glintcoins.</summary>
 sealed record MatchGoal(string Name, string Title, string Action, int Target, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
@@ -16,7 +16,7 @@ sealed class Goals(World world) : IDaily
     /// <summary>The client's name for the goal in five-over matches.</summary>
     public const string FiveOvers = "f5";
 
-    /// <summary>The number of wins that are rewarded each day, and the extra money for the last of them.</summary>
+    /// <summary>The first <see cref="Wins"/> wins of each day are rewarded. The last of them also earns <see cref="RewardForWins"/>.</summary>
     public const int Wins = 3, RewardForWins = 50_000;
 
     public const int FullKit = 60, PointsOfMatchGoal = 40;
@@ -68,7 +68,7 @@ sealed class Goals(World world) : IDaily
         return number;
     }
 
-    /// <summary>Returns a match goal by its number. It pays more money in higher divisions.</summary>
+    /// <summary>Returns a match goal by its number. In higher divisions, managers earn more money for the same goal.</summary>
     MatchGoal GoalAt(int number, Manager manager)
     {
         var goal = ofMatches[number % ofMatches.Length];
@@ -189,13 +189,13 @@ sealed class Goals(World world) : IDaily
     }
 }
 
-/// <summary>A manager's progress in the match goal and with the kit.</summary>
+/// <summary>A manager's progress towards the current match goal and the next kit.</summary>
 sealed class GoalBook : IManagerData
 {
     /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary>The number of the current match goal, and the progress towards it.</summary>
+    /// <summary><see cref="Number"/> identifies the current match goal, <see cref="Done"/> is the progress towards it.</summary>
     public int Number, Done;
 
     /// <summary>When the current match goal becomes available, in real Unix time.</summary>

@@ -43,7 +43,7 @@ sealed class PowerUpKits(World world)
 
     bool IsFirstToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.PowerUpKit) == 0;
 
-    /// <summary>Returns the card that the manager knows in advance. It stays the same all day.</summary>
+    /// <summary>Returns the card that the manager sees before buying the day's first kit. The card stays the same all day.</summary>
     PowerUpCard KnownCard(Manager manager)
     {
         var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);

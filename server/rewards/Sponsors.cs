@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Pays managers for watching clips of the club's sponsor, a few a day.</summary>
+/// <summary>Rewards managers for watching the sponsor's clips, a few a day.</summary>
 sealed class Sponsors(World world)
 {
     public const int MinLevel = 6, ClipsPerDay = 3, Glintcoins = 1;

@@ -10,7 +10,7 @@ sealed class Blocks(World world)
 
     public bool AnyBetween(Manager one, Manager other) => HasBlocked(one, other) || HasBlocked(other, one);
 
-    /// <summary>Returns why a manager can't ask another for anything, or an empty string if they can.</summary>
+    /// <summary>Returns why a manager can't send requests to another, or an empty string if they can.</summary>
     public string WhyNotAsk(Manager manager, Manager other) =>
         HasBlocked(manager, other) ? $"You have blocked {other.Name}." : HasBlocked(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
 

@@ -131,7 +131,7 @@ sealed class ChatNews(World world)
         };
 }
 
-/// <summary>How far a manager has read a conversation.</summary>
+/// <summary>The last message that a manager has seen in a chat, and whether they have left the chat.</summary>
 sealed class ChatVisit : Entity
 {
     public int ManagerId, Box, SeenId;

@@ -22,7 +22,7 @@ sealed class ContactQuestions(World world)
         world.Chats.Write(box, manager, question);
     }
 
-    /// <summary>Returns a task for a question that the manager hasn't read yet, or null.</summary>
+    /// <summary>Returns a task for another manager's unread question about contact details, or null if there is none.</summary>
     public DashboardTask? TaskOf(Manager manager)
     {
         foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))

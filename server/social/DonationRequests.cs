@@ -42,7 +42,7 @@ sealed class DonationRequests(World world) : IDaily
         world.Notices.Add(friend, $"{asker.Name} is close to the next level. Will you help?", PageNames.PendingRequests, asker.ClubId);
     }
 
-    /// <summary>Lets a computer manager answer a request. Proud ones keep their points.</summary>
+    /// <summary>Lets a computer manager answer a request. Proud managers never give any points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
         if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, Half(request)) == "") Give(asked, request.Id);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Pays managers Glintcoins when they have a certain number of friends for the first time.</summary>
+/// <summary>Rewards managers with Glintcoins when they reach certain numbers of friends for the first time.</summary>
 sealed class FriendRewards(World world)
 {
     static readonly (int Friends, int Glintcoins)[] all = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
@@ -37,10 +37,10 @@ sealed class FriendRewards(World world)
     }
 }
 
-/// <summary>Stores which rewards a manager has had for friends.</summary>
+/// <summary>Stores which rewards a manager has received for making friends.</summary>
 sealed class FriendBook : IManagerData
 {
-    /// <summary>The number of rewards that have been paid.</summary>
+    /// <summary>The number of rewards that the manager has received.</summary>
     public int Rewards;
 
     public IManagerData Import(ImportContext context) => new FriendBook { Rewards = Math.Clamp(Rewards, 0, FriendRewards.Levels) };

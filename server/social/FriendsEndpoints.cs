@@ -60,7 +60,7 @@ sealed class FriendsEndpoints : Endpoints
         return new() { Message = $"You gave {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
     }
 
-    /// <summary>Lists one page of the manager's friends. Those who are online come before all others.</summary>
+    /// <summary>Lists one page of the manager's friends. Those who are online come first.</summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
@@ -113,7 +113,7 @@ sealed class FriendsEndpoints : Endpoints
         return user;
     }
 
-    /// <summary>Adds to a club's page what the reader can do about the club's manager, such as following or blocking them.</summary>
+    /// <summary>Adds the actions that a club's page offers for the club's manager, such as following or blocking them.</summary>
     public static void AddActions(TeamPage page, Manager manager, Manager other, World world)
     {
         if (manager == other) return;

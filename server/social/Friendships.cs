@@ -140,7 +140,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
 
     static string FormatNotice(Manager follower) => $"{follower.Name} now follows you. Follow back, and you're friends!";
 
-    /// <summary>Makes friends of two managers who know each other from a social network, if both have connected their accounts.</summary>
+    /// <summary>Makes two managers friends if they are friends on a social network to which both have connected their accounts.</summary>
     /// <returns>Whether they weren't friends yet.</returns>
     public bool MakeFriends(Manager manager, Manager other, string network)
     {

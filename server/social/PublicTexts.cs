@@ -45,7 +45,7 @@ sealed class PublicTexts(World world) : ICommandSource
         return text;
     }
 
-    /// <summary>Writes a name or a title in one line, with single spaces.</summary>
+    /// <summary>Puts a name or a title on one line, with single spaces.</summary>
     public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     /// <exception cref="Refusal">The name is offensive.</exception>
@@ -69,7 +69,7 @@ sealed class PublicTexts(World world) : ICommandSource
     public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace) where T : PublicText
     {
         long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
-        // a longer wait than the period can only come from a clock that was wrong
+        // a wait longer than the period can only mean that the clock was wrong when the text was written
         return wait > pace.Seconds ? 0 : Math.Max(0, wait);
     }
 
@@ -145,10 +145,10 @@ interface IPublicPlace
 {
     IEnumerable<PublicText> Texts { get; }
 
-    /// <summary>Returns the number by which the server's operator refers to something written here. It must be unique among all places.</summary>
+    /// <summary>Returns the number by which the server's operator refers to a text. It must be unique across all public places.</summary>
     string Number(PublicText text);
 
-    /// <summary>Says where something was written, for example "in the global chat".</summary>
+    /// <summary>Returns a phrase for the place where a text was written, such as "in the global chat".</summary>
     string NameOf(PublicText text);
 
     void Remove(PublicText text);

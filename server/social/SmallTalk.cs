@@ -13,7 +13,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     const int Greeters = 3, MaxUnread = 3;
 
-    /// <summary>Matches that are older than this, on the world's clock, aren't talked about.</summary>
+    /// <summary>Computer managers don't talk about matches that are older than this, on the world's clock.</summary>
     const int MaxResultAge = WorldClock.Day;
 
     /// <summary>A separate random generator, so that small talk changes nothing else in the world.</summary>
@@ -99,7 +99,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         {
             if (world.Managers[conversation.OtherIdOf(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
-        // questions always get a reply. So do messages about a match, because nobody else may be in that chat
+        // questions always get a reply. So do messages in a match's chat, where there may be no other human to answer
         else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(GroupAnswerChance))
             && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
             Plan(listener, message.Box, Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null), message.Id);

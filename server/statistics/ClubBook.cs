@@ -11,7 +11,7 @@ sealed class ClubBook : Entity
     /// <summary>All records that were set in matches.</summary>
     public IEnumerable<ClubRecord> Records => [.. Fifties, .. Hundreds, .. Scores, .. WinsByRuns, .. WinsByBalls, .. Crowds];
 
-    /// <summary>Great former players, with their total figures for the club.</summary>
+    /// <summary>Great former players, with their career statistics for the club.</summary>
     public List<FormerPlayer> Greats = [];
 
     /// <summary>The results of the club's earlier seasons, latest last.</summary>
@@ -53,7 +53,7 @@ sealed class CupRecord
     public string Cup = "";
 }
 
-/// <summary>The number of players sold and bought in a season, and the money for them.</summary>
+/// <summary>The number of players that a club sold and bought in a season, and the total prices.</summary>
 [StoredAs("Trade")]
 sealed class SeasonTransfers
 {
@@ -68,7 +68,7 @@ sealed class FormerPlayer
     public Figures Figures = new();
 }
 
-/// <summary>Results of a season, at home and away.</summary>
+/// <summary>A club's results in one season.</summary>
 sealed class SeasonRecord
 {
     /// <summary>0 for seasons that ended before these were recorded.</summary>

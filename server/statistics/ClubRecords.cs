@@ -147,7 +147,7 @@ sealed class ClubRecords(World world) : IDaily
         }
     }
 
-    /// <summary>Stores what each club is worth, so that the change on the next day can be calculated.</summary>
+    /// <summary>Stores each club's net worth, so that the next day's change can be calculated.</summary>
     public void PassDay()
     {
         foreach (var club in world.Clubs) world.ClubBooks.Edit(Of(club)).LastWorth = NetWorth.Of(club, world).Total;

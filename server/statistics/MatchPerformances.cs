@@ -11,7 +11,7 @@ sealed class MatchPerformances(World world)
     /// <summary>The number of matches that are listed if no season is requested.</summary>
     const int DefaultCount = 10;
 
-    /// <summary>Returns how a player did in each match, latest first.</summary>
+    /// <summary>Returns a player's statistics for each match, latest first.</summary>
     /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
@@ -33,7 +33,7 @@ sealed class MatchPerformances(World world)
         bool IsAsked(int other) => season == 0 || other == season;
     }
 
-    /// <summary>Stores how all players did in a match, if a human manager's club took part.</summary>
+    /// <summary>Stores all players' statistics for a match, if a human manager's club took part.</summary>
     public void RecordMatch(ClubMatch match, Scorecard scorecard)
     {
         if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
@@ -60,7 +60,7 @@ sealed class MatchPerformances(World world)
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
     }
 
-    /// <summary>Returns how the players of one side did. Juniors from the club's school are left out, because their careers haven't begun.</summary>
+    /// <summary>Returns the statistics of one side's players. Juniors from the club's school are left out, because their careers haven't begun.</summary>
     IEnumerable<PlayerMatchLine> LinesOf(ClubMatch match, MatchInnings own, MatchInnings other) =>
         from batting in own.BattingScoreCard
         let player = world.Cricketers.Find(batting.PlayerId)
@@ -101,7 +101,7 @@ sealed class MatchPerformances(World world)
     }
 }
 
-/// <summary>How all players did in a match. It is stored under the match's ID, and kept for longer than the match itself.</summary>
+/// <summary>All players' statistics for a match, stored under the match's ID, and kept for longer than the match itself.</summary>
 sealed class MatchSheet : Entity
 {
     public int Season, HomeId, AwayId, WinnerId;
@@ -120,7 +120,7 @@ sealed class MatchSheet : Entity
     public List<PlayerMatchLine> Lines = [];
 }
 
-/// <summary>How a player did in a match, and his stars at the time, in twentieths of a star.</summary>
+/// <summary>A player's statistics for a match, and his stars at the time, in twentieths of a star.</summary>
 [StoredAs("PlayedLine")]
 sealed class PlayerMatchLine
 {

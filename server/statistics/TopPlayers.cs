@@ -19,7 +19,7 @@ static class TopPlayers
 
     public static List<Performance> ByWickets(IEnumerable<Performance> all) => Order(all, played => played.Wickets, played => -played.RunsConceded);
 
-    // bowlers are ranked by wickets or balls per run instead of the reverse, so that those who have conceded none come first
+    // divides by the runs, here and in ByEconomy, so that bowlers who have conceded none come first
     public static List<Performance> ByBowlingAverage(IEnumerable<Performance> all) => Order(
         Regular(all, played => played.Spells).Where(one => one.Figures.Wickets > 0),
         played => (double)played.Wickets / played.RunsConceded, played => played.Wickets);

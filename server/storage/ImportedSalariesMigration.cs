@@ -9,7 +9,7 @@ namespace Vantrel.Server;
 /// </summary>
 static class ImportedSalariesMigration
 {
-    /// <summary>The number of players who must have joined together: nobody buys this many at the same moment.</summary>
+    /// <summary>If at least this many players joined a club at the same moment, they came with it: nobody buys so many at once.</summary>
     const int MinJoinedTogether = 3;
 
     public static void Apply(StoredWorld world)

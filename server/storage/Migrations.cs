@@ -18,7 +18,7 @@ static class Migrations
     /// </summary>
     public static readonly Action<StoredWorld>[] All =
     [
-        // scorecards are no longer stored: a match is played again when a manager wants to read about it
+        // scorecards are no longer stored: a match is simulated again when a manager opens its scorecard
         world => world.Remove("Scorecard"),
         // the market's next round is now stored, and comes an hour after this migration
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
@@ -36,7 +36,7 @@ static class Migrations
                 world.Remove(name);
         },
         ManagerFieldsMigration.Apply,
-        // coach cards stored their skill under the name that pages show
+        // coach cards used to store the display name of their skill
         world => world.Change("CoachCard", card =>
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
@@ -54,7 +54,7 @@ static class Migrations
             world.Remove("Calendar.Announcement");
             world.Remove("Calendar.AnnouncedAt");
         },
-        // wins in the five-over pool are now counted by day instead of by week: a week's wins move to the Sunday on which it began
+        // wins in the five-over pool are now counted by day instead of by week. The current week's wins are assigned to its first day, Sunday
         world =>
         {
             string[] gone = ["Week", "Wins", "Points"];

@@ -26,7 +26,7 @@ sealed class SqliteCopy : IDisposable
         backup = raw.sqlite3_backup_init(connection.Handle!, "main", from.Handle, "main");
     }
 
-    /// <summary>Copies some more pages. Returns true when the copy is complete.</summary>
+    /// <summary>Copies up to this many more pages. Returns true when the copy is complete.</summary>
     public bool Step(int pages)
     {
         int result = raw.sqlite3_backup_step(backup, pages);

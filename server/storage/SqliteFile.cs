@@ -19,7 +19,7 @@ sealed class SqliteFile : IDisposable
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
-            // in KiB: large enough that pages that are written often needn't be read again
+            // 16,000 KiB, which is enough to keep frequently written pages in memory
             Run("PRAGMA cache_size = -16000");
         }
         catch

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// <param name="names">The <see cref="StoredNames"/> of that version. <see cref="Remove"/> takes names from this list.</param>
 sealed class StoredWorld(SqliteFile file, List<string> names)
 {
-    /// <summary>The rows of a table. Empty if the world is older than the table.</summary>
+    /// <summary>The rows of a table. Empty if the world was stored before the table existed.</summary>
     public IEnumerable<JsonObject> All(string table) =>
         file.Tables().Contains(table) ? new SqliteTable(file, table).All().Select(row => JsonNode.Parse(row.Text)!.AsObject()) : [];
 

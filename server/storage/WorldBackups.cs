@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class WorldBackups(string folder)
 {
-    /// <summary>The average number of bytes per second that copies may write. Larger worlds are therefore copied less often.</summary>
+    /// <summary>The maximum average number of bytes per second that backups write. Larger worlds are therefore backed up less often.</summary>
     const int BytesPerSecond = 100_000;
 
     /// <summary>The number of pages that are copied at a time while the world is locked. It is small, so that requests don't have to wait long.</summary>
@@ -16,14 +16,14 @@ sealed class WorldBackups(string folder)
 
     readonly string fresh = Path.Combine(folder, "fresh.db");
 
-    /// <summary>The number of commits in the latest copy.</summary>
+    /// <summary>The number of commits in the latest backup.</summary>
     long copied;
 
     public IEnumerable<string> NewestFirst => kept.Select(copy => PathOf(copy.Name)).Where(File.Exists);
 
     string PathOf(string name) => Path.Combine(folder, name + ".db");
 
-    /// <summary>Whether something has been stored since the latest copy, and enough time has passed to make a new one.</summary>
+    /// <summary>Whether something has been stored since the latest backup, and enough time has passed to make a new one.</summary>
     /// <param name="atOnce">Whether to ignore how much time has passed.</param>
     public bool AreDue(Database database, bool atOnce)
     {
@@ -32,7 +32,7 @@ sealed class WorldBackups(string folder)
         return atOnce || !latest.Exists || (TimeOf(database) - latest.LastWriteTimeUtc).TotalSeconds > latest.Length / BytesPerSecond;
     }
 
-    /// <summary>Makes a copy, unless it is cancelled.</summary>
+    /// <summary>Makes a backup. If cancelled, the previous backups stay as they are.</summary>
     /// <param name="gate">The lock of the world. It is only held for short moments.</param>
     public void Make(Database database, Lock gate, CancellationToken stop = default)
     {

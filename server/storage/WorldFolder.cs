@@ -85,7 +85,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         }
         catch
         {
-            // puts everything back in its place, so that the next start can try again
+            // restores the commit counter and the damaged file, so that the next start can try again
             counter.Value = commits;
             Delete(file);
             Move(aside, file);

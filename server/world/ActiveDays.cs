@@ -23,8 +23,8 @@ sealed class ActiveDays(World world)
     public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
 
     /// <summary>
-    /// Begins an active day at the first request on each real day. Days without requests don't count, so events that are due after a number of active
-    /// days wait.
+    /// Begins an active day at the first request on each real day. Days without requests don't count, so they don't bring
+    /// events closer that are scheduled by active days.
     /// </summary>
     public void Update(bool isRequested)
     {

@@ -54,7 +54,7 @@ sealed partial class World
                 Clock.Now = Math.Max(Clock.Now, due);
                 RunScheduled(task);
                 next = (-1, task, 0);
-                // tasks that are due at the same time are stored together
+                // the results of tasks that are due at the same time are stored in a single commit
                 (_, task, due) = Next;
                 if (due <= Clock.Now) continue;
                 Commit();

@@ -131,7 +131,7 @@ sealed class CachedPicture : IDisposable
         return used.Width * used.Height < Worthwhile * picture.Width * picture.Height ? used : null;
     }
 
-    /// <summary>Returns a single pixel if the whole picture is transparent.</summary>
+    /// <summary>Finds the smallest area that contains all visible pixels. Returns a single pixel if the whole picture is transparent.</summary>
     static SKRectI FindVisibleArea(Pixels pixels)
     {
         int top = 0, bottom = pixels.Height, left = pixels.Width, right = 0;

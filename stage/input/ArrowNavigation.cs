@@ -28,8 +28,8 @@ static class ArrowNavigation
         var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
         List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
         if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
-        // prefers a node directly above or below to the nearest one if both are at about the same height. Otherwise, the focus could jump to a card
-        // beside this one, just because its buttons are a little closer
+        // a node directly above or below takes precedence over a nearer one at about the same height. Otherwise, the focus could jump sideways to
+        // another card, just because its buttons are a little closer
         var nearestArea = Seen(nearest);
         return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
             && GapBetween(nearestArea.Top, nearestArea.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;

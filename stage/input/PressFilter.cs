@@ -38,7 +38,7 @@ sealed class PressFilter(Screen screen)
     /// <summary>Called when another page has opened.</summary>
     public void OnPageOpened() => hasPageChanged = true;
 
-    /// <summary>Whether the manager could have meant what the key would do now.</summary>
+    /// <summary>Whether the manager meant the key for the current page, and not for something that has just disappeared from it.</summary>
     /// <param name="focused">The node that the key would press.</param>
     public bool IsIntended(KeyPress key, Node? focused, List<Node> reachable)
     {

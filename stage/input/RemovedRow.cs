@@ -40,7 +40,7 @@ sealed class RemovedRow
     Node? FindOnly(Func<Node, bool> isSame) =>
         List.Children.Where(other => other.GetType() == kind && isSame(other)).Take(2).ToArray() is [var only] ? only : null;
 
-    /// <summary>The text of a row without its figures, since prices and times change; the row's name if it draws its text itself.</summary>
+    /// <summary>The letters in a row's text, without digits, since prices and times change. The row's name if it draws its text itself.</summary>
     static string LettersOf(Node row) =>
         string.Concat(row.DescendantsAndSelf().SelectMany(TextOf).Where(char.IsLetter)) is not "" and var words ? words
         : row.HasName ? row.Name : "";

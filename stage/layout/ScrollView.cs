@@ -147,7 +147,7 @@ public class ScrollView : Node
 
     protected internal override bool OnWheel(float lines)
     {
-        // a horizontal strip leaves the wheel to the page that it lies in
+        // a horizontal list leaves wheel events to the vertical list around it, if that one can scroll
         if (IsHorizontal)
             for (var node = Parent; node != null; node = node.Parent)
                 if (node is ScrollView { IsHorizontal: false, MaxOffset: > 0 }) return false;

@@ -13,7 +13,7 @@ namespace Vantrel.Stage;
 /// <param name="token">Authenticates the user. It is sent over the open connection, so that no address contains it.</param>
 public sealed class PushConnection(Http http, string server, string token) : IDisposable
 {
-    /// <summary>The shortest and the longest delay before reconnecting, in seconds. It doubles with each attempt.</summary>
+    /// <summary>The shortest and the longest delay before reconnecting, in seconds. The delay doubles with each attempt.</summary>
     const double MinRetrySeconds = .5, MaxRetrySeconds = 8;
 
     const int MaxPacketBytes = 1 << 20;

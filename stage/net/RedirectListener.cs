@@ -10,7 +10,7 @@ public sealed class RedirectListener : IDisposable
     readonly HttpListener listener = new();
     readonly byte[] page;
 
-    /// <param name="host">The name of this machine in the address. Some pages accept only a certain name.</param>
+    /// <param name="host">The host name for this machine in the redirect address. Some sign-in pages accept only a certain one.</param>
     /// <param name="page">The HTML page that the browser shows after the redirect.</param>
     public RedirectListener(string host, string page)
     {

@@ -5,7 +5,7 @@ public abstract class DesktopNotifier : IDisposable
 {
     public static DesktopNotifier CreateForSystem() => OperatingSystem.IsLinux() ? new FreedesktopNotifier() : new CommandNotifier();
 
-    /// <param name="pressed">Called on any thread when the notice is clicked, on desktops that report it.</param>
+    /// <param name="pressed">Called on any thread when the notice is clicked, if the desktop reports clicks.</param>
     public abstract void Show(string title, string text, Action pressed);
 
     public virtual void Dispose()

@@ -5,7 +5,7 @@ sealed class RankingEndpoints : Endpoints
 {
     const int MaxShown = 50;
 
-    /// <summary>How many clubs the ranking by worth shows: the richest ones, and those on each side of the manager's own club.</summary>
+    /// <summary>The ranking by worth shows the <see cref="Richest"/> top clubs, and <see cref="Close"/> clubs on each side of the manager's own.</summary>
     const int Richest = 10, Close = 2;
 
     public RankingEndpoints(World world) : base(world)

@@ -22,7 +22,7 @@ sealed class RankingFilter(World world)
         world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + DivisionIdOffset == division))
             .OrderBy(league => league.Division);
 
-    /// <summary>Returns the choices for each filter. Those that no club matches are left out.</summary>
+    /// <summary>Returns the choices for each filter, except choices that match no club.</summary>
     public RankingOptions Options()
     {
         var clubs = Clubs().ToList();
