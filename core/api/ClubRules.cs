@@ -3,6 +3,9 @@ namespace Vantrel.Core;
 /// <summary>Limits and prices that pages mention and the server enforces.</summary>
 public static class ClubRules
 {
+    /// <summary>The number of league matches in a week of the world, which ends with a payday.</summary>
+    public const int MatchesPerWeek = 7;
+
     public const int MaxAllianceMembers = 10;
 
     /// <summary>The number of players that a manager can lend to other members of their alliance for one series, or for one match day.</summary>

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Budgets(World world)
 {
-    const int Week = 7;
+    const int Week = ClubRules.MatchesPerWeek;
 
     int DaysLeft => Week - world.Calendar.Days % Week;
 

@@ -36,6 +36,6 @@ public sealed class TraitStudyRow : Row
             : trait.IsLevelLearnt ? (Icon.CheckDecagram, "He has mastered it")
             : !trait.CanBeLearnt ? (Icon.Lock, trait.WhyNotLearn)
             : WhyNotJoinAcademy != "" ? (Icon.AccountClock, WhyNotJoinAcademy)
-            : (Icon.ClockOutline, $"Misses up to {7 * trait.WeeksToLearn} league matches");
+            : (Icon.ClockOutline, $"Misses up to {ClubRules.MatchesPerWeek * trait.WeeksToLearn} league matches");
     }
 }
