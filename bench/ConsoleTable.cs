@@ -7,8 +7,9 @@ static class ConsoleTable
 
     public static void Row(string name, params ReadOnlySpan<string> figures)
     {
-        Console.Write($"  {name,-34}");
-        foreach (string figure in figures) Console.Write($"{figure,12}");
+        Console.Write($"  {name, -34}");
+        foreach (string figure in figures)
+            Console.Write($"{figure, 12}");
         Console.WriteLine();
     }
 }

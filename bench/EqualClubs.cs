@@ -9,37 +9,56 @@ sealed class EqualClubs(float advantage)
     static readonly float[] batting = [0, 0, 0, 0, 0.5f, 1, 3, 5, 6, 7, 8];
     static readonly float[] bowling = [9, 9, 8, 8, 9, 2, 1, 0.5f, 0, 0, 0];
 
-    readonly List<Player> home = CreateSquad(1, Stars + advantage), away = CreateSquad(101, Stars);
+    readonly List<Player> home = CreateSquad(1, Stars + advantage);
+    readonly List<Player> away = CreateSquad(101, Stars);
 
-    public Match NewMatch() => new()
-    {
-        HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = home, HomeTeamMatchOrder = CreateLineup(home),
-        AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = away, AwayTeamMatchOrder = CreateLineup(away),
-        TotalOvers = 20, PlayersPerSide = 11, MaxWickets = 10,
-    };
+    public Match NewMatch() =>
+        new()
+        {
+            HomeTeamId = 1,
+            HomeTeamName = "Home",
+            HomeTeamPlayers = home,
+            HomeTeamMatchOrder = CreateLineup(home),
+            AwayTeamId = 2,
+            AwayTeamName = "Away",
+            AwayTeamPlayers = away,
+            AwayTeamMatchOrder = CreateLineup(away),
+            TotalOvers = 20,
+            PlayersPerSide = 11,
+            MaxWickets = 10,
+        };
 
     static List<Player> CreateSquad(int firstId, float stars) =>
-        [.. Enumerable.Range(0, 11).Select(i => new Player
-        {
-            Id = firstId + i,
-            Name = $"Player {firstId + i}",
-            SkillIndex = 100 - i,
-            BattingStars = stars - batting[i],
-            BattingVsSeamStars = stars - batting[i],
-            BattingVsSpinStars = stars - batting[i],
-            BowlingStars = stars - bowling[i],
-            BattingStyle = i % 3 == 0 ? "Left-hand" : "Right-hand",
-            BowlingStyle = i % 2 == 0 ? "Right-arm fast" : "Off break",
-            PlayerSkills = new() { Fielding = Player.GetLevelName(10), WicketKeeping = Player.GetLevelName(15) },
-        })];
+        [
+            .. Enumerable
+                .Range(0, 11)
+                .Select(i => new Player
+                {
+                    Id = firstId + i,
+                    Name = $"Player {firstId + i}",
+                    SkillIndex = 100 - i,
+                    BattingStars = stars - batting[i],
+                    BattingVsSeamStars = stars - batting[i],
+                    BattingVsSpinStars = stars - batting[i],
+                    BowlingStars = stars - bowling[i],
+                    BattingStyle = i % 3 == 0 ? "Left-hand" : "Right-hand",
+                    BowlingStyle = i % 2 == 0 ? "Right-arm fast" : "Off break",
+                    PlayerSkills = new()
+                    {
+                        Fielding = Player.GetLevelName(10),
+                        WicketKeeping = Player.GetLevelName(15),
+                    },
+                }),
+        ];
 
     /// <summary>The last five of the eleven players bowl four overs each.</summary>
-    static MatchOrder CreateLineup(List<Player> players) => new()
-    {
-        BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-        PlannedOvers = [.. Enumerable.Range(0, 20).Select(i => PlannedOver.Create(i + 1, players[10 - i % 5].Id))],
-        CaptainId = players[0].Id,
-        WicketKeeperId = players[4].Id,
-        PowerplayOver = 1,
-    };
+    static MatchOrder CreateLineup(List<Player> players) =>
+        new()
+        {
+            BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
+            PlannedOvers = [.. Enumerable.Range(0, 20).Select(i => PlannedOver.Create(i + 1, players[10 - i % 5].Id))],
+            CaptainId = players[0].Id,
+            WicketKeeperId = players[4].Id,
+            PowerplayOver = 1,
+        };
 }

@@ -2,7 +2,9 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Prints what a manager can read in the forum over thirty seasons, to judge whether it stays interesting.</summary>
+/// <summary>
+/// Prints what a manager can read in the forum over thirty seasons, to judge whether it stays interesting.
+/// </summary>
 static class ForumSeasons
 {
     const int Seasons = 30;
@@ -13,7 +15,8 @@ static class ForumSeasons
         var world = simulation.World;
         var manager = new SimulatedManager(world);
         var kinds = new Dictionary<string, int>();
-        int lastThread = 0, lastAnswer = 0;
+        int lastThread = 0;
+        int lastAnswer = 0;
         while (world.Calendar.Season <= Seasons)
         {
             int day = world.Calendar.Days;
@@ -23,14 +26,16 @@ static class ForumSeasons
                 simulation.Advance();
             }
             manager.LogIn();
-            if (world.Dice.Chance(.4f)) manager.Prepare();
+            if (world.Dice.Chance(.4f))
+                manager.Prepare();
             world.Commit();
             foreach (var thread in world.ForumThreads.Where(thread => thread.Id > lastThread).ToList())
             {
                 string kind = thread.Source.Split(' ')[0];
                 kinds[kind] = kinds.GetValueOrDefault(kind) + 1;
                 Console.WriteLine(
-                    $"\n{world.Calendar.Season}.{(world.Now - world.Calendar.SeasonStart) / WorldClock.Day} {kind}: {thread.Title}\n  {Line(thread)}");
+                    $"\n{world.Calendar.Season}.{(world.Now - world.Calendar.SeasonStart) / WorldClock.Day} {kind}: {thread.Title}\n  {Line(thread)}"
+                );
                 lastThread = thread.Id;
             }
             foreach (var answer in world.ForumAnswers.Where(answer => answer.Id > lastAnswer).ToList())
@@ -40,8 +45,10 @@ static class ForumSeasons
             }
         }
         Console.WriteLine();
-        foreach (var (kind, count) in kinds.OrderByDescending(kind => kind.Value)) ConsoleTable.Row(kind, $"{count}");
+        foreach (var (kind, count) in kinds.OrderByDescending(kind => kind.Value))
+            ConsoleTable.Row(kind, $"{count}");
 
-        string Line(PublicText text) => $"{text.Text.ReplaceLineEndings(" / ")} ({world.Managers[text.ManagerId].Name})";
+        string Line(PublicText text) =>
+            $"{text.Text.ReplaceLineEndings(" / ")} ({world.Managers[text.ManagerId].Name})";
     }
 }

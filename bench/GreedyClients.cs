@@ -2,10 +2,15 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>Measures how long a manager waits for pages while 200 other clients send requests without a pause, some of them guessing passwords.</summary>
+/// <summary>
+/// Measures how long a manager waits for pages while 200 other clients send requests without a pause, some of them
+/// guessing passwords.
+/// </summary>
 static class GreedyClients
 {
-    const int Greedy = 200, ParallelSignups = 16, Pages = 40;
+    const int Greedy = 200;
+    const int ParallelSignups = 16;
+    const int Pages = 40;
 
     public static void Run() => Measure().GetAwaiter().GetResult();
 
@@ -19,19 +24,33 @@ static class GreedyClients
 
         ConsoleTable.Header("other clients", "median, ms", "slowest, ms", "requests/s");
         await Measure("none", []);
-        await Measure($"{Greedy}, requesting pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard())));
-        await Measure($"{Greedy}, guessing passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
-            one.IsRefused(ApiHelper.LogIn(new(), $"ann{i}@example.org", "guess"))));
-        foreach (var one in greedy) one.Dispose();
+        await Measure(
+            $"{Greedy}, requesting pages",
+            greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard()))
+        );
+        await Measure(
+            $"{Greedy}, guessing passwords",
+            greedy.Select<ScriptedManager, Func<Task>>(
+                (one, i) => () => one.IsRefused(ApiHelper.LogIn(new(), $"ann{i}@example.org", "guess"))
+            )
+        );
+        foreach (var one in greedy)
+            one.Dispose();
 
         async Task Measure(string name, IEnumerable<Func<Task>> requests)
         {
             using var stop = new CancellationTokenSource();
-            var (answers, watch) = (0, Stopwatch.StartNew());
-            var others = requests.Select(request => Task.Run(async () =>
-            {
-                for (; !stop.IsCancellationRequested; Interlocked.Increment(ref answers)) await request();
-            })).ToArray();
+            int answers = 0;
+            var watch = Stopwatch.StartNew();
+            var others = requests
+                .Select(request =>
+                    Task.Run(async () =>
+                    {
+                        for (; !stop.IsCancellationRequested; Interlocked.Increment(ref answers))
+                            await request();
+                    })
+                )
+                .ToArray();
             var waits = new List<double>();
             for (int i = 0; i < Pages; i++)
             {

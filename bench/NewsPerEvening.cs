@@ -4,26 +4,35 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Lists all the news that reaches a manager who plays for three hours every evening: popups, notices in the inbox, banners and messages. If there is too much
-/// of it, managers stop reading it.
+/// Lists all the news that reaches a manager who plays for three hours every evening: popups, notices in the inbox,
+/// banners and messages. If there is too much of it, managers stop reading it.
 /// </summary>
 static class NewsPerEvening
 {
-    const int Hours = 3, Seasons = 20;
+    const int Hours = 3;
+    const int Seasons = 20;
 
     /// <summary>The reputation that the manager earns by winning five-over matches in an evening.</summary>
     const int Reputation = 120;
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
-    /// <param name="wanted">Optional: the folder of an existing world in which somebody has a club, then the last season to simulate. Without a
-    /// folder, a new world is created.</param>
+    /// <param name="wanted">Optional: the folder of an existing world in which somebody has a club, then the last
+    /// season to simulate. Without a folder, a new world is created.</param>
     public static void Run(string[] wanted)
     {
         var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");
         int until = wanted is [_, var season] ? int.Parse(season, CultureInfo.InvariantCulture) : Seasons;
         var clock = new ManualClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
-        var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
+        var world = World.Open(
+            new()
+            {
+                Folder = folder.FullName,
+                Seed = 3,
+                Clock = clock,
+                Log = Console.WriteLine,
+            }
+        );
         var manager = new SimulatedManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
         ConsoleTable.Header("season", "level", "popups", "banners", "inbox", "unread", "private", "to do", "rooms");
         while (world.Calendar.Season < until)
@@ -35,7 +44,8 @@ static class NewsPerEvening
                 world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
                 world.RunDueTasks(isRequested: true);
                 session.Collect();
-                if (world.Calendar.Days == day) continue;
+                if (world.Calendar.Days == day)
+                    continue;
                 if (day == -1)
                 {
                     world.Notices.OnInboxOpened(manager.Manager);
@@ -52,17 +62,24 @@ static class NewsPerEvening
         }
         world.Commit();
         world.Dispose();
-        if (wanted.Length == 0) folder.Delete(recursive: true);
+        if (wanted.Length == 0)
+            folder.Delete(recursive: true);
     }
 
     /// <summary>Collects everything that is new since the evening began.</summary>
     sealed class SessionNews(World world, Manager manager)
     {
         readonly int season = world.Calendar.Season;
-        readonly List<string> popups = [], notices = [], banners = [], messages = [];
-        int lastNotice = LastOf(world.Inbox), lastMessage = LastOf(world.ChatMessages), inRooms;
+        readonly List<string> popups = [];
+        readonly List<string> notices = [];
+        readonly List<string> banners = [];
+        readonly List<string> messages = [];
+        int lastNotice = LastOf(world.Inbox);
+        int lastMessage = LastOf(world.ChatMessages);
+        int inRooms;
 
-        static int LastOf<T>(Table<T> table) where T : Entity, new() => table.Select(one => one.Id).DefaultIfEmpty(0).Max();
+        static int LastOf<T>(Table<T> table)
+            where T : Entity, new() => table.Select(one => one.Id).DefaultIfEmpty(0).Max();
 
         public void Collect()
         {
@@ -76,11 +93,17 @@ static class NewsPerEvening
                 (notice.UrgentUntil > 0 ? banners : notices).Add(notice.Message);
                 lastNotice = notice.Id;
             }
-            foreach (var message in world.ChatMessages.Where(message => message.Id > lastMessage && message.ManagerId != manager.Id).ToList())
+            foreach (
+                var message in world
+                    .ChatMessages.Where(message => message.Id > lastMessage && message.ManagerId != manager.Id)
+                    .ToList()
+            )
             {
                 lastMessage = message.Id;
-                if (world.Chats.ConversationOf(message.Box) is not { } conversation) inRooms++;
-                else if (conversation.Has(manager)) messages.Add($"{world.Managers[message.ManagerId].Name}: {message.Text}");
+                if (world.Chats.ConversationOf(message.Box) is not { } conversation)
+                    inRooms++;
+                else if (conversation.Has(manager))
+                    messages.Add($"{world.Managers[message.ManagerId].Name}: {message.Text}");
             }
         }
 
@@ -88,12 +111,32 @@ static class NewsPerEvening
         {
             var club = world.Clubs[manager.ClubId];
             var match = MatchCards.NextMatchOf(club, world, world.Leagues.Find(club.LeagueId));
-            var tasks = new HomeTasks(world).Of(manager, match, world.Preparations.CreateBar(manager)).ConvertAll(task => task.Title);
+            var tasks = new HomeTasks(world)
+                .Of(manager, match, world.Preparations.CreateBar(manager))
+                .ConvertAll(task => task.Title);
             ConsoleTable.Row(
-                $"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}",
-                $"{world.Notices.CountNew(manager)}", $"{messages.Count}", $"{tasks.Count}", $"{inRooms}");
-            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("message", messages), ("to do", tasks) })
-                foreach (string text in texts) Console.WriteLine($"    {kind}: {text}");
+                $"{season}",
+                $"{Reputations.LevelOf(manager)}",
+                $"{popups.Count}",
+                $"{banners.Count}",
+                $"{notices.Count}",
+                $"{world.Notices.CountNew(manager)}",
+                $"{messages.Count}",
+                $"{tasks.Count}",
+                $"{inRooms}"
+            );
+            foreach (
+                var (kind, texts) in new[]
+                {
+                    ("popup", popups),
+                    ("banner", banners),
+                    ("inbox", notices),
+                    ("message", messages),
+                    ("to do", tasks),
+                }
+            )
+            foreach (string text in texts)
+                Console.WriteLine($"    {kind}: {text}");
         }
     }
 }

@@ -4,12 +4,16 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Measures how fast the game server responds after a season has been played, and how much processor time it uses while there are no requests.
+/// Measures how fast the game server responds after a season has been played, and how much processor time it uses while
+/// there are no requests.
 /// </summary>
 static class ResponseTimes
 {
-    const int Requests = 300, Rounds = 20;
-    static readonly TimeSpan round = TimeSpan.FromMinutes(15), settle = TimeSpan.FromSeconds(3), rest = TimeSpan.FromSeconds(5);
+    const int Requests = 300;
+    const int Rounds = 20;
+    static readonly TimeSpan round = TimeSpan.FromMinutes(15);
+    static readonly TimeSpan settle = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan rest = TimeSpan.FromSeconds(5);
 
     public static void Run() => Measure().GetAwaiter().GetResult();
 
@@ -18,7 +22,15 @@ static class ResponseTimes
         var folder = Directory.CreateTempSubdirectory("server");
         var clock = new ShiftedClock();
         long before = GC.GetTotalMemory(forceFullCollection: true);
-        var server = new GameServer(new() { Folder = folder.FullName, Seed = 1, Clock = clock, PausesWhenIdle = false });
+        var server = new GameServer(
+            new()
+            {
+                Folder = folder.FullName,
+                Seed = 1,
+                Clock = clock,
+                PausesWhenIdle = false,
+            }
+        );
         server.Start();
         using var manager = await ScriptedManager.Create(server.Url, 1);
 
@@ -39,7 +51,8 @@ static class ResponseTimes
     static async Task Measure(string name, int times, Func<Task<double>> ask)
     {
         var waits = new List<double>();
-        for (int i = 0; i < times; i++) waits.Add(await ask());
+        for (int i = 0; i < times; i++)
+            waits.Add(await ask());
         waits.Sort();
         ConsoleTable.Row(name, $"{waits[times / 2]:0.0}", $"{waits[^1]:0.0}");
     }

@@ -2,27 +2,54 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>A simulated manager with a new club, who sends requests to a server as the game does, over a connection of their own.</summary>
+/// <summary>
+/// A simulated manager with a new club, who sends requests to a server as the game does, over a connection of their
+/// own.
+/// </summary>
 sealed class ScriptedManager : IDisposable
 {
-    readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false, SslOptions = { RemoteCertificateValidationCallback = (_, _, _, _) => true } })
+    readonly HttpClient http = new(
+        new SocketsHttpHandler
+        {
+            UseProxy = false,
+            SslOptions = { RemoteCertificateValidationCallback = (_, _, _, _) => true },
+        }
+    )
     {
         Timeout = TimeSpan.FromMinutes(2),
     };
     readonly ApiIdentity identity;
 
-    ScriptedManager(string server, int number) => identity = new()
-    {
-        GameServer = server, AnalyticsServer = server, GeolocationService = "", DeviceType = "bench", DeviceId = $"bench {number}",
-    };
+    ScriptedManager(string server, int number) =>
+        identity = new()
+        {
+            GameServer = server,
+            AnalyticsServer = server,
+            GeolocationService = "",
+            DeviceType = "bench",
+            DeviceId = $"bench {number}",
+        };
 
     public static async Task<ScriptedManager> Create(string server, int number)
     {
         var manager = new ScriptedManager(server, number);
         var club = new OfflineClub(new MemoryPreferences(), new((ulong)number)).Create(
-            $"Ann {number}", $"Leeds {number}", 204, 4, "40", "3", "Yorkshire");
-        string answer = await manager.Send(ApiHelper.RegisterNewClub(
-            new() { DeviceId = manager.identity.DeviceId }, club.EncodeToJson(), shouldUseTutorialN: false, interruptMatchAB: 0));
+            $"Ann {number}",
+            $"Leeds {number}",
+            204,
+            4,
+            "40",
+            "3",
+            "Yorkshire"
+        );
+        string answer = await manager.Send(
+            ApiHelper.RegisterNewClub(
+                new() { DeviceId = manager.identity.DeviceId },
+                club.EncodeToJson(),
+                shouldUseTutorialN: false,
+                interruptMatchAB: 0
+            )
+        );
         manager.identity.AuthToken = Json.CreateFromJson<RegistrationResponse>(answer).AuthToken;
         await manager.Send(ApiHelper.JoinQualifierLeague());
         return manager;
@@ -41,19 +68,29 @@ sealed class ScriptedManager : IDisposable
 
     async Task<string> GetResponseText(ApiRequest request)
     {
-        using var httpRequest = new HttpRequestMessage(request.Form == null ? HttpMethod.Get : HttpMethod.Post, ApiHelper.GetUrl(request, identity));
-        if (request.Form is { } form) httpRequest.Content = new FormUrlEncodedContent(form.ToDictionary(field => field.Key, field => field.Value));
+        using var httpRequest = new HttpRequestMessage(
+            request.Form == null ? HttpMethod.Get : HttpMethod.Post,
+            ApiHelper.GetUrl(request, identity)
+        );
+        if (request.Form is { } form)
+            httpRequest.Content = new FormUrlEncodedContent(
+                form.ToDictionary(field => field.Key, field => field.Value)
+            );
         using var response = await http.SendAsync(httpRequest);
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
     }
 
     /// <summary>Opens a push connection to the server, and joins a room.</summary>
     /// <param name="eventReceived">Called for each event, with its name and its JSON.</param>
-    public PushConnection Subscribe<T>(Http http, Room<T> room, Action joined, Action<string, string> eventReceived) where T : RoomNews, new()
+    public PushConnection Subscribe<T>(Http http, Room<T> room, Action joined, Action<string, string> eventReceived)
+        where T : RoomNews, new()
     {
-        var connection =
-            new PushConnection(
-                http, identity.GameServer, identity.AuthToken!) { EventReceived = eventReceived, RoomJoined = _ => joined(), Opened = () => { } };
+        var connection = new PushConnection(http, identity.GameServer, identity.AuthToken!)
+        {
+            EventReceived = eventReceived,
+            RoomJoined = _ => joined(),
+            Opened = () => { },
+        };
         connection.JoinRoom(room.Name);
         connection.Open();
         return connection;

@@ -15,9 +15,27 @@ sealed class ServerProcess : IDisposable
     /// <param name="encrypts">Whether to use HTTPS, like servers that are reached over a network.</param>
     public ServerProcess(double pace = 96, bool encrypts = false)
     {
-        process = Process.Start(new ProcessStartInfo("dotnet",
-            [typeof(GameServer).Assembly.Location, "--folder", folder.FullName, "--port", "0", "--seed", "1", "--pace", $"{pace}", "--listen",
-                encrypts ? "0.0.0.0" : "127.0.0.1"]) { RedirectStandardOutput = true })!;
+        process = Process.Start(
+            new ProcessStartInfo(
+                "dotnet",
+                [
+                    typeof(GameServer).Assembly.Location,
+                    "--folder",
+                    folder.FullName,
+                    "--port",
+                    "0",
+                    "--seed",
+                    "1",
+                    "--pace",
+                    $"{pace}",
+                    "--listen",
+                    encrypts ? "0.0.0.0" : "127.0.0.1",
+                ]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
         Url = process.StandardOutput.ReadLine()!.Replace("0.0.0.0", "127.0.0.1");
     }
 

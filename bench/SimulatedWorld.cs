@@ -11,10 +11,17 @@ sealed class SimulatedWorld : IDisposable
     readonly ManualClock clock = new();
 
     public SimulatedWorld(ulong seed) =>
-        World = World.Open(new()
-        {
-            Folder = folder.FullName, Seed = seed, Clock = clock, PausesWhenIdle = false, IdleTimeout = TimeSpan.MaxValue, Log = Console.WriteLine,
-        });
+        World = World.Open(
+            new()
+            {
+                Folder = folder.FullName,
+                Seed = seed,
+                Clock = clock,
+                PausesWhenIdle = false,
+                IdleTimeout = TimeSpan.MaxValue,
+                Log = Console.WriteLine,
+            }
+        );
 
     public World World { get; }
 
@@ -23,7 +30,8 @@ sealed class SimulatedWorld : IDisposable
 
     public void Advance() => Advance(step);
 
-    /// <param name="isRequested">Whether a manager's request makes the world advance. The first such request of each day also begins an active day.</param>
+    /// <param name="isRequested">Whether a manager's request makes the world advance. The first such request of each
+    /// day also begins an active day.</param>
     public void Advance(TimeSpan time, bool isRequested = false)
     {
         clock.Now += time;

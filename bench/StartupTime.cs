@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Bench;
 
-/// <summary>Measures how soon ./play shows the game's first frame and its first usable page, and how much processor time the game takes at rest.</summary>
+/// <summary>
+/// Measures how soon ./play shows the game's first frame and its first usable page, and how much processor time the
+/// game takes at rest.
+/// </summary>
 static partial class StartupTime
 {
     const int Rounds = 5;
@@ -15,7 +18,10 @@ static partial class StartupTime
     {
         Play("--help"); // builds the game
         var folder = Directory.CreateTempSubdirectory("start");
-        var rounds = Enumerable.Range(0, Rounds).Select(_ => Figures.Match(Play("--measure", "--data", folder.FullName))).ToList();
+        var rounds = Enumerable
+            .Range(0, Rounds)
+            .Select(_ => Figures.Match(Play("--measure", "--data", folder.FullName)))
+            .ToList();
         folder.Delete(recursive: true);
         ConsoleTable.Header("starting the game", "median", "slowest");
         Row("first frame, ms", 1, "0");
@@ -24,16 +30,23 @@ static partial class StartupTime
 
         void Row(string name, int group, string format)
         {
-            var figures = rounds.Select(round => double.Parse(round.Groups[group].Value, CultureInfo.InvariantCulture)).Order().ToList();
+            var figures = rounds
+                .Select(round => double.Parse(round.Groups[group].Value, CultureInfo.InvariantCulture))
+                .Order()
+                .ToList();
             ConsoleTable.Row(
-                name, figures[Rounds / 2].ToString(format, CultureInfo.InvariantCulture), figures[^1].ToString(format, CultureInfo.InvariantCulture));
+                name,
+                figures[Rounds / 2].ToString(format, CultureInfo.InvariantCulture),
+                figures[^1].ToString(format, CultureInfo.InvariantCulture)
+            );
         }
     }
 
     static string Play(params string[] options)
     {
         var repo = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(repo!.FullName, "play"))) repo = repo.Parent;
+        while (!File.Exists(Path.Combine(repo!.FullName, "play")))
+            repo = repo.Parent;
         return CommandLine.Run(Path.Combine(repo.FullName, "play"), options);
     }
 }

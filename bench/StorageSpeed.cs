@@ -6,12 +6,18 @@ namespace Vantrel.Bench;
 /// <summary>Measures how fast a world with many players is opened, stored and copied.</summary>
 static class StorageSpeed
 {
-    const int Players = 200_000, Changed = 5_000;
+    const int Players = 200_000;
+    const int Changed = 5_000;
 
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("storage");
-        var options = new ServerOptions { Folder = folder.FullName, Seed = 1, Log = Console.WriteLine };
+        var options = new ServerOptions
+        {
+            Folder = folder.FullName,
+            Seed = 1,
+            Log = Console.WriteLine,
+        };
         ConsoleTable.Header($"a world of {Players:N0} players", "median", "slowest");
         using (var world = World.Open(options))
         {
@@ -36,7 +42,12 @@ static class StorageSpeed
             var waits = new List<double>();
             while (!copy.IsCompleted)
             {
-                waits.Add(Time(() => { lock (world.Gate) { } }));
+                waits.Add(
+                    Time(() =>
+                    {
+                        lock (world.Gate) { }
+                    })
+                );
                 Thread.Sleep(1);
             }
             PrintRow("wait during a backup, ms", waits);
@@ -46,11 +57,13 @@ static class StorageSpeed
 
     static void Change(World world, int players)
     {
-        foreach (var player in world.Cricketers.Take(players)) world.Cricketers.Edit(player).Fitness ^= 1;
+        foreach (var player in world.Cricketers.Take(players))
+            world.Cricketers.Edit(player).Fitness ^= 1;
         world.Commit();
     }
 
-    static void Measure(string name, int times, Action action) => PrintRow(name, Enumerable.Range(0, times).Select(_ => Time(action)));
+    static void Measure(string name, int times, Action action) =>
+        PrintRow(name, Enumerable.Range(0, times).Select(_ => Time(action)));
 
     static void PrintRow(string name, IEnumerable<double> times)
     {

@@ -4,23 +4,37 @@ using Focus = Vantrel.Server.FocusArea;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Shows how far a club climbs in its league with a season of diligent training: it should improve, but not leave the others far behind. Also shows
-/// how a 16-year-old develops if he trains before every match: he shouldn't be among the best in the world after two seasons.
+/// Shows how far a club climbs in its league with a season of diligent training: it should improve, but not leave the
+/// others far behind. Also shows how a 16-year-old develops if he trains before every match: he shouldn't be among the
+/// best in the world after two seasons.
 /// </summary>
 static class TrainingSeason
 {
     const int SeasonsOfChild = 8;
 
-    /// <summary>The IDs of the training focuses that the team rotates through: batting, seam bowling, bowling variation, and spin bowling.</summary>
+    /// <summary>
+    /// The IDs of the training focuses that the team rotates through: batting, seam bowling, bowling variation, and
+    /// spin bowling.
+    /// </summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("training");
-        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, PausesWhenIdle = false }))
+        using (
+            var world = World.Open(
+                new()
+                {
+                    Folder = folder.FullName,
+                    Seed = 1,
+                    PausesWhenIdle = false,
+                }
+            )
+        )
         {
             ConsoleTable.Header("division", "matches", "stars", "afterwards", "place", "afterwards");
-            foreach (int division in Enumerable.Range(1, Pyramid.Divisions)) PrintDivision(world, division);
+            foreach (int division in Enumerable.Range(1, Pyramid.Divisions))
+                PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
         Console.WriteLine();
@@ -35,20 +49,29 @@ static class TrainingSeason
         var club = world.Clubs[world.Pyramid.Of(Pyramid.Divisions)[0].Table[0].ClubId];
         var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
         ConsoleTable.Header("season", "trainings", "batting stars", "world best");
-        int trainings = 0, trainedFor = 0;
+        int trainings = 0;
+        int trainedFor = 0;
         while (world.Calendar.Season <= SeasonsOfChild)
         {
             int season = world.Calendar.Season;
-            var match = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
+            var match = world
+                .MatchesOf(club.Id)
+                .Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0)
+                .MinBy(match => match.StartsAt);
             if (match != null && match.Id != trainedFor)
             {
                 world.Trainings.Train(club, trainedFor = match.Id, FocusArea.Initial, child, FocusArea.Initial.Id);
                 trainings++;
             }
             simulation.Advance();
-            if (world.Calendar.Season == season) continue;
-            ConsoleTable.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}",
-                $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}");
+            if (world.Calendar.Season == season)
+                continue;
+            ConsoleTable.Row(
+                $"{season}",
+                $"{trainings}",
+                $"{Ratings.Batting(child):0.0}",
+                $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}"
+            );
         }
     }
 
@@ -57,22 +80,33 @@ static class TrainingSeason
         var league = world.Pyramid.Of(division)[0];
         var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var club = clubs.OrderBy(Stars).ElementAt(clubs.Count / 2);
-        var (before, placeBefore) = (Stars(club), GetRank());
-        for (int round = 0; round < league.Rounds; round++) Train(world, club, round);
-        ConsoleTable.Row($"{division}", $"{league.Rounds}", $"{before:0}", $"{Stars(club):0}", $"{placeBefore}", $"{GetRank()}");
+        float before = Stars(club);
+        int placeBefore = GetRank();
+        for (int round = 0; round < league.Rounds; round++)
+            Train(world, club, round);
+        ConsoleTable.Row(
+            $"{division}",
+            $"{league.Rounds}",
+            $"{before:0}",
+            $"{Stars(club):0}",
+            $"{placeBefore}",
+            $"{GetRank()}"
+        );
 
         float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
 
         int GetRank() => 1 + clubs.Count(other => Stars(other) > Stars(club));
     }
 
-    /// <summary>Trains some of the club's best players in the round's training focus. They aren't the same players each time.</summary>
+    /// <summary>
+    /// Trains some of the club's best players in the round's training focus. They aren't the same players each time.
+    /// </summary>
     static void Train(World world, Club club, int round)
     {
         var focus = FocusArea.Find(focuses[round % focuses.Length])!;
         var players = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
         foreach (var player in players.Skip(round / focuses.Length * focus.MaxPlayers % 5).Take(focus.MaxPlayers))
-            foreach (var (skill, gain) in world.Trainings.ExpectedGains(player, focus).ToList())
-                skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
+        foreach (var (skill, gain) in world.Trainings.ExpectedGains(player, focus).ToList())
+            skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
     }
 }

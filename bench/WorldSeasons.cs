@@ -3,10 +3,14 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Simulates fifty seasons of a world with only computer managers, to see whether it stays balanced, and how long the simulation takes.</summary>
+/// <summary>
+/// Simulates fifty seasons of a world with only computer managers, to see whether it stays balanced, and how long the
+/// simulation takes.
+/// </summary>
 static class WorldSeasons
 {
-    const int Seasons = 50, PrintInterval = 5;
+    const int Seasons = 50;
+    const int PrintInterval = 5;
 
     public static void Run()
     {
@@ -14,14 +18,33 @@ static class WorldSeasons
         var world = simulation.World;
         var champions = new List<int>();
         var watch = Stopwatch.StartNew();
-        ConsoleTable.Header("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances",
-            "levels", "with room", "memory, MB");
+        ConsoleTable.Header(
+            "season",
+            "runs",
+            "wickets",
+            "age",
+            "oldest",
+            "stars I",
+            "stars IV",
+            "stars VII",
+            "best",
+            "money",
+            "richest",
+            "squads",
+            "alliances",
+            "levels",
+            "with room",
+            "memory, MB"
+        );
         for (int season = 1; season <= Seasons; season++)
         {
-            while (world.Seasons.End - world.Now > WorldClock.Hour) simulation.Advance();
-            if (season == 1 || season % PrintInterval == 0) PrintSeason(world);
+            while (world.Seasons.End - world.Now > WorldClock.Hour)
+                simulation.Advance();
+            if (season == 1 || season % PrintInterval == 0)
+                PrintSeason(world);
             champions.Add(world.Playoffs.Ranking(world.Pyramid.Of(1)[0]).First());
-            while (world.Calendar.Season == season) simulation.Advance();
+            while (world.Calendar.Season == season)
+                simulation.Advance();
         }
         double time = watch.Elapsed.TotalSeconds;
         Console.WriteLine();
@@ -35,18 +58,32 @@ static class WorldSeasons
 
     static void PrintSeason(World world)
     {
-        var scores = world.Matches.Where(match => match.Season == world.Calendar.Season && match.Status == MatchStatus.Ended)
-            .SelectMany(match => new[] { match.Home, match.Away }).ToList();
+        var scores = world
+            .Matches.Where(match => match.Season == world.Calendar.Season && match.Status == MatchStatus.Ended)
+            .SelectMany(match => new[] { match.Home, match.Away })
+            .ToList();
         var ages = world.Cricketers.Select(player => (double)PlayerCards.AgeInYears(player, world.Now)).ToList();
         var money = world.Clubs.Select(club => club.Money).Order().ToList();
         var squads = world.Clubs.Select(club => club.PlayerIds.Count).ToList();
         var levels = world.Alliances.Ranking().ConvertAll(world.Alliances.LevelOf);
         ConsoleTable.Row(
-            $"{world.Calendar.Season}", $"{scores.Average(score => score.Runs):0}", $"{scores.Average(score => score.Wickets):0.0}", $"{ages.Average():0.0}",
-            $"{ages.Max():0.0}", Stars(1), Stars(4), Stars(7), $"{world.Cricketers.Max(Ratings.Best):0.0}",
-            Format.Money(money[money.Count / 2]), Format.Money(money[^1]), $"{squads.Min()}-{squads.Max()}",
-            $"{levels.Count}", $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}", $"{world.AllianceTable.Count(world.Alliances.HasRoom)}",
-            $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}");
+            $"{world.Calendar.Season}",
+            $"{scores.Average(score => score.Runs):0}",
+            $"{scores.Average(score => score.Wickets):0.0}",
+            $"{ages.Average():0.0}",
+            $"{ages.Max():0.0}",
+            Stars(1),
+            Stars(4),
+            Stars(7),
+            $"{world.Cricketers.Max(Ratings.Best):0.0}",
+            Format.Money(money[money.Count / 2]),
+            Format.Money(money[^1]),
+            $"{squads.Min()}-{squads.Max()}",
+            $"{levels.Count}",
+            $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}",
+            $"{world.AllianceTable.Count(world.Alliances.HasRoom)}",
+            $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}"
+        );
 
         string Stars(int division) =>
             $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(StarsOf):0.0}";

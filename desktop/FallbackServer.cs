@@ -4,32 +4,46 @@ using Vantrel.Server;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// A server on this machine that stands in while the server on which the manager wants to play (the wanted server) can't be reached. It starts with
-/// the first request. Once the club has moved to the wanted server, the world on this machine is archived.
+/// A server on this machine that stands in while the server on which the manager wants to play (the wanted server)
+/// can't be reached. It starts with the first request. Once the club has moved to the wanted server, the world on this
+/// machine is archived.
 /// </summary>
 /// <param name="folder">The folder with the game's files for the wanted server.</param>
 /// <param name="identity">The server addresses and the key that the game's requests currently use.</param>
 /// <param name="started">Called when the server on this machine has started, before it gets any request.</param>
-public sealed class FallbackServer(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log)
-    : IFallbackServer, IDisposable
+public sealed class FallbackServer(
+    string folder,
+    ApiIdentity identity,
+    IPreferences preferences,
+    Action<GameServer> started,
+    Action<string> log
+) : IFallbackServer, IDisposable
 {
     const string Key = "plays_on_this_machine";
 
-    readonly string worldFolder = Path.Combine(folder, "meanwhile"), archiveFolder = Path.Combine(folder, "moved");
+    readonly string worldFolder = Path.Combine(folder, "meanwhile");
+    readonly string archiveFolder = Path.Combine(folder, "moved");
     LocalServer? server;
     GameServer? gameServer;
 
-    public ApiIdentity WantedIdentity { get; } = new()
-    {
-        GameServer = identity.GameServer, AnalyticsServer = identity.AnalyticsServer, GeolocationService = identity.GeolocationService,
-        DeviceType = identity.DeviceType, DeviceId = identity.DeviceId,
-    };
+    public ApiIdentity WantedIdentity { get; } =
+        new()
+        {
+            GameServer = identity.GameServer,
+            AnalyticsServer = identity.AnalyticsServer,
+            GeolocationService = identity.GeolocationService,
+            DeviceType = identity.DeviceType,
+            DeviceId = identity.DeviceId,
+        };
 
     public bool IsActive => preferences.GetInt(Key) == 1;
 
     public MovableClub? MovableClub { get; init; }
 
-    /// <summary>Returns why the certificate of the wanted server isn't trusted, or null if it is. See <see cref="KnownServer.GetWarning"/>.</summary>
+    /// <summary>
+    /// Returns why the certificate of the wanted server isn't trusted, or null if it is. See
+    /// <see cref="KnownServer.GetWarning"/>.
+    /// </summary>
     public Func<string?> WhyNotConnect { private get; init; } = () => null;
 
     public string UnreachableReason => WhyNotConnect() ?? $"No answer from {WantedIdentity.GameServer}.";
@@ -37,7 +51,8 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
     public void Activate()
     {
         // the program may have ended before the world of an earlier club was archived
-        if (Directory.Exists(worldFolder)) ArchiveWorld();
+        if (Directory.Exists(worldFolder))
+            ArchiveWorld();
         preferences.SetInt(Key, 1);
         preferences.Save();
     }
@@ -62,18 +77,20 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
         identity.GameServer = identity.AnalyticsServer = WantedIdentity.GameServer;
     }
 
-    public void Archive() => Task.Run(() =>
-    {
-        preferences.Save();
-        Dispose();
-        ArchiveWorld();
-    });
+    public void Archive() =>
+        Task.Run(() =>
+        {
+            preferences.Save();
+            Dispose();
+            ArchiveWorld();
+        });
 
     void ArchiveWorld()
     {
         try
         {
-            if (Directory.Exists(archiveFolder)) Directory.Delete(archiveFolder, recursive: true);
+            if (Directory.Exists(archiveFolder))
+                Directory.Delete(archiveFolder, recursive: true);
             Directory.Move(worldFolder, archiveFolder);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

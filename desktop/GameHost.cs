@@ -6,8 +6,8 @@ using Vantrel.Server;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Creates the game with everything that it needs from this machine, such as sound and storage. Also runs a server inside the program, unless the
-/// manager plays on another one.
+/// Creates the game with everything that it needs from this machine, such as sound and storage. Also runs a server
+/// inside the program, unless the manager plays on another one.
 /// </summary>
 public sealed class GameHost : IDisposable
 {
@@ -20,56 +20,100 @@ public sealed class GameHost : IDisposable
 
     /// <param name="folder">The folder for the game's files. No other program writes to it.</param>
     /// <param name="serverElsewhere">The address of another server, or null to run one inside the program.</param>
-    /// <param name="localFolder">The folder that the game uses when it runs its own server. A club stored there can move to the other server.</param>
+    /// <param name="localFolder">The folder that the game uses when it runs its own server. A club stored there can
+    /// move to the other server.</param>
     /// <param name="trustsNewCertificate">Whether to trust a new certificate of the other server.</param>
     /// <param name="quit">Called when the manager quits the game. If null, the window is closed.</param>
     /// <param name="audible">False to leave the sound device unused.</param>
-    public GameHost(string folder, StoredPreferences preferences, string? serverElsewhere, Action? quit = null, bool audible = true,
-        bool trustsNewCertificate = false, string? localFolder = null)
+    public GameHost(
+        string folder,
+        StoredPreferences preferences,
+        string? serverElsewhere,
+        Action? quit = null,
+        bool audible = true,
+        bool trustsNewCertificate = false,
+        string? localFolder = null
+    )
     {
-        var knownServer = serverElsewhere == null ? null
-            : new KnownServer(new Uri(serverElsewhere).IdnHost, Path.Combine(folder, ServerFolder.CertificateFile));
-        if (trustsNewCertificate) knownServer?.Forget();
+        var knownServer =
+            serverElsewhere == null
+                ? null
+                : new KnownServer(new Uri(serverElsewhere).IdnHost, Path.Combine(folder, ServerFolder.CertificateFile));
+        if (trustsNewCertificate)
+            knownServer?.Forget();
         http = new(timeout, knownServer == null ? null : knownServer.Trusts);
         var dice = new Dice((ulong)Random.Shared.NextInt64());
         var identity = new ApiIdentity
         {
-            GameServer = serverElsewhere ?? "", AnalyticsServer = serverElsewhere ?? "", GeolocationService = "",
-            DeviceType = $"UNITY_{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux")}",
+            GameServer = serverElsewhere ?? "",
+            AnalyticsServer = serverElsewhere ?? "",
+            GeolocationService = "",
+            DeviceType =
+                $"UNITY_{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux")}",
             DeviceId = DeviceId.GetOrCreate(preferences, dice),
             AuthToken = preferences.AuthToken,
         };
         if (serverElsewhere == null)
-            server = new(Path.Combine(folder, "world"), Use, Log, hasClub: preferences.AuthToken != null && preferences.HasFoundedClubHere);
-        else fallbackServer = new(folder, identity, preferences, Use, Log)
-        {
-            MovableClub = localFolder == null ? null : LocalWorld.FindClub(localFolder, Log), WhyNotConnect = knownServer!.GetWarning,
-        };
+            server = new(
+                Path.Combine(folder, "world"),
+                Use,
+                Log,
+                hasClub: preferences.AuthToken != null && preferences.HasFoundedClubHere
+            );
+        else
+            fallbackServer = new(folder, identity, preferences, Use, Log)
+            {
+                MovableClub = localFolder == null ? null : LocalWorld.FindClub(localFolder, Log),
+                WhyNotConnect = knownServer!.GetWarning,
+            };
         sound = new(Sounds.All, audible);
-        Game = new(new()
-        {
-            Preferences = preferences, Identity = identity, ResultCipher = ApiHelper.Encryption.FromSettings(Environment.GetEnvironmentVariable), Http = http,
-            EnsureServerStarted = server != null ? server.EnsureStarted : () =>
-                fallbackServer!.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
-            WhyNotConnect = () => fallbackServer is { IsActive: false } ? knownServer!.GetWarning() : null,
-            CertificateHash = () => knownServer?.Fingerprint ?? "", FallbackServer = fallbackServer,
-            SignInByEmail = server == null ? null : server.SignInByEmail,
-            TakeStartupLink = () => StartupLink.ReadAndDelete(folder),
-            TakeDamageMessage = () => server != null ? server.TakeDamageMessage() : fallbackServer!.TakeDamageMessage(),
-            Sound = sound, Dice = dice, CacheFolder = Path.Combine(folder, "pictures"),
-            PictureFolder = Path.Combine(
-                Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Vantrel"),
-            OpenLink = OpenInBrowser, Quit = quit ?? (() => Window?.Close()), IsWorldPaused = () => Task.Run(() => server?.IsWorldPaused == true), Log = Log,
-            Notify = (title, text, pressed) => Window?.Notify(title, text, pressed), IsWindowFocused = () => Window?.HasFocus != false,
-            SetRenderScale = sharpness => Window?.RenderScale = sharpness,
-            ChoosePicture = () => Window?.ChoosePicture() ?? Task.FromResult<string?>(""),
-        });
+        Game = new(
+            new()
+            {
+                Preferences = preferences,
+                Identity = identity,
+                ResultCipher = ApiHelper.Encryption.FromSettings(Environment.GetEnvironmentVariable),
+                Http = http,
+                EnsureServerStarted =
+                    server != null
+                        ? server.EnsureStarted
+                        : () =>
+                            fallbackServer!.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
+                WhyNotConnect = () => fallbackServer is { IsActive: false } ? knownServer!.GetWarning() : null,
+                CertificateHash = () => knownServer?.Fingerprint ?? "",
+                FallbackServer = fallbackServer,
+                SignInByEmail = server == null ? null : server.SignInByEmail,
+                TakeStartupLink = () => StartupLink.ReadAndDelete(folder),
+                TakeDamageMessage = () =>
+                    server != null ? server.TakeDamageMessage() : fallbackServer!.TakeDamageMessage(),
+                Sound = sound,
+                Dice = dice,
+                CacheFolder = Path.Combine(folder, "pictures"),
+                PictureFolder = Path.Combine(
+                    Environment.GetFolderPath(
+                        Environment.SpecialFolder.MyPictures,
+                        Environment.SpecialFolderOption.DoNotVerify
+                    ),
+                    "Vantrel"
+                ),
+                OpenLink = OpenInBrowser,
+                Quit = quit ?? (() => Window?.Close()),
+                IsWorldPaused = () => Task.Run(() => server?.IsWorldPaused == true),
+                Log = Log,
+                Notify = (title, text, pressed) => Window?.Notify(title, text, pressed),
+                IsWindowFocused = () => Window?.HasFocus != false,
+                SetRenderScale = sharpness => Window?.RenderScale = sharpness,
+                ChoosePicture = () => Window?.ChoosePicture() ?? Task.FromResult<string?>(""),
+            }
+        );
 
         void Use(GameServer own)
         {
             identity.GameServer = identity.AnalyticsServer = own.Url;
-            if (!preferences.AreNew && own.DataLossMessage == null) return;
-            // the settings or the latest changes to the world were lost, and the key to the manager's club with them, so sign the manager in again
+            if (!preferences.AreNew && own.DataLossMessage == null)
+                return;
+            // the settings or the latest changes to the world were lost, and the key to the manager's club with them,
+            // so sign the manager in again
             identity.AuthToken = own.SignInOwner(identity.AuthToken);
             preferences.AuthToken = identity.AuthToken;
         }
@@ -89,15 +133,16 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Opens an address in the browser. Returns false if the system's command for that fails shortly afterwards, as it does if there is no
-    /// browser.
+    /// Opens an address in the browser. Returns false if the system's command for that fails shortly afterwards, as it
+    /// does if there is no browser.
     /// </summary>
     static async Task<bool> OpenInBrowser(Uri address)
     {
         try
         {
             using var opener = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
-            if (opener == null) return true;
+            if (opener == null)
+                return true;
             using var enough = new CancellationTokenSource(timeout);
             await opener.WaitForExitAsync(enough.Token).ConfigureAwait(false);
             return opener.ExitCode == 0;

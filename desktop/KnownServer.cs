@@ -6,20 +6,25 @@ using System.Text;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Recognises the game's server by its certificate. The certificate of the first connection stays trusted, even after it has expired; any other is
-/// trusted only if the system considers it valid. Connections to other servers are checked by the system alone.
+/// Recognises the game's server by its certificate. The certificate of the first connection stays trusted, even after
+/// it has expired; any other is trusted only if the system considers it valid. Connections to other servers are checked
+/// by the system alone.
 /// </summary>
 /// <param name="host">The host name or IP address from the server's URL.</param>
-/// <param name="file">The file with the certificate's fingerprint. Signing out leaves it alone, so that the server stays known.</param>
+/// <param name="file">The file with the certificate's fingerprint. Signing out leaves it alone, so that the server
+/// stays known.</param>
 public sealed class KnownServer(string host, string file)
 {
     /// <summary>
-    /// The prefix for the fingerprint of a certificate that the system considers valid. Several servers may share such a certificate, so it can't
-    /// tell them apart.
+    /// The prefix for the fingerprint of a certificate that the system considers valid. Several servers may share such
+    /// a certificate, so it can't tell them apart.
     /// </summary>
     const string SystemTrustedPrefix = "vouched for: ";
 
-    /// <summary>Makes sure that only one certificate is checked at a time, because the game may open several connections at once.</summary>
+    /// <summary>
+    /// Makes sure that only one certificate is checked at a time, because the game may open several connections at
+    /// once.
+    /// </summary>
     readonly Lock gate = new();
     volatile bool isUntrusted;
     volatile string fingerprint = "";
@@ -30,23 +35,33 @@ public sealed class KnownServer(string host, string file)
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
     {
         bool isSystemTrusted = errors == SslPolicyErrors.None;
-        if (certificate == null || ((SslStream)connection).TargetHostName != host) return isSystemTrusted;
+        if (certificate == null || ((SslStream)connection).TargetHostName != host)
+            return isSystemTrusted;
         lock (gate)
         {
             fingerprint = FingerprintOf(certificate);
-            string known = File.Exists(file) ? File.ReadAllText(file) : "", shown = isSystemTrusted ? SystemTrustedPrefix + fingerprint : fingerprint;
-            if (known == "" || isSystemTrusted && known != shown) AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
-            isUntrusted = !isSystemTrusted && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
+            string known = File.Exists(file) ? File.ReadAllText(file) : "";
+            string shown = isSystemTrusted ? SystemTrustedPrefix + fingerprint : fingerprint;
+            if (known == "" || isSystemTrusted && known != shown)
+                AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
+            isUntrusted =
+                !isSystemTrusted && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
             return !isUntrusted;
         }
     }
 
-    public static string FingerprintOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
+    public static string FingerprintOf(X509Certificate certificate) =>
+        Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
-    /// <summary>A message for the manager that says why the server isn't trusted and what to do about it. Null while the server is trusted.</summary>
-    public string? GetWarning() => !isUntrusted ? null :
-        $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, " +
-        "start the game once with --new-certificate.";
+    /// <summary>
+    /// A message for the manager that says why the server isn't trusted and what to do about it. Null while the server
+    /// is trusted.
+    /// </summary>
+    public string? GetWarning() =>
+        !isUntrusted
+            ? null
+            : $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, "
+                + "start the game once with --new-certificate.";
 
     public void Forget() => File.Delete(file);
 }

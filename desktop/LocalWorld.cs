@@ -10,15 +10,22 @@ static class LocalWorld
     public static MovableClub? FindClub(string folder, Action<string> log)
     {
         using var preferences = new StoredPreferences(folder, log);
-        return preferences.AuthToken is { } key ? new(() => Task.Run(() => ExportClub(folder, key, log)), SeenHints.ReadFrom(preferences)) : null;
+        return preferences.AuthToken is { } key
+            ? new(() => Task.Run(() => ExportClub(folder, key, log)), SeenHints.ReadFrom(preferences))
+            : null;
     }
 
     static async Task<OfflineClubData?> ExportClub(string folder, string key, Action<string> log)
     {
         using var lockedFolder = UserFolder.TryLock(folder);
-        if (lockedFolder == null) return null;
+        if (lockedFolder == null)
+            return null;
         OfflineClubData? exportedClub = null;
-        using var server = new LocalServer(Path.Combine(folder, "world"), own => exportedClub = own.ExportClub(key), log);
+        using var server = new LocalServer(
+            Path.Combine(folder, "world"),
+            own => exportedClub = own.ExportClub(key),
+            log
+        );
         await server.EnsureStarted();
         return exportedClub;
     }

@@ -2,10 +2,14 @@ using System.Diagnostics;
 
 namespace Vantrel.Desktop;
 
-/// <summary>Prints when the first frame was shown, when the first page could be used, and how much processor time the program uses when idle.</summary>
+/// <summary>
+/// Prints when the first frame was shown, when the first page could be used, and how much processor time the program
+/// uses when idle.
+/// </summary>
 static class PerformanceReport
 {
-    const double SettleSeconds = 2, MeasuredSeconds = 5;
+    const double SettleSeconds = 2;
+    const double MeasuredSeconds = 5;
 
     public static async Task Print(Screen screen)
     {
@@ -14,7 +18,8 @@ static class PerformanceReport
         await screen.Time.NextFrame();
         await screen.Time.NextFrame();
         PrintTime("first frame");
-        if (screen.FindDeep<GameManager>() is { } game) await screen.Time.Until(() => game.Page is { Route: not ToLanding });
+        if (screen.FindDeep<GameManager>() is { } game)
+            await screen.Time.Until(() => game.Page is { Route: not ToLanding });
         await screen.Time.NextFrame();
         PrintTime("first page");
 
@@ -23,8 +28,11 @@ static class PerformanceReport
         var before = process.TotalProcessorTime;
         await screen.Time.RealSeconds(MeasuredSeconds);
         process.Refresh();
-        Console.WriteLine($"{(process.TotalProcessorTime - before).TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second when idle");
+        Console.WriteLine(
+            $"{(process.TotalProcessorTime - before).TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second when idle"
+        );
 
-        void PrintTime(string what) => Console.WriteLine($"{what} {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms after launch");
+        void PrintTime(string what) =>
+            Console.WriteLine($"{what} {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms after launch");
     }
 }

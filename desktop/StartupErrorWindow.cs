@@ -1,6 +1,8 @@
 namespace Vantrel.Desktop;
 
-/// <summary>Shows in a window why the game can't start, since managers who start it from a menu see no console.</summary>
+/// <summary>
+/// Shows in a window why the game can't start, since managers who start it from a menu see no console.
+/// </summary>
 static class StartupErrorWindow
 {
     static readonly WindowPlacement size = new(450, 800);
@@ -11,8 +13,16 @@ static class StartupErrorWindow
         {
             var screen = new Screen();
             using var window = new Window(screen, "Vantrel", size) { PaintBackground = PageBackground.PaintUnlit };
-            screen.Add(new Node {
-                Children = [new DrawnNode((canvas, r) => Arena.Draw(canvas, r, floodlit: true, pitch: false)), BuildContent(message, window.Close)] });
+            screen.Add(
+                new Node
+                {
+                    Children =
+                    [
+                        new DrawnNode((canvas, r) => Arena.Draw(canvas, r, floodlit: true, pitch: false)),
+                        BuildContent(message, window.Close),
+                    ],
+                }
+            );
             window.Run();
         }
         catch (WindowException)
@@ -21,15 +31,16 @@ static class StartupErrorWindow
         }
     }
 
-    static Column BuildContent(string message, Action close) => new()
-    {
-        Padding = new Inset(Space.Edge, 120, Space.Edge, Space.Edge),
-        Children =
-        [
-            ShinyText.NameOfGame(),
-            new Spacer(),
-            new AssistantMessage(message, Mood.Sad),
-            new Button("Close") { Height = Space.MainButton, Pressed = close },
-        ],
-    };
+    static Column BuildContent(string message, Action close) =>
+        new()
+        {
+            Padding = new Inset(Space.Edge, 120, Space.Edge, Space.Edge),
+            Children =
+            [
+                ShinyText.NameOfGame(),
+                new Spacer(),
+                new AssistantMessage(message, Mood.Sad),
+                new Button("Close") { Height = Space.MainButton, Pressed = close },
+            ],
+        };
 }

@@ -3,7 +3,8 @@ using System.Threading.Channels;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Writes the operator's log in the background. Lines beyond a limit per minute are only counted, so that strangers can't fill the disk with requests.
+/// Writes the operator's log in the background. Lines beyond a limit per minute are only counted, so that strangers
+/// can't fill the disk with requests.
 /// </summary>
 sealed class RateLimitedLog
 {
@@ -15,13 +16,15 @@ sealed class RateLimitedLog
 
     public RateLimitedLog(TextWriter writer, int linesPerMinute = 30)
     {
-        (this.linesPerMinute, lines) = (linesPerMinute, Channel.CreateBounded<string>(linesPerMinute));
+        this.linesPerMinute = linesPerMinute;
+        lines = Channel.CreateBounded<string>(linesPerMinute);
         _ = Task.Run(() => WriteLines(writer));
     }
 
     public void Write(string line)
     {
-        if (!lines.Writer.TryWrite(line[..Math.Min(line.Length, MaxLineLength)])) Interlocked.Increment(ref skippedLines);
+        if (!lines.Writer.TryWrite(line[..Math.Min(line.Length, MaxLineLength)]))
+            Interlocked.Increment(ref skippedLines);
     }
 
     async Task WriteLines(TextWriter writer)
@@ -29,9 +32,11 @@ sealed class RateLimitedLog
         while (true)
         {
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
-            for (int i = 0; i < linesPerMinute; i++) Write(await lines.Reader.ReadAsync());
+            for (int i = 0; i < linesPerMinute; i++)
+                Write(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Write($"{Quantity.Of(skipped, "more line")} in the same minute");
+            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped)
+                Write($"{Quantity.Of(skipped, "more line")} in the same minute");
         }
 
         void Write(string line)

@@ -3,33 +3,41 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Shuts a program down cleanly after Ctrl+C, when its console is closed, or when the system shuts down. Must be created before everything else, and
-/// disposed last.
+/// Shuts a program down cleanly after Ctrl+C, when its console is closed, or when the system shuts down. Must be
+/// created before everything else, and disposed last.
 /// </summary>
 public sealed class ShutdownSignals : IDisposable
 {
     readonly ManualResetEventSlim ended = new();
     readonly PosixSignalRegistration[] signals;
 
-    public ShutdownSignals() => signals = Array.ConvertAll(
-        [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT], signal => PosixSignalRegistration.Create(signal, End));
+    public ShutdownSignals() =>
+        signals = Array.ConvertAll(
+            [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT],
+            signal => PosixSignalRegistration.Create(signal, End)
+        );
 
-    /// <summary>Called on any thread to start the shutdown. While it is null, the system ends the program at once.</summary>
+    /// <summary>
+    /// Called on any thread to start the shutdown. While it is null, the system ends the program at once.
+    /// </summary>
     public Action? ShutdownRequested { private get; set; }
 
     void End(PosixSignalContext signal)
     {
-        if (ShutdownRequested is not { } requestShutdown) return;
+        if (ShutdownRequested is not { } requestShutdown)
+            return;
         signal.Cancel = true;
         requestShutdown();
-        // when a console is closed, Windows ends the program as soon as this method returns, so wait for the shutdown. After Ctrl+C that isn't
-        // necessary, and waiting would keep the game's window from closing
-        if (signal.Signal is PosixSignal.SIGHUP or PosixSignal.SIGTERM) ended.Wait();
+        // when a console is closed, Windows ends the program as soon as this method returns, so wait for the shutdown.
+        // After Ctrl+C that isn't necessary, and waiting would keep the game's window from closing
+        if (signal.Signal is PosixSignal.SIGHUP or PosixSignal.SIGTERM)
+            ended.Wait();
     }
 
     public void Dispose()
     {
         ended.Set();
-        foreach (var signal in signals) signal.Dispose();
+        foreach (var signal in signals)
+            signal.Dispose();
     }
 }

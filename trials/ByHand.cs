@@ -39,9 +39,11 @@ sealed class ByHand : Trial
 
         void Press(string words)
         {
-            var offered = seat.Input.AvailableActions.Select(one => one.Action)
+            var offered = seat
+                .Input.AvailableActions.Select(one => one.Action)
                 .FirstOrDefault(action => action.Text.Contains(words) || action.Kind.StartsWith(words));
-            if (offered == null || !seat.Input.Perform(offered)) Console.WriteLine($"\"{words}\" can't be pressed");
+            if (offered == null || !seat.Input.Perform(offered))
+                Console.WriteLine($"\"{words}\" can't be pressed");
         }
 
         void Paint(string file)
@@ -56,8 +58,11 @@ sealed class ByHand : Trial
         {
             var before = read;
             read = [.. ScreenReader.TextsOf(screen)];
-            Console.WriteLine($"{seat.Game.Page?.Route.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}");
-            foreach (string refusal in seat.Refusals) Console.WriteLine($"Refused: {refusal}");
+            Console.WriteLine(
+                $"{seat.Game.Page?.Route.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}"
+            );
+            foreach (string refusal in seat.Refusals)
+                Console.WriteLine($"Refused: {refusal}");
             seat.Refusals.Clear();
         }
     }

@@ -1,7 +1,8 @@
 namespace Vantrel.Trials;
 
 /// <summary>
-/// A state that a club can be in, made from a saved world. Trials play with all of them, because a page can be right for one club and wrong for another.
+/// A state that a club can be in, made from a saved world. Trials play with all of them, because a page can be right
+/// for one club and wrong for another.
 /// </summary>
 /// <param name="World">The name of one of the <see cref="SavedWorlds"/>.</param>
 sealed record ClubScenario(string Name, string World, params Action<World, Manager>[] Changes)
@@ -28,7 +29,10 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         new("brimful", "4", Level(14), Member, Rewards, NearLimits),
         new("deals", "4", Level(16), Money(40_000_000), Glintcoins(300), Deals),
         new("soon", "4", Level(18), NotMember, Money(40_000_000), Glintcoins(300), WithUpcomingEvents),
-        new("classic-soon", "4", Level(18), NotMember, Money(40_000_000), Glintcoins(300), WithUpcomingEvents) { IsClassic = true },
+        new("classic-soon", "4", Level(18), NotMember, Money(40_000_000), Glintcoins(300), WithUpcomingEvents)
+        {
+            IsClassic = true,
+        },
         new("member-for-minutes", "4", Level(14), (world, manager) => manager.MemberUntil = world.Clock.Unix + 400),
         new("break", "4-break", Level(12)),
         new("wide", "4", Level(12)) { IsWide = true },
@@ -41,18 +45,28 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
 
     static Club ChangeOwnClub(World world, Manager manager) => world.Clubs.Edit(world.Clubs[manager.ClubId]);
 
-    static Action<World, Manager> Level(int level) => (_, manager) => manager.Reputation = Reputations.PointsOf(Math.Min(level, Reputations.MaxLevel)) + 5;
+    static Action<World, Manager> Level(int level) =>
+        (_, manager) => manager.Reputation = Reputations.PointsOf(Math.Min(level, Reputations.MaxLevel)) + 5;
 
     static Action<World, Manager> Money(long money) => (world, manager) => ChangeOwnClub(world, manager).Money = money;
 
-    static Action<World, Manager> Glintcoins(int coins) => (_, manager) => (manager.Glintcoins, manager.BoughtGlintcoins) = (coins, 0);
+    static Action<World, Manager> Glintcoins(int coins) =>
+        (_, manager) =>
+        {
+            manager.Glintcoins = coins;
+            manager.BoughtGlintcoins = 0;
+        };
 
-    static Action<World, Manager> Division(int division) => (world, manager) =>
-    {
-        var club = ChangeOwnClub(world, manager);
-        if (world.Leagues[club.LeagueId].Division != division)
-            world.LeaguePlaces.Swap(club, world.Clubs.Edit(world.Clubs[world.Pyramid.Of(division)[0].Table[4].ClubId]));
-    };
+    static Action<World, Manager> Division(int division) =>
+        (world, manager) =>
+        {
+            var club = ChangeOwnClub(world, manager);
+            if (world.Leagues[club.LeagueId].Division != division)
+                world.LeaguePlaces.Swap(
+                    club,
+                    world.Clubs.Edit(world.Clubs[world.Pyramid.Of(division)[0].Table[4].ClubId])
+                );
+        };
 
     static void Member(World world, Manager manager) => manager.MemberUntil = world.Clock.Unix + 30 * 86400;
 
@@ -60,8 +74,10 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
 
     static void WithoutAlliance(World world, Manager manager)
     {
-        if (world.Alliances.Of(manager) != null) world.Alliances.Leave(manager);
-        foreach (var ban in world.JoinBans.ToList()) world.JoinBans.Remove(ban);
+        if (world.Alliances.Of(manager) != null)
+            world.Alliances.Leave(manager);
+        foreach (var ban in world.JoinBans.ToList())
+            world.JoinBans.Remove(ban);
     }
 
     static void InAlliance(World world, Manager manager)
@@ -74,13 +90,19 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     {
         WithoutAlliance(world, manager);
         world.Alliances.AddAlliance(manager, "Own Alliance", "Together", isOpen: false);
-        foreach (var other in world.Managers.Where(other => other.IsComputer && world.Alliances.Of(other) == null).Take(5).ToList())
+        foreach (
+            var other in world
+                .Managers.Where(other => other.IsComputer && world.Alliances.Of(other) == null)
+                .Take(5)
+                .ToList()
+        )
             world.Alliances.AddMember(world.Alliances.Of(manager)!, other);
     }
 
     static void FullSquad(World world, Manager manager)
     {
-        while (!world.SquadSizes.IsFull(ChangeOwnClub(world, manager))) world.Squads.AddYouth(ChangeOwnClub(world, manager), 3, 20 * Player.DaysAYear);
+        while (!world.SquadSizes.IsFull(ChangeOwnClub(world, manager)))
+            world.Squads.AddYouth(ChangeOwnClub(world, manager), 3, 20 * Player.DaysAYear);
     }
 
     static void SmallSquad(World world, Manager manager) => ReduceSquad(world, manager, SquadSizes.MinPlayers);
@@ -88,7 +110,8 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     static void ReduceSquad(World world, Manager manager, int players)
     {
         var club = ChangeOwnClub(world, manager);
-        while (club.PlayerIds.Count > players) world.Squads.DeletePlayer(club, world.PlayersOf(club).MinBy(Ratings.SkillIndex)!);
+        while (club.PlayerIds.Count > players)
+            world.Squads.DeletePlayer(club, world.PlayersOf(club).MinBy(Ratings.SkillIndex)!);
     }
 
     /// <summary>Resets everything that has a limit: nothing has been done today, and no player is away.</summary>
@@ -96,81 +119,134 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     {
         var club = ChangeOwnClub(world, manager);
         ReduceSquad(world, manager, 17);
-        foreach (var training in world.MatchTrainingsOf[club.Id]) world.MatchTrainings.Remove(training);
+        foreach (var training in world.MatchTrainingsOf[club.Id])
+            world.MatchTrainings.Remove(training);
         foreach (var player in world.PlayersOf(club))
         {
             world.Cricketers.Edit(player);
-            (player.Fitness, player.Experience, player.StudiedTrait, player.StudiesUntil, player.RestedAt) = (1500, 9900, "", 0, 0);
+            player.Fitness = 1500;
+            player.Experience = 9900;
+            player.StudiedTrait = "";
+            player.StudiesUntil = 0;
+            player.RestedAt = 0;
         }
-        (manager.Academy.FreeWeeks, club.GymFullAt, manager.Shopping.HasHadFreeKit) = (0, 0, true);
-        (manager.Scouting.RestsUntil, manager.Scouting.LastSearchDay) = (0, 0);
-        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).Jerseys = 3;
-        foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList()) world.CupEntries.Remove(entry);
+        manager.Academy.FreeWeeks = 0;
+        club.GymFullAt = 0;
+        manager.Shopping.HasHadFreeKit = true;
+        manager.Scouting.RestsUntil = 0;
+        manager.Scouting.LastSearchDay = 0;
+        foreach (int rarity in new[] { 1, 2, 3 })
+            manager.Scouting.Of(rarity).Jerseys = 3;
+        foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList())
+            world.CupEntries.Remove(entry);
     }
 
     /// <summary>Makes all rewards ready to be collected.</summary>
     static void Rewards(World world, Manager manager)
     {
-        (manager.Goals.Done, manager.Goals.NextAt, manager.Goals.Points, manager.Glintcoins) =
-            (world.Goals.NextMatchGoalOf(manager).Target, 0, Goals.FullKit, 300);
+        manager.Goals.Done = world.Goals.NextMatchGoalOf(manager).Target;
+        manager.Goals.NextAt = 0;
+        manager.Goals.Points = Goals.FullKit;
+        manager.Glintcoins = 300;
         foreach (var state in world.Achievements.Of(manager).Where(state => state is { IsActive: true, IsDone: false }))
             state.Value = state.Achievement.TargetOf(state.Level);
-        for (int i = 0; i < 3; i++) world.PowerUps.Give(manager);
+        for (int i = 0; i < 3; i++)
+            world.PowerUps.Give(manager);
         world.Actions.Record(manager, Server.Actions.GymSession, 10);
         world.Actions.Record(manager, Server.Actions.Training);
         world.Actions.Record(manager, Server.Actions.SetLineup);
-        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).AddAll(500, 2000);
+        foreach (int rarity in new[] { 1, 2, 3 })
+            manager.Scouting.Of(rarity).AddAll(500, 2000);
         var club = ChangeOwnClub(world, manager);
         club.Money = 60_000_000;
-        foreach (var player in world.PlayersOf(club)) world.Cricketers.Edit(player).Fitness = 1500;
-        foreach (var player in world.PlayersOf(club).Take(6)) player.Experience = 9000;
+        foreach (var player in world.PlayersOf(club))
+            world.Cricketers.Edit(player).Fitness = 1500;
+        foreach (var player in world.PlayersOf(club).Take(6))
+            player.Experience = 9000;
     }
 
     /// <summary>Gives the manager nearly as much of everything as the limits allow.</summary>
     static void NearLimits(World world, Manager manager)
     {
-        while (world.CoachCards.Of(manager).Count < CoachCards.MaxCards - 2) world.CoachCards.Draw(manager, 2);
-        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).AddAll(5000, 999);
-        foreach (var skill in Skill.All) manager.Scouting.FoundPoints.Of(skill) = 30;
+        while (world.CoachCards.Of(manager).Count < CoachCards.MaxCards - 2)
+            world.CoachCards.Draw(manager, 2);
+        foreach (int rarity in new[] { 1, 2, 3 })
+            manager.Scouting.Of(rarity).AddAll(5000, 999);
+        foreach (var skill in Skill.All)
+            manager.Scouting.FoundPoints.Of(skill) = 30;
         manager.FiveOvers.Wins = 50;
         manager.Shopping.HasHadFreeKit = true;
     }
 
-    /// <summary>Puts two players up for sale, bids for one, lends one and borrows one. All of this ends within minutes.</summary>
+    /// <summary>
+    /// Puts two players up for sale, bids for one, lends one and borrows one. All of this ends within minutes.
+    /// </summary>
     static void Deals(World world, Manager manager)
     {
         var club = ChangeOwnClub(world, manager);
-        while (club.PlayerIds.Count < 20) world.Squads.AddYouth(club, 3, 20 * Player.DaysAYear);
-        var free = world.PlayersOf(club).Where(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null)
-            .TakeLast(3).ToList();
-        foreach (var player in free.Take(2)) world.Market.Sell(club, player, Ratings.Worth(player, world.Now) / 100 * 100, hours: 72);
-        foreach (var auction in world.AuctionsOf[club.Id]) world.Auctions.Edit(auction).EndsAt = world.Clock.TimeAfter(240);
-        var wanted = world.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt > world.Clock.TimeAfter(300)
-            && world.Market.WhyNotBid(club, auction) == "").MinBy(auction => auction.EndsAt)!;
+        while (club.PlayerIds.Count < 20)
+            world.Squads.AddYouth(club, 3, 20 * Player.DaysAYear);
+        var free = world
+            .PlayersOf(club)
+            .Where(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null)
+            .TakeLast(3)
+            .ToList();
+        foreach (var player in free.Take(2))
+            world.Market.Sell(club, player, Ratings.Worth(player, world.Now) / 100 * 100, hours: 72);
+        foreach (var auction in world.AuctionsOf[club.Id])
+            world.Auctions.Edit(auction).EndsAt = world.Clock.TimeAfter(240);
+        var wanted = world
+            .Auctions.Where(auction =>
+                auction.SellerId == 0
+                && auction.Bids.Count == 0
+                && auction.EndsAt > world.Clock.TimeAfter(300)
+                && world.Market.WhyNotBid(club, auction) == ""
+            )
+            .MinBy(auction => auction.EndsAt)!;
         world.Market.Bid(club, world.Auctions.Edit(wanted), wanted.NextBid);
         var other = world.Clubs.First(one => one.LeagueId == club.LeagueId && one.Id != club.Id);
         world.Loans.Lend(free[2], other, world.Clock.TimeAfter(420));
         world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.TimeAfter(540));
     }
 
-    /// <summary>Changes the world so that everything the manager is waiting for happens, and everything temporary ends, within minutes.</summary>
+    /// <summary>
+    /// Changes the world so that everything the manager is waiting for happens, and everything temporary ends, within
+    /// minutes.
+    /// </summary>
     static void WithUpcomingEvents(World world, Manager manager)
     {
-        var (club, clock) = (ChangeOwnClub(world, manager), world.Clock);
-        foreach (var player in world.PlayersOf(club)) (world.Cricketers.Edit(player).Fitness, player.RestedAt) = (300, clock.TimeAfter(200));
+        var club = ChangeOwnClub(world, manager);
+        var clock = world.Clock;
+        foreach (var player in world.PlayersOf(club))
+        {
+            world.Cricketers.Edit(player).Fitness = 300;
+            player.RestedAt = clock.TimeAfter(200);
+        }
         club.GymFullAt = clock.TimeAfter(120) + 49L * Gym.SlotRefillTime;
-        (manager.Goals.Done, manager.Goals.NextAt, manager.Scouting.RestsUntil) = (0, clock.Unix + 150, clock.TimeAfter(260));
+        manager.Goals.Done = 0;
+        manager.Goals.NextAt = clock.Unix + 150;
+        manager.Scouting.RestsUntil = clock.TimeAfter(260);
         world.SpecialOffers.OfferTo(manager);
-        foreach (var offer in world.SpecialOffersOf[manager.Id]) world.SpecialOfferTable.Edit(offer).EndsAt = clock.Unix + 180;
-        if (world.ConstructionsOf[club.Id].Count == 0) world.Stadiums.AddSeats(club, ClubRules.SeatStep);
-        foreach (var work in world.ConstructionsOf[club.Id]) world.Constructions.Edit(work).EndsAt = clock.TimeAfter(330);
+        foreach (var offer in world.SpecialOffersOf[manager.Id])
+            world.SpecialOfferTable.Edit(offer).EndsAt = clock.Unix + 180;
+        if (world.ConstructionsOf[club.Id].Count == 0)
+            world.Stadiums.AddSeats(club, ClubRules.SeatStep);
+        foreach (var work in world.ConstructionsOf[club.Id])
+            world.Constructions.Edit(work).EndsAt = clock.TimeAfter(330);
         var others = world.Clubs.Where(other => other.LeagueId == club.LeagueId && other != club).ToList();
         Ask(others[0], club).LastsUntil = clock.TimeAfter(230);
         Ask(club, others[1]).AnswerAt = clock.TimeAfter(290);
 
         ClubChallenge Ask(Club asker, Club asked) =>
             world.Challenges.SendRequest(
-                new() { Kind = Friendlies.Kind, ChallengerId = asker.Id, ChallengedId = asked.Id, Matches = [new() { HostId = asker.Id }] });
+                new()
+                {
+                    Kind = Friendlies.Kind,
+                    ChallengerId = asker.Id,
+                    ChallengedId = asked.Id,
+                    Matches = [new() { HostId = asker.Id }],
+                }
+            );
     }
 
     /// <summary>Lets time pass until a match of the manager's club is in progress.</summary>

@@ -2,20 +2,24 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Trials;
 
-/// <summary>Collects the faults that trials find, prints each of them once, and counts how much has been checked.</summary>
+/// <summary>
+/// Collects the faults that trials find, prints each of them once, and counts how much has been checked.
+/// </summary>
 sealed partial class Findings
 {
     readonly Dictionary<string, int> occurrences = [];
     readonly SortedDictionary<string, int> counts = [];
 
-    [GeneratedRegex(@"\d[\d.,]*")] private static partial Regex Numbers { get; }
+    [GeneratedRegex(@"\d[\d.,]*")]
+    private static partial Regex Numbers { get; }
 
     /// <summary>Replaces all numbers, so that texts that differ only in their numbers become equal.</summary>
     public static string MaskNumbers(string text) => Numbers.Replace(text, "#");
 
     public void Count(string what, int by = 1)
     {
-        lock (counts) counts[what] = counts.GetValueOrDefault(what) + by;
+        lock (counts)
+            counts[what] = counts.GetValueOrDefault(what) + by;
     }
 
     /// <param name="what">The fault. It is only printed once, even if it occurs again with other numbers.</param>
@@ -27,14 +31,18 @@ sealed partial class Findings
         {
             string key = $"{kind}\t{MaskNumbers(what)}";
             occurrences[key] = occurrences.GetValueOrDefault(key) + 1;
-            if (occurrences[key] == 1) Console.WriteLine($"{kind}\t{what}\t{how}".ReplaceLineEndings(" "));
+            if (occurrences[key] == 1)
+                Console.WriteLine($"{kind}\t{what}\t{how}".ReplaceLineEndings(" "));
             return occurrences[key] == 1;
         }
     }
 
     public void PrintSummary()
     {
-        Console.WriteLine($"{occurrences.Count} findings in {string.Join(", ", counts.Select(count => $"{count.Value} {count.Key}"))}");
-        foreach (var (what, often) in occurrences.Where(one => one.Value > 1).OrderByDescending(one => one.Value)) Console.WriteLine($"{often} times {what}");
+        Console.WriteLine(
+            $"{occurrences.Count} findings in {string.Join(", ", counts.Select(count => $"{count.Value} {count.Key}"))}"
+        );
+        foreach (var (what, often) in occurrences.Where(one => one.Value > 1).OrderByDescending(one => one.Value))
+            Console.WriteLine($"{often} times {what}");
     }
 }

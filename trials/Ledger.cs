@@ -22,11 +22,15 @@ sealed class Ledger
             lock (world.Gate)
                 return
                 [
-                    .. world.PaymentsOf[(session.Club.Id, PaymentCurrency.Money)]
+                    .. world
+                        .PaymentsOf[(session.Club.Id, PaymentCurrency.Money)]
                         .Select(line => new LedgerLine(Currency.Money, line.Amount, line.Description, line.Id)),
-                    .. world.PaymentsOf[(session.Club.Id, PaymentCurrency.Glintcoins)]
+                    .. world
+                        .PaymentsOf[(session.Club.Id, PaymentCurrency.Glintcoins)]
                         .Select(line => new LedgerLine(Currency.Glintcoins, line.Amount, line.Description, line.Id)),
-                    .. world.ReputationLogOf[session.Manager.Id].Select(line => new LedgerLine(Currency.Reputation, line.Points, line.Reason, line.Id)),
+                    .. world
+                        .ReputationLogOf[session.Manager.Id]
+                        .Select(line => new LedgerLine(Currency.Reputation, line.Points, line.Reason, line.Id)),
                 ];
         }
     }
@@ -39,7 +43,9 @@ sealed record LedgerLine(Currency Coin, long Amount, string Reason, int Id = 0)
     public bool IsAmongNumbers(ICollection<string> figures)
     {
         long size = Math.Abs(Amount);
-        return figures.Contains($"{size}") || figures.Contains(Format.Number(size)) || Coin == Currency.Money && figures.Contains(Format.Money(size));
+        return figures.Contains($"{size}")
+            || figures.Contains(Format.Number(size))
+            || Coin == Currency.Money && figures.Contains(Format.Money(size));
     }
 
     public override string ToString() => $"{Reason}: {Amount} {Coin}";

@@ -3,21 +3,33 @@ namespace Vantrel.Trials;
 /// <summary>Lists the pages that a manager can open.</summary>
 static class PageRoutes
 {
-    /// <summary>Pages for managers without a club or a league, and pages that only show what is passed to them.</summary>
+    /// <summary>
+    /// Pages for managers without a club or a league, and pages that only show what is passed to them.
+    /// </summary>
     static readonly Type[] excluded =
-        [
-            typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToTutorialMatch),
-            typeof(ToReclaimLeague), typeof(ToLockPage),
-        ];
+    [
+        typeof(ToSignup),
+        typeof(ToSocialSignup),
+        typeof(ToNewClub),
+        typeof(ToLogin),
+        typeof(ToLanding),
+        typeof(ToFrame),
+        typeof(ToTutorialMatch),
+        typeof(ToReclaimLeague),
+        typeof(ToLockPage),
+    ];
 
-    /// <summary>Returns routes to all pages that need no arguments, and to the pages of some players, clubs and matches.</summary>
+    /// <summary>
+    /// Returns routes to all pages that need no arguments, and to the pages of some players, clubs and matches.
+    /// </summary>
     public static IEnumerable<Route> Of(World world, Manager manager)
     {
         foreach (var type in Routes.Pages.Keys.Except(excluded).OrderBy(type => type.Name))
         {
             var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
             var given = constructor.GetParameters();
-            if (given.All(part => part.HasDefaultValue)) yield return (Route)constructor.Invoke([.. given.Select(part => part.DefaultValue)]);
+            if (given.All(part => part.HasDefaultValue))
+                yield return (Route)constructor.Invoke([.. given.Select(part => part.DefaultValue)]);
         }
         var club = world.Clubs[manager.ClubId];
         foreach (int id in new[] { club.PlayerIds[0], club.PlayerIds[5], club.PlayerIds[^1] })
@@ -31,7 +43,8 @@ static class PageRoutes
             yield return new ToAuctionPopup(auction.PlayerId);
         }
         var matches = world.MatchesOf(club.Id).OrderBy(match => match.StartsAt).ToList();
-        if (matches.FindLast(match => match.Status == MatchStatus.Ended) is { } last) yield return new ToMatchSummary(last.Id);
+        if (matches.FindLast(match => match.Status == MatchStatus.Ended) is { } last)
+            yield return new ToMatchSummary(last.Id);
         foreach (var match in matches.Where(match => match.Status != MatchStatus.Ended).Take(2))
         {
             yield return new ToMatch(match.Id);
@@ -43,6 +56,7 @@ static class PageRoutes
         yield return new ToTeam(rival);
         yield return new ToChallenge(rival, "Challenge");
         yield return new ToSeries(rival);
-        if (world.ForumThreads.FirstOrDefault() is { } thread) yield return new ToForumPost(thread.Id);
+        if (world.ForumThreads.FirstOrDefault() is { } thread)
+            yield return new ToForumPost(thread.Id);
     }
 }

@@ -13,13 +13,16 @@ sealed class Refusals : Trial
         var seat = session.StartGame();
         foreach (var page in session.Pages)
         {
-            if (session.IsOver) return;
+            if (session.IsOver)
+                return;
             session.RunAndUndo(() => seat.Go(page));
             session.Findings.Count("pages");
             foreach (var (control, action) in seat.Input.AvailableActions)
             {
-                if (control is not Pressable { Enabled: true, Locked: false, Pressed: not null } || session.IsOver) continue;
-                if ((pressed[action.Kind] = pressed.GetValueOrDefault(action.Kind) + 1) > MaxPerKind) continue;
+                if (control is not Pressable { Enabled: true, Locked: false, Pressed: not null } || session.IsOver)
+                    continue;
+                if ((pressed[action.Kind] = pressed.GetValueOrDefault(action.Kind) + 1) > MaxPerKind)
+                    continue;
                 session.RunAndUndo(() =>
                 {
                     seat.Go(page);
@@ -31,15 +34,22 @@ sealed class Refusals : Trial
 
     static void CheckButton(TrialSession session, Seat seat, UserAction action)
     {
-        var (game, findings) = (seat.Game, session.Findings);
+        var game = seat.Game;
+        var findings = session.Findings;
         var before = (game.Page, seat.Popup);
         seat.Refusals.Clear();
         seat.RequestedPaths.Clear();
         seat.Screen.TakeDirtyAreas();
-        if (!seat.Input.Perform(action)) return;
+        if (!seat.Input.Perform(action))
+            return;
         findings.Count("presses");
-        foreach (string refusal in seat.Refusals) findings.Report("REFUSED", refusal, seat.Steps);
-        bool isSame = seat.RequestedPaths.Count == 0 && before == (game.Page, seat.Popup) && seat.Screen.TakeDirtyAreas().Length == 0;
-        if (isSame) findings.Report("NOTHING", action.Kind, seat.Steps);
+        foreach (string refusal in seat.Refusals)
+            findings.Report("REFUSED", refusal, seat.Steps);
+        bool isSame =
+            seat.RequestedPaths.Count == 0
+            && before == (game.Page, seat.Popup)
+            && seat.Screen.TakeDirtyAreas().Length == 0;
+        if (isSame)
+            findings.Report("NOTHING", action.Kind, seat.Steps);
     }
 }

@@ -2,7 +2,10 @@ using Vantrel.Bench;
 
 namespace Vantrel.Trials;
 
-/// <summary>Saved worlds in which a <see cref="SimulatedManager"/> has played for some seasons. They are only created if their folder is missing.</summary>
+/// <summary>
+/// Saved worlds in which a <see cref="SimulatedManager"/> has played for some seasons. They are only created if their
+/// folder is missing.
+/// </summary>
 static class SavedWorlds
 {
     const string Folder = "artifacts/trials";
@@ -22,7 +25,8 @@ static class SavedWorlds
 
     public static void CreateIfMissing()
     {
-        if (File.Exists(PathOf($"{seasons[^1]}-break"))) return;
+        if (File.Exists(PathOf($"{seasons[^1]}-break")))
+            return;
         Console.WriteLine("Creating the worlds first, which takes a minute.");
         Directory.CreateDirectory(Folder);
         using var simulation = new SimulatedWorld(seed: 3);
@@ -31,22 +35,27 @@ static class SavedWorlds
         for (int day = -1; !File.Exists(PathOf($"{seasons[^1]}-break")); simulation.Advance())
         {
             world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
-            if (world.Calendar.Days == day) continue;
+            if (world.Calendar.Days == day)
+                continue;
             day = world.Calendar.Days;
             manager.LogIn();
             manager.Prepare();
             manager.JoinCompetitions();
             world.Commit();
             int season = world.Calendar.Season;
-            if (!seasons.Contains(season)) continue;
-            if (world.Seasons.IsBreak) Save(world, $"{season}-break");
-            else if (world.Now - world.Calendar.SeasonStart > MidSeasonDay * WorldClock.Day) Save(world, $"{season}");
+            if (!seasons.Contains(season))
+                continue;
+            if (world.Seasons.IsBreak)
+                Save(world, $"{season}-break");
+            else if (world.Now - world.Calendar.SeasonStart > MidSeasonDay * WorldClock.Day)
+                Save(world, $"{season}");
         }
     }
 
     static void Save(World world, string name)
     {
-        if (File.Exists(PathOf(name))) return;
+        if (File.Exists(PathOf(name)))
+            return;
         world.StoreTime();
         world.BackUpIfDue(atOnce: true);
         string copy = Path.Combine(world.Options.Folder, "copies", "latest.db");

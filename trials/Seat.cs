@@ -1,6 +1,8 @@
 namespace Vantrel.Trials;
 
-/// <summary>One of the games that the manager has open. It has no window, and is played by its <see cref="Input"/>.</summary>
+/// <summary>
+/// One of the games that the manager has open. It has no window, and is played by its <see cref="Input"/>.
+/// </summary>
 sealed class Seat
 {
     /// <summary>How long a page takes to react to an action.</summary>
@@ -10,7 +12,9 @@ sealed class Seat
 
     const float FrameSeconds = 1 / 20f;
 
-    /// <summary>After this many seconds without input, the trial tells the game that the manager is still there.</summary>
+    /// <summary>
+    /// After this many seconds without input, the trial tells the game that the manager is still there.
+    /// </summary>
     const double MaxIdleSeconds = 600;
 
     readonly TrialSession session;
@@ -21,21 +25,36 @@ sealed class Seat
         this.session = session;
         Preferences = new(remembered) { AuthToken = token };
         // doesn't take over another game's unreported gym sessions, because they would count twice
-        foreach (string key in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{session.Manager.Id}_{key}");
-        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(key, 1);
+        foreach (string key in (string[])["new", "sent"])
+            Preferences.DeleteKey($"gym_sessions_{session.Manager.Id}_{key}");
+        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"])
+            Preferences.SetInt(key, 1);
         Identity = new()
         {
-            GameServer = "http://127.0.0.1:1", AnalyticsServer = "http://127.0.0.1:1", GeolocationService = "", DeviceId = "device", DeviceType = "trial",
+            GameServer = "http://127.0.0.1:1",
+            AnalyticsServer = "http://127.0.0.1:1",
+            GeolocationService = "",
+            DeviceId = "device",
+            DeviceType = "trial",
             AuthToken = token,
         };
         Connection = new(null!) { ManagerId = session.Manager.Id, Session = Session.HashOf(token) };
-        Game = new(new Device
-        {
-            Dice = new(7), Clock = session.Clock, Preferences = Preferences, Http = new(TimeSpan.FromSeconds(1)), Identity = Identity,
-            FakeServer = request => session.HandleRequest(this, request), OpenLink = _ => Task.FromResult(true), PictureFolder = session.Folder,
-        });
+        Game = new(
+            new Device
+            {
+                Dice = new(7),
+                Clock = session.Clock,
+                Preferences = Preferences,
+                Http = new(TimeSpan.FromSeconds(1)),
+                Identity = Identity,
+                FakeServer = request => session.HandleRequest(this, request),
+                OpenLink = _ => Task.FromResult(true),
+                PictureFolder = session.Folder,
+            }
+        );
         Screen = new() { ReducesMotion = true, SideMargin = session.Scenario.IsWide ? 664 : 0 };
-        Screen.Failed += fault => session.Findings.Report("ERROR", $"{fault.GetType().Name}: {fault.Message}{fault.StackTrace}", Steps);
+        Screen.Failed += fault =>
+            session.Findings.Report("ERROR", $"{fault.GetType().Name}: {fault.Message}{fault.StackTrace}", Steps);
         Input = new(this);
     }
 
@@ -67,10 +86,17 @@ sealed class Seat
         Screen.RunGuarded(() => Screen.Add(Game));
         Advance(.1f);
         Screen.RunGuarded(() => Game.Go(new ToLanding()));
-        for (int i = 0; i < 40 && Game.Frame == null; i++) Advance(.3f);
-        if (Game.Frame == null) throw new InvalidOperationException($"The game doesn't start: {Game.Page?.Route} {string.Join("; ", Refusals)}");
-        Game.Server.Subscribe(Rooms.OfManager(session.Manager.Id), news => Game.Server.UpdateManager(news.CurrentUserData));
-        if (!session.Scenario.IsClassic || Game.Display.IsClassic) return;
+        for (int i = 0; i < 40 && Game.Frame == null; i++)
+            Advance(.3f);
+        if (Game.Frame == null)
+            throw new InvalidOperationException(
+                $"The game doesn't start: {Game.Page?.Route} {string.Join("; ", Refusals)}"
+            );
+        Game.Server.Subscribe(Rooms.OfManager(session.Manager.Id), news =>
+            Game.Server.UpdateManager(news.CurrentUserData)
+        );
+        if (!session.Scenario.IsClassic || Game.Display.IsClassic)
+            return;
         Game.Display.IsClassic = true;
         Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
         Advance(ReactionSeconds);
@@ -83,20 +109,27 @@ sealed class Seat
         {
             SpinWait.SpinUntil(() => !Screen.HasPendingTasks, TimeSpan.FromSeconds(1));
             // tells the game now and then that the manager is still there, even if they only watch
-            if (Screen.Time.Real - Screen.LastInputAt > MaxIdleSeconds) Screen.RecordInput();
+            if (Screen.Time.Real - Screen.LastInputAt > MaxIdleSeconds)
+                Screen.RecordInput();
             Screen.Step(step);
             // closes explanations, which would cover the page
-            foreach (var lesson in Game.PopupLayer.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList()) Screen.RunGuarded(lesson.Destroy);
+            foreach (var lesson in Game.PopupLayer.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList())
+                Screen.RunGuarded(lesson.Destroy);
         }
     }
 
     public void WaitForReaction() => Advance(ReactionSeconds);
 
-    /// <summary>The part of the screen that receives all input: the popup in front, or the page if there is none.</summary>
+    /// <summary>
+    /// The part of the screen that receives all input: the popup in front, or the page if there is none.
+    /// </summary>
     public Node ActivePart => Popup ?? Game.Page?.RootView ?? (Node)Game;
 
     /// <summary>The popup in front, or null if none is open.</summary>
-    public Node? Popup => Screen.DescendantsAndSelf().LastOrDefault(node => node is { Modal: true, IgnoresInput: false, IsVisible: true });
+    public Node? Popup =>
+        Screen
+            .DescendantsAndSelf()
+            .LastOrDefault(node => node is { Modal: true, IgnoresInput: false, IsVisible: true });
 
     /// <summary>Closes everything that is open, even if unsaved changes are lost, and opens a page.</summary>
     public void Go(Route route)
@@ -104,7 +137,8 @@ sealed class Seat
         CloseAll();
         steps.Clear();
         AddStep($"{route}");
-        if (Game.Page is { } page) page.LeaveConfirmation = null;
+        if (Game.Page is { } page)
+            page.LeaveConfirmation = null;
         Screen.RunGuarded(() => Game.Go(route));
         WaitForReaction();
         WaitForReaction();
@@ -121,10 +155,18 @@ sealed class Seat
     {
         for (int i = 0; i < 8 && Popup is { } top; i++)
         {
-            if (top is QuestionPopup) Screen.RunGuarded(
-                top.DescendantsAndSelf().OfType<Button>().OrderBy(answer => answer.Kind == ButtonKind.Primary).First().Press);
-            else if (i < 6) Screen.Focus.Press(new(Key.Escape));
-            else Screen.RunGuarded(top.Destroy);
+            if (top is QuestionPopup)
+                Screen.RunGuarded(
+                    top.DescendantsAndSelf()
+                        .OfType<Button>()
+                        .OrderBy(answer => answer.Kind == ButtonKind.Primary)
+                        .First()
+                        .Press
+                );
+            else if (i < 6)
+                Screen.Focus.Press(new(Key.Escape));
+            else
+                Screen.RunGuarded(top.Destroy);
             WaitForReaction();
         }
     }

@@ -6,8 +6,8 @@ using Vantrel.Bench;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// A session in which a manager plays in a separate world, in one game or several. The server runs in the same process: it answers like a real one,
-/// sends events to all of the manager's games, and can undo what has been done.
+/// A session in which a manager plays in a separate world, in one game or several. The server runs in the same process:
+/// it answers like a real one, sends events to all of the manager's games, and can undo what has been done.
 /// </summary>
 sealed class TrialSession : IDisposable
 {
@@ -24,24 +24,39 @@ sealed class TrialSession : IDisposable
 
     public TrialSession(ClubScenario club, int seed, TimeSpan time, Findings findings)
     {
-        (Scenario, Findings, Dice, end) = (club, findings, new(seed), DateTime.Now + time);
+        Scenario = club;
+        Findings = findings;
+        Dice = new(seed);
+        end = DateTime.Now + time;
         Clock = SavedWorlds.CopyTo(folder.FullName, club.World);
-        World = World.Open(new()
-        {
-            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, PausesWhenIdle = false,
-            // ignores lines that ask the server's operator to type a command: they announce a message from a manager, and aren't faults
-            Log = line =>
+        World = World.Open(
+            new()
             {
-                if (!line.Contains(": type \"")) findings.Report("SERVER", line);
-            },
-        });
+                Folder = folder.FullName,
+                Seed = (ulong)seed,
+                Clock = Clock,
+                PausesWhenIdle = false,
+                // ignores lines that ask the server's operator to type a command: they announce a message from a
+                // manager, and aren't faults
+                Log = line =>
+                {
+                    if (!line.Contains(": type \""))
+                        findings.Report("SERVER", line);
+                },
+            }
+        );
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Edit(Manager).SeenAt = World.Clock.Unix;
         // removes popups that the manager hasn't seen yet, because they are seasons old
-        foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
-        foreach (var change in club.Changes) change(World, Manager);
+        foreach (var old in World.PopupsOf[Manager.Id])
+            World.PopupQueue.Remove(old);
+        foreach (var change in club.Changes)
+            change(World, Manager);
         World.Commit();
-        operations = Types.Of<Endpoints>().Select(area => (Endpoints)Activator.CreateInstance(area, World)!).SelectMany(endpoints => endpoints.Operations)
+        operations = Types
+            .Of<Endpoints>()
+            .Select(area => (Endpoints)Activator.CreateInstance(area, World)!)
+            .SelectMany(endpoints => endpoints.Operations)
             .ToDictionary();
         Pages = [.. PageRoutes.Of(World, Manager)];
     }
@@ -66,11 +81,13 @@ sealed class TrialSession : IDisposable
     public bool IsUndoPending { get; private set; }
 
     /// <summary>Starts another game for the same manager.</summary>
-    /// <param name="remembered">The preferences that a game has stored earlier. If null, the new game only knows that the manager has played before.</param>
+    /// <param name="remembered">The preferences that a game has stored earlier. If null, the new game only knows that
+    /// the manager has played before.</param>
     public Seat StartGame(MemoryPreferences? remembered = null)
     {
         string token = remembered?.AuthToken ?? "";
-        if (token == "") ChangeWorld(() => token = Session.Open(World.Managers.Edit(Manager)));
+        if (token == "")
+            ChangeWorld(() => token = Session.Open(World.Managers.Edit(Manager)));
         var seat = new Seat(this, token, remembered);
         games.Add(seat);
         seat.Start();
@@ -81,7 +98,8 @@ sealed class TrialSession : IDisposable
     {
         games.Remove(seat);
         lock (World.Gate)
-            foreach (string room in seat.Connection.Rooms.ToList()) World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
+            foreach (string room in seat.Connection.Rooms.ToList())
+                World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
     }
 
     /// <summary>Changes something in the world, as if somebody else had done it.</summary>
@@ -105,8 +123,10 @@ sealed class TrialSession : IDisposable
         }
         finally
         {
-            lock (World.Gate) World.Rollback();
-            (IsUndoPending, changesToUndo) = (false, []);
+            lock (World.Gate)
+                World.Rollback();
+            IsUndoPending = false;
+            changesToUndo = [];
         }
     }
 
@@ -116,17 +136,21 @@ sealed class TrialSession : IDisposable
         for (double passed = 0; passed < seconds; passed += step)
         {
             AdvanceWorld(step);
-            lock (World.Gate) World.ManagerUpdates.UpdatePresence(Manager);
-            foreach (var seat in games.ToList()) seat.Advance(step, step);
+            lock (World.Gate)
+                World.ManagerUpdates.UpdatePresence(Manager);
+            foreach (var seat in games.ToList())
+                seat.Advance(step, step);
         }
     }
 
     /// <summary>Lets time pass in the world only.</summary>
     public void AdvanceWorld(double seconds)
     {
-        if (IsUndoPending) throw new InvalidOperationException("Time that has passed can't be undone");
+        if (IsUndoPending)
+            throw new InvalidOperationException("Time that has passed can't be undone");
         Clock.Now += TimeSpan.FromSeconds(seconds);
-        if (Clock.Now < nextRunAt) return;
+        if (Clock.Now < nextRunAt)
+            return;
         lock (World.Gate)
         {
             UpdateRooms();
@@ -138,14 +162,19 @@ sealed class TrialSession : IDisposable
     /// <summary>All changes to the world that haven't been stored.</summary>
     public List<(string Entity, string Before, string Now)> Changes
     {
-        get { lock (World.Gate) return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())]; }
+        get
+        {
+            lock (World.Gate)
+                return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())];
+        }
     }
 
     /// <summary>Stores the changes, unless they will be undone.</summary>
     /// <returns>Whether something has changed for the manager.</returns>
     bool StoreChanges(string requestToken = "")
     {
-        if (!IsUndoPending) return World.Commit(requestToken).Contains(Manager.Id);
+        if (!IsUndoPending)
+            return World.Commit(requestToken).Contains(Manager.Id);
         World.EndStep();
         World.Connections.SendQueued();
         var before = changesToUndo;
@@ -155,11 +184,15 @@ sealed class TrialSession : IDisposable
 
     public ApiResponse HandleRequest(Seat seat, ApiRequest request)
     {
-        if (request.Host != ApiHost.Game) return new();
+        if (request.Host != ApiHost.Game)
+            return new();
         seat.RequestedPaths.Add(request.Path);
-        if (!operations.TryGetValue(ApiHelper.Prefix + request.Path, out var operation)) return Refuse("UNKNOWN", "No such operation");
+        if (!operations.TryGetValue(ApiHelper.Prefix + request.Path, out var operation))
+            return Refuse("UNKNOWN", "No such operation");
         var query = QueryHelpers.ParseQuery(new Uri(ApiHelper.GetUrl(request, seat.Identity)).Query);
-        var form = (request.Form ?? []).GroupBy(field => field.Key, field => field.Value).ToDictionary(same => same.Key, same => new StringValues([.. same]));
+        var form = (request.Form ?? [])
+            .GroupBy(field => field.Key, field => field.Value)
+            .ToDictionary(same => same.Key, same => new StringValues([.. same]));
         var call = new Call(new(query), new(form), []);
         try
         {
@@ -168,7 +201,8 @@ sealed class TrialSession : IDisposable
                 ApiResponse answer;
                 lock (World.Gate)
                 {
-                    if (!IsUndoPending) World.RunDueTasks(isRequested: true);
+                    if (!IsUndoPending)
+                        World.RunDueTasks(isRequested: true);
                     UpdateRooms();
                     call.Manager = Session.Find(World.Managers, call.Query["auth_token"]);
                     answer = operation(call);
@@ -177,7 +211,8 @@ sealed class TrialSession : IDisposable
                         World.Checklist.Pay(call.Manager);
                         answer.CurrentUserData = ManagerSummaries.Create(call.Manager, World);
                         // news isn't announced, because it would cover every page
-                        (answer.CurrentUserData.NewsPopupCount, answer.CurrentUserData.UrgentNotification) = (0, new());
+                        answer.CurrentUserData.NewsPopupCount = 0;
+                        answer.CurrentUserData.UrgentNotification = new();
                     }
                     answer.HasChangedOwnData = StoreChanges(call.Query["auth_token"]);
                 }
@@ -203,7 +238,9 @@ sealed class TrialSession : IDisposable
 
         ApiResponse Refuse(string status, string message)
         {
-            if (!IsUndoPending) lock (World.Gate) World.Rollback();
+            if (!IsUndoPending)
+                lock (World.Gate)
+                    World.Rollback();
             seat.Refusals.Add($"{request.Path}: {message}");
             return new() { Status = status, Message = message };
         }
@@ -215,7 +252,8 @@ sealed class TrialSession : IDisposable
         foreach (var seat in games)
         {
             var wanted = seat.Game.Server.SubscribedRooms.ToHashSet();
-            foreach (string room in seat.Connection.Rooms.Except(wanted).ToList()) World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
+            foreach (string room in seat.Connection.Rooms.Except(wanted).ToList())
+                World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
             foreach (string room in wanted.Except(seat.Connection.Rooms).ToList())
                 try
                 {
@@ -228,13 +266,19 @@ sealed class TrialSession : IDisposable
         }
     }
 
-    /// <summary>Delivers the server's events to all games. If the changes will be undone, only the game that made them receives the events.</summary>
+    /// <summary>
+    /// Delivers the server's events to all games. If the changes will be undone, only the game that made them receives
+    /// the events.
+    /// </summary>
     void DeliverEvents(Seat? asker = null)
     {
         foreach (var seat in games)
             while (seat.Connection.Outgoing.TryRead(out byte[]? packet))
-                if ((!IsUndoPending || seat == asker)
-                    && Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
+                if (
+                    (!IsUndoPending || seat == asker)
+                    && Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']']
+                    && said.IndexOf("\",") is var end
+                )
                     seat.Screen.Post(() => seat.Game.Server.Receive(said[..end], said[(end + 2)..]));
     }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Keeps a new manager's club on this machine until it is registered on the server. Methods that change the club save it to disk before they
-/// return, so that nothing is lost if the game is killed.
+/// Keeps a new manager's club on this machine until it is registered on the server. Methods that change the club save
+/// it to disk before they return, so that nothing is lost if the game is killed.
 /// </summary>
 public sealed class OfflineClub
 {
@@ -13,9 +13,11 @@ public sealed class OfflineClub
 
     public OfflineClub(IPreferences preferences, Dice dice)
     {
-        (this.preferences, this.dice) = (preferences, dice);
+        this.preferences = preferences;
+        this.dice = dice;
         // the club of a signed-in manager is on the server, so there is nothing to load
-        if (preferences.AuthToken == null) Data = Json.TryFromJson<OfflineClubData>(preferences.GetString(Key));
+        if (preferences.AuthToken == null)
+            Data = Json.TryFromJson<OfflineClubData>(preferences.GetString(Key));
     }
 
     /// <summary>Null if the manager is signed in, or hasn't founded a club yet.</summary>
@@ -37,24 +39,43 @@ public sealed class OfflineClub
 
     /// <summary>Founds a club, replacing any earlier one.</summary>
     public OfflineClubData Create(
-        string managerName, string teamName, int selectedRegionId, int selectedCountryId, string selectedLogoNumber,
-        string selectedShirtNumber, string selectedRegionName)
+        string managerName,
+        string teamName,
+        int selectedRegionId,
+        int selectedCountryId,
+        string selectedLogoNumber,
+        string selectedShirtNumber,
+        string selectedRegionName
+    )
     {
         int hasNewDesignMatchPage = dice.Next(0, 2);
         var offlineData = new OfflineClubData
         {
             FoundingDetails = new()
             {
-                UserName = managerName, TeamName = teamName, RegionId = selectedRegionId, RegionName = selectedRegionName,
-                CountryId = selectedCountryId, LogoNumber = selectedLogoNumber, ShirtType = selectedShirtNumber,
+                UserName = managerName,
+                TeamName = teamName,
+                RegionId = selectedRegionId,
+                RegionName = selectedRegionName,
+                CountryId = selectedCountryId,
+                LogoNumber = selectedLogoNumber,
+                ShirtType = selectedShirtNumber,
                 HasNewDesignMatchPage = hasNewDesignMatchPage,
             },
             PlayersList = StartingSquad.Create(),
             CurrentUserData = new()
             {
-                UserName = managerName, TeamName = teamName, ClubLogoUrl = "logo_" + selectedLogoNumber, ManagerLevel = 1,
-                ReputationPoints = 10, LevelProgressPercentage = 75, PointsToNextLevel = 50,
-                LeagueQualificationPending = true, Money = 500_000, NetWorth = 15_000_000, CurrencySymbol = "$",
+                UserName = managerName,
+                TeamName = teamName,
+                ClubLogoUrl = "logo_" + selectedLogoNumber,
+                ManagerLevel = 1,
+                ReputationPoints = 10,
+                LevelProgressPercentage = 75,
+                PointsToNextLevel = 50,
+                LeagueQualificationPending = true,
+                Money = 500_000,
+                NetWorth = 15_000_000,
+                CurrencySymbol = "$",
                 HasNewDesignMatchPage = hasNewDesignMatchPage == 1,
             },
         };

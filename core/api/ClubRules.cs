@@ -8,7 +8,10 @@ public static class ClubRules
 
     public const int MaxAllianceMembers = 10;
 
-    /// <summary>The number of players that a manager can lend to other members of their alliance for one series, or for one match day.</summary>
+    /// <summary>
+    /// The number of players that a manager can lend to other members of their alliance for one series, or for one
+    /// match day.
+    /// </summary>
     public const int MaxLentPlayers = 2;
 
     /// <summary>The total number of young players that a manager can buy in the shop, over all seasons.</summary>
@@ -18,9 +21,12 @@ public static class ClubRules
 
     public const int MinAskingPrice = 1000;
 
-    public const int MatchesPerSeries = 5, BlitzesPerDay = 10;
+    public const int MatchesPerSeries = 5;
+    public const int BlitzesPerDay = 10;
 
-    /// <summary>The number of league matches that a player must have played for a club to become one of its legends.</summary>
+    /// <summary>
+    /// The number of league matches that a player must have played for a club to become one of its legends.
+    /// </summary>
     public const int MinMatchesOfLegend = 50;
 
     /// <summary>The fitness points that a player loses in a league match.</summary>
@@ -32,24 +38,35 @@ public static class ClubRules
     /// <summary>The reputation that a manager earns by joining their first league.</summary>
     public const int JoinReputation = 15;
 
-    /// <summary>The most reputation that a manager can keep when their club moves from their own machine to another server.</summary>
+    /// <summary>
+    /// The most reputation that a manager can keep when their club moves from their own machine to another server.
+    /// </summary>
     public const int MaxImportedReputation = 3000;
 
     /// <summary>The highest percentage by which a custom pitch can help batsmen, seamers or spinners.</summary>
     public const int MaxPitchBoost = 10;
 
     /// <summary>The maximum capacity of a stadium. Seats are added in multiples of <see cref="SeatStep"/>.</summary>
-    public const int MaxSeats = 100_000, SeatStep = 100;
+    public const int MaxSeats = 100_000;
+    public const int SeatStep = 100;
 
     /// <summary>The price of a ticket for a league match, in club money. It is lower for newcomers' matches.</summary>
-    public const int TicketPrice = 200, NewcomerTicketPrice = 20;
+    public const int TicketPrice = 200;
+    public const int NewcomerTicketPrice = 20;
 
-    public const int FantasyBatsmen = 6, FantasyBowlers = 5;
+    public const int FantasyBatsmen = 6;
+    public const int FantasyBowlers = 5;
 
     /// <summary>The highest number on a player's shirt. The lowest is 1.</summary>
     public const int MaxShirtNumber = 99;
 
     /// <summary>The number of clubs that are promoted from a league of new managers.</summary>
     /// <param name="level">The level of the league, 1 for the qualifiers.</param>
-    public static int PromotedCount(int level) => level switch { 1 => 2, 2 => 4, _ => 6 };
+    public static int PromotedCount(int level) =>
+        level switch
+        {
+            1 => 2,
+            2 => 4,
+            _ => 6,
+        };
 }

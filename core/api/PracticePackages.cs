@@ -7,21 +7,48 @@ public static class PracticePackages
     public const string StorePrefix = "vantrel.";
 
     /// <summary>
-    /// Packages of Glintcoins. A manager can buy one a day. Even the largest contains no more than a manager can earn in a season,
-    /// so that earned Glintcoins keep their value.
+    /// Packages of Glintcoins. A manager can buy one a day. Even the largest contains no more than a manager can earn
+    /// in a season, so that earned Glintcoins keep their value.
     /// </summary>
     public static readonly IReadOnlyList<GlintcoinPack> Glintcoins =
     [
-        Pack(3, "₹ 49"), Pack(7, "₹ 99", "Save 13%"), Pack(24, "₹ 299", "Save 24%"), Pack(50, "₹ 599", "Save 27%"), Pack(110, "₹ 1199", "Save 33%"),
+        Pack(3, "₹ 49"),
+        Pack(7, "₹ 99", "Save 13%"),
+        Pack(24, "₹ 299", "Save 24%"),
+        Pack(50, "₹ 599", "Save 27%"),
+        Pack(110, "₹ 1199", "Save 33%"),
     ];
 
     public static readonly IReadOnlyList<MembershipPack> Memberships =
     [
-        new() { ProductId = "membership_3", Months = 3, PriceText = "₹ 450" },
-        new() { ProductId = "membership_6", Months = 6, PriceText = "₹ 675", SavingsText = "25%" },
-        new() { ProductId = "membership_12", Months = 12, PriceText = "₹ 1125", SavingsText = "38%" },
+        new()
+        {
+            ProductId = "membership_3",
+            Months = 3,
+            PriceText = "₹ 450",
+        },
+        new()
+        {
+            ProductId = "membership_6",
+            Months = 6,
+            PriceText = "₹ 675",
+            SavingsText = "25%",
+        },
+        new()
+        {
+            ProductId = "membership_12",
+            Months = 12,
+            PriceText = "₹ 1125",
+            SavingsText = "38%",
+        },
     ];
 
     static GlintcoinPack Pack(int glintcoins, string price, string saves = "") =>
-        new() { ProductId = $"glintcoins_{glintcoins}", Glintcoins = glintcoins, PriceText = price, SavingsText = saves };
+        new()
+        {
+            ProductId = $"glintcoins_{glintcoins}",
+            Glintcoins = glintcoins,
+            PriceText = price,
+            SavingsText = saves,
+        };
 }

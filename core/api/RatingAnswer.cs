@@ -3,5 +3,7 @@ namespace Vantrel.Core;
 /// <summary>The manager's possible answers when asked to rate the game.</summary>
 public static class RatingAnswer
 {
-    public const int Yes = 1, NotNow = 2, Never = 3;
+    public const int Yes = 1;
+    public const int NotNow = 2;
+    public const int Never = 3;
 }

@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>A random ID that identifies this installation of the game to the server. It is created once and stored.</summary>
+/// <summary>
+/// A random ID that identifies this installation of the game to the server. It is created once and stored.
+/// </summary>
 public static class DeviceId
 {
     const string Key = "device_id";

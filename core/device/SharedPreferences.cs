@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The preferences that several parts of the game use, as properties: <c>Game.Preferences.AuthToken</c>. If only one class needs
-/// a preference, that class reads and writes it by its key.
+/// The preferences that several parts of the game use, as properties: <c>Game.Preferences.AuthToken</c>. If only one
+/// class needs a preference, that class reads and writes it by its key.
 /// </summary>
 public static class SharedPreferences
 {
@@ -14,8 +14,10 @@ public static class SharedPreferences
             get => preferences.GetString("auth_token") is { Length: > 0 } token ? token : null;
             set
             {
-                if (value == null) preferences.DeleteKey("auth_token");
-                else preferences.SetString("auth_token", value);
+                if (value == null)
+                    preferences.DeleteKey("auth_token");
+                else
+                    preferences.SetString("auth_token", value);
             }
         }
 
@@ -27,21 +29,30 @@ public static class SharedPreferences
             set => preferences.SetInt("team_creation_time", (int)value);
         }
 
-        /// <summary>The progress of a new manager: 0 at the start, 1 after the first over, 2 after the first match of their club.</summary>
+        /// <summary>
+        /// The progress of a new manager: 0 at the start, 1 after the first over, 2 after the first match of their
+        /// club.
+        /// </summary>
         public int TutorialProgress
         {
             get => preferences.GetInt("ftue_step_number");
             set => preferences.SetInt("ftue_step_number", value);
         }
 
-        /// <summary>Whether the manager has skipped the over that they play in the tutorial. If so, the home page explains what a match is.</summary>
+        /// <summary>
+        /// Whether the manager has skipped the over that they play in the tutorial. If so, the home page explains what
+        /// a match is.
+        /// </summary>
         public bool HasSkippedTutorialOver
         {
             get => preferences.GetInt("has_skipped_final") == 1;
             set => preferences.SetInt("has_skipped_final", value ? 1 : 0);
         }
 
-        /// <summary>Whether the club was founded on this machine. Managers who founded their club on another machine need no introduction.</summary>
+        /// <summary>
+        /// Whether the club was founded on this machine. Managers who founded their club on another machine need no
+        /// introduction.
+        /// </summary>
         public bool HasFoundedClubHere
         {
             get => preferences.GetInt("is_old_user") == 1;
@@ -61,7 +72,9 @@ public static class SharedPreferences
             set => preferences.SetInt("first_played_ladder_f5", value ? 1 : 0);
         }
 
-        /// <summary>The icon ID of the last Challenger Cup that the home page announced, or empty if there was none.</summary>
+        /// <summary>
+        /// The icon ID of the last Challenger Cup that the home page announced, or empty if there was none.
+        /// </summary>
         public string LastAnnouncedCup
         {
             get => preferences.GetString("live_ops_challenger_cup_popup_seen");

@@ -13,19 +13,23 @@ abstract class JsonValueConverter
 
     public static JsonValueConverter Of(Type type) => converters.GetOrAdd(type, Create);
 
-    /// <summary>Reads the value at the reader's position. Returns null, and skips the value, if it is of another type.</summary>
-    /// <param name="present">The current value of the field, or null. A record is filled and returned; other values are replaced.</param>
+    /// <summary>
+    /// Reads the value at the reader's position. Returns null, and skips the value, if it is of another type.
+    /// </summary>
+    /// <param name="present">The current value of the field, or null. A record is filled and returned; other values are
+    /// replaced.</param>
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
-    /// <param name="known">
-    /// The value that the reader already has, usually the default. If it is a record, fields that haven't changed are omitted. Null to write all fields.
-    /// </param>
+    /// <param name="known">The value that the reader already has, usually the default. If it is a record, fields that
+    /// haven't changed are omitted. Null to write all fields.</param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 
     public void WriteOrNull(Utf8JsonWriter writer, object? value, object? known)
     {
-        if (value == null) writer.WriteNullValue();
-        else Write(writer, value, known);
+        if (value == null)
+            writer.WriteNullValue();
+        else
+            Write(writer, value, known);
     }
 
     /// <summary>The value that replaces an unreadable element of a list or dictionary.</summary>
@@ -34,34 +38,43 @@ abstract class JsonValueConverter
     /// <summary>A shared instance of <see cref="Empty"/>, only for comparisons. It must not be changed.</summary>
     public virtual object Default => Empty;
 
-    public virtual bool IsSame(object? one, object? other) => Equals(one, other) || one is ICollection { Count: 0 } && other is ICollection { Count: 0 };
+    public virtual bool IsSame(object? one, object? other) =>
+        Equals(one, other) || one is ICollection { Count: 0 } && other is ICollection { Count: 0 };
 
     /// <summary>Creates the accessor for a record's field of this type.</summary>
     public virtual JsonMember CreateMember(Type record, FieldInfo field) => new ObjectMember(record, field, this);
 
     protected static bool ExpectOrSkip(ref Utf8JsonReader reader, JsonTokenType expected)
     {
-        if (reader.TokenType == expected) return true;
+        if (reader.TokenType == expected)
+            return true;
         reader.Skip();
         return false;
     }
 
-    static JsonValueConverter Create(Type type) => Type.GetTypeCode(type) switch
-    {
-        TypeCode.String => new TextConverter(),
-        TypeCode.Boolean => new BoolConverter(),
-        TypeCode.Int32 => new NumberConverter<int>(),
-        TypeCode.Int64 => new NumberConverter<long>(),
-        TypeCode.Single => new NumberConverter<float>(),
-        TypeCode.Double => new NumberConverter<double>(),
-        TypeCode.Object when type == typeof(int?) => new NullableIntConverter(),
-        TypeCode.Object when GenericArguments(type, typeof(List<>)) is [var element] => new ListConverter(type, element),
-        TypeCode.Object when GenericArguments(type, typeof(Dictionary<,>)) is [var key, var value] && key == typeof(string)
-            => new DictionaryConverter(type, value),
-        TypeCode.Object when type.GetConstructor([]) != null && !typeof(IEnumerable).IsAssignableFrom(type)
-            => new RecordConverter(type),
-        _ => throw new NotSupportedException($"{type} can't be written as JSON: mark fields of this type [JsonIgnore]"),
-    };
+    static JsonValueConverter Create(Type type) =>
+        Type.GetTypeCode(type) switch
+        {
+            TypeCode.String => new TextConverter(),
+            TypeCode.Boolean => new BoolConverter(),
+            TypeCode.Int32 => new NumberConverter<int>(),
+            TypeCode.Int64 => new NumberConverter<long>(),
+            TypeCode.Single => new NumberConverter<float>(),
+            TypeCode.Double => new NumberConverter<double>(),
+            TypeCode.Object when type == typeof(int?) => new NullableIntConverter(),
+            TypeCode.Object when GenericArguments(type, typeof(List<>)) is [var element] => new ListConverter(
+                type,
+                element
+            ),
+            TypeCode.Object
+                when GenericArguments(type, typeof(Dictionary<,>)) is [var key, var value] && key == typeof(string) =>
+                new DictionaryConverter(type, value),
+            TypeCode.Object when type.GetConstructor([]) != null && !typeof(IEnumerable).IsAssignableFrom(type) =>
+                new RecordConverter(type),
+            _ => throw new NotSupportedException(
+                $"{type} can't be written as JSON: mark fields of this type [JsonIgnore]"
+            ),
+        };
 
     static Type[] GenericArguments(Type type, Type generic) =>
         type.IsGenericType && type.GetGenericTypeDefinition() == generic ? type.GetGenericArguments() : [];
@@ -75,14 +88,18 @@ sealed class TextConverter : JsonValueConverter
     {
         switch (reader.TokenType)
         {
-            case JsonTokenType.String: return reader.GetString();
+            case JsonTokenType.String:
+                return reader.GetString();
             case JsonTokenType.Number or JsonTokenType.True or JsonTokenType.False:
                 return Encoding.UTF8.GetString(reader.ValueSpan);
-            default: reader.Skip(); return null;
+            default:
+                reader.Skip();
+                return null;
         }
     }
 
-    public override void Write(Utf8JsonWriter writer, object value, object? known) => writer.WriteStringValue((string)value);
+    public override void Write(Utf8JsonWriter writer, object value, object? known) =>
+        writer.WriteStringValue((string)value);
 }
 
 sealed class ListConverter(Type type, Type element) : JsonValueConverter
@@ -93,7 +110,8 @@ sealed class ListConverter(Type type, Type element) : JsonValueConverter
 
     public override object? Read(ref Utf8JsonReader reader, object? present)
     {
-        if (!ExpectOrSkip(ref reader, JsonTokenType.StartArray)) return null;
+        if (!ExpectOrSkip(ref reader, JsonTokenType.StartArray))
+            return null;
         var list = (IList)Empty;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
             list.Add(elementConverter.Read(ref reader, null) ?? elementConverter.Empty);
@@ -103,7 +121,8 @@ sealed class ListConverter(Type type, Type element) : JsonValueConverter
     public override void Write(Utf8JsonWriter writer, object value, object? known)
     {
         writer.WriteStartArray();
-        foreach (var item in (IList)value) elementConverter.WriteOrNull(writer, item, known == null ? null : elementConverter.Default);
+        foreach (var item in (IList)value)
+            elementConverter.WriteOrNull(writer, item, known == null ? null : elementConverter.Default);
         writer.WriteEndArray();
     }
 }
@@ -116,7 +135,8 @@ sealed class DictionaryConverter(Type type, Type element) : JsonValueConverter
 
     public override object? Read(ref Utf8JsonReader reader, object? present)
     {
-        if (!ExpectOrSkip(ref reader, JsonTokenType.StartObject)) return null;
+        if (!ExpectOrSkip(ref reader, JsonTokenType.StartObject))
+            return null;
         var map = (IDictionary)Empty;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
         {

@@ -10,7 +10,9 @@ abstract class StructConverter<T> : JsonValueConverter
 {
     public sealed override object Empty => default(T)!;
 
-    /// <summary>Returns false, and leaves <paramref name="value"/> as it is, if the JSON value can't be converted.</summary>
+    /// <summary>
+    /// Returns false, and leaves <paramref name="value"/> as it is, if the JSON value can't be converted.
+    /// </summary>
     public abstract bool Read(ref Utf8JsonReader reader, ref T value);
 
     public abstract void Write(Utf8JsonWriter writer, T value);
@@ -23,7 +25,8 @@ abstract class StructConverter<T> : JsonValueConverter
 
     public sealed override void Write(Utf8JsonWriter writer, object value, object? known) => Write(writer, (T)value);
 
-    public sealed override JsonMember CreateMember(Type record, FieldInfo field) => new ValueMember<T>(record, field, this);
+    public sealed override JsonMember CreateMember(Type record, FieldInfo field) =>
+        new ValueMember<T>(record, field, this);
 }
 
 sealed class BoolConverter : StructConverter<bool>
@@ -38,7 +41,8 @@ sealed class BoolConverter : StructConverter<bool>
             return true;
         }
         double number = 0;
-        if (!numbers.Read(ref reader, ref number)) return false;
+        if (!numbers.Read(ref reader, ref number))
+            return false;
         value = number != 0;
         return true;
     }
@@ -47,24 +51,36 @@ sealed class BoolConverter : StructConverter<bool>
 }
 
 /// <summary>Reads numbers leniently: integer types ignore a fraction, and values out of range are clamped.</summary>
-sealed class NumberConverter<T> : StructConverter<T> where T : struct, INumber<T>
+sealed class NumberConverter<T> : StructConverter<T>
+    where T : struct, INumber<T>
 {
     public override bool Read(ref Utf8JsonReader reader, ref T value)
     {
         switch (reader.TokenType)
         {
-            case JsonTokenType.True: value = T.One; return true;
-            case JsonTokenType.False: value = T.Zero; return true;
+            case JsonTokenType.True:
+                value = T.One;
+                return true;
+            case JsonTokenType.False:
+                value = T.Zero;
+                return true;
             case JsonTokenType.Number:
-                value = reader.TryGetInt64(out long whole) ? T.CreateSaturating(whole) : T.CreateSaturating(reader.GetDouble());
+                value = reader.TryGetInt64(out long whole)
+                    ? T.CreateSaturating(whole)
+                    : T.CreateSaturating(reader.GetDouble());
                 return true;
             case JsonTokenType.String:
                 string text = reader.GetString()!;
-                if (long.TryParse(text, CultureInfo.InvariantCulture, out whole)) value = T.CreateSaturating(whole);
-                else if (double.TryParse(text, CultureInfo.InvariantCulture, out double part)) value = T.CreateSaturating(part);
-                else return false;
+                if (long.TryParse(text, CultureInfo.InvariantCulture, out whole))
+                    value = T.CreateSaturating(whole);
+                else if (double.TryParse(text, CultureInfo.InvariantCulture, out double part))
+                    value = T.CreateSaturating(part);
+                else
+                    return false;
                 return true;
-            default: reader.Skip(); return false;
+            default:
+                reader.Skip();
+                return false;
         }
     }
 
@@ -72,11 +88,21 @@ sealed class NumberConverter<T> : StructConverter<T> where T : struct, INumber<T
     {
         switch (value)
         {
-            case int whole: writer.WriteNumberValue(whole); break;
-            case long whole: writer.WriteNumberValue(whole); break;
-            case float part when float.IsFinite(part): writer.WriteNumberValue(part); break;
-            case double part when double.IsFinite(part): writer.WriteNumberValue(part); break;
-            default: writer.WriteNullValue(); break;
+            case int whole:
+                writer.WriteNumberValue(whole);
+                break;
+            case long whole:
+                writer.WriteNumberValue(whole);
+                break;
+            case float part when float.IsFinite(part):
+                writer.WriteNumberValue(part);
+                break;
+            case double part when double.IsFinite(part):
+                writer.WriteNumberValue(part);
+                break;
+            default:
+                writer.WriteNullValue();
+                break;
         }
     }
 }
@@ -88,14 +114,17 @@ sealed class NullableIntConverter : StructConverter<int?>
     public override bool Read(ref Utf8JsonReader reader, ref int? value)
     {
         int number = 0;
-        if (!numbers.Read(ref reader, ref number)) return false;
+        if (!numbers.Read(ref reader, ref number))
+            return false;
         value = number;
         return true;
     }
 
     public override void Write(Utf8JsonWriter writer, int? value)
     {
-        if (value is { } number) writer.WriteNumberValue(number);
-        else writer.WriteNullValue();
+        if (value is { } number)
+            writer.WriteNumberValue(number);
+        else
+            writer.WriteNullValue();
     }
 }

@@ -1,39 +1,65 @@
 namespace Vantrel.Core;
 
-/// <summary>The rules for line-ups, mostly those for 20-over matches. Pages use them to help the manager; the server uses them to check each line-up.</summary>
+/// <summary>
+/// The rules for line-ups, mostly those for 20-over matches. Pages use them to help the manager; the server uses them
+/// to check each line-up.
+/// </summary>
 public static class LineupRules
 {
-    public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MaxBowlerOvers = 4, MinBowlers = 5, LastPowerplayStart = 16;
-
-    /// <summary>How many times better a player must be than another before the game advises the manager to swap them.</summary>
-    public const float NotableAdvantage = 1.1f;
-
-    /// <summary>The types of saved line-ups. A saved line-up is used for every match for which the manager hasn't set a separate one.</summary>
-    public const string DefaultType = "PRIMARY", AllianceCupType = "ALLIANCE_WORLD_CUP_MATCH";
-
-    public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
-
-    /// <summary>The start of the message about overs without a bowler. Callers use it to recognise the message.</summary>
-    public const string NeedsBowlers = "Please assign bowlers to over";
-
-    public static string DescribeFreeOvers(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
+    public const int Eleven = 11;
+    public const int Six = 6;
+    public const int Overs = 20;
+    public const int Balls = 6 * Overs;
+    public const int MaxBowlerOvers = 4;
+    public const int MinBowlers = 5;
+    public const int LastPowerplayStart = 16;
 
     /// <summary>
-    /// Removes players who have left the club from a team's <see cref="MatchOrder"/>. Replaces the captain and the wicket-keeper if they
-    /// have left, and removes the wicket-keeper's overs.
+    /// How many times better a player must be than another before the game advises the manager to swap them.
+    /// </summary>
+    public const float NotableAdvantage = 1.1f;
+
+    /// <summary>
+    /// The types of saved line-ups. A saved line-up is used for every match for which the manager hasn't set a separate
+    /// one.
+    /// </summary>
+    public const string DefaultType = "PRIMARY";
+    public const string AllianceCupType = "ALLIANCE_WORLD_CUP_MATCH";
+
+    public const string NeedsCaptain = "Select a Captain!";
+    public const string NeedsKeeper = "Select a Wicket Keeper!";
+
+    /// <summary>
+    /// The start of the message about overs without a bowler. Callers use it to recognise the message.
+    /// </summary>
+    public const string NeedsBowlers = "Please assign bowlers to over";
+
+    public static string DescribeFreeOvers(int[] overs) =>
+        $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
+
+    /// <summary>
+    /// Removes players who have left the club from a team's <see cref="MatchOrder"/>. Replaces the captain and the
+    /// wicket-keeper if they have left, and removes the wicket-keeper's overs.
     /// </summary>
     /// <param name="others">Other orders for the same eleven. A new wicket-keeper must not bowl in any of them.</param>
-    public static void RemoveMissingPlayers(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
+    public static void RemoveMissingPlayers(
+        MatchOrder order,
+        IReadOnlyCollection<Player> squad,
+        params IEnumerable<MatchOrder> others
+    )
     {
         var players = squad.ToDictionary(player => player.Id);
         order.BattingPositions.RemoveAll(place => !players.ContainsKey(place.PlayerId));
         var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
         order.PlannedOvers.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
-        if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = ChooseCaptain(eleven);
-        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = ChooseKeeper(eleven.Where(player => !Bowls(player)));
+        if (!eleven.Exists(player => player.Id == order.CaptainId))
+            order.CaptainId = ChooseCaptain(eleven);
+        if (!eleven.Exists(player => player.Id == order.WicketKeeperId))
+            order.WicketKeeperId = ChooseKeeper(eleven.Where(player => !Bowls(player)));
         order.PlannedOvers.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
 
-        bool Bowls(Player player) => others.Append(order).Any(plan => plan.PlannedOvers.Exists(over => over.PlayerId == player.Id));
+        bool Bowls(Player player) =>
+            others.Append(order).Any(plan => plan.PlannedOvers.Exists(over => over.PlayerId == player.Id));
     }
 
     /// <summary>The ID of the most experienced player; -1 if nobody has any experience.</summary>
@@ -46,17 +72,21 @@ public static class LineupRules
         free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
 
     /// <summary>
-    /// Adapts a <see cref="MatchOrder"/> after the eleven has changed. New players take over the batting positions of the players they
-    /// replace, but not their overs.
+    /// Adapts a <see cref="MatchOrder"/> after the eleven has changed. New players take over the batting positions of
+    /// the players they replace, but not their overs.
     /// </summary>
     public static void AdaptToEleven(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
     {
-        var newPlayers = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
+        var newPlayers = new Queue<int>(
+            eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id))
+        );
         foreach (var place in order.BattingPositions.Where(place => !eleven.Contains(place.PlayerId)).ToList())
         {
             order.PlannedOvers.RemoveAll(over => over.PlayerId == place.PlayerId);
-            if (newPlayers.TryDequeue(out int id)) place.PlayerId = id;
-            else order.BattingPositions.Remove(place);
+            if (newPlayers.TryDequeue(out int id))
+                place.PlayerId = id;
+            else
+                order.BattingPositions.Remove(place);
         }
         for (int position = 1; position <= Eleven && newPlayers.Count > 0; position++)
             if (!order.BattingPositions.Exists(place => place.Position == position))
@@ -64,7 +94,9 @@ public static class LineupRules
         order.PlannedOvers.RemoveAll(over => over.PlayerId == wicketKeeperId);
     }
 
-    /// <summary>Returns a message about the first problem with a <see cref="MatchOrder"/>, or null if it is valid.</summary>
+    /// <summary>
+    /// Returns a message about the first problem with a <see cref="MatchOrder"/>, or null if it is valid.
+    /// </summary>
     /// <param name="squad">The IDs of the club's players.</param>
     public static string? FindProblem(MatchOrder order, IReadOnlyCollection<int> squad)
     {
@@ -73,16 +105,26 @@ public static class LineupRules
             return $"Select {Quantity.Of(Eleven - Math.Min(Eleven - 1, eleven.Count), "more player")}!";
         if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven)))
             return "Everybody needs a place in the batting order!";
-        if (!eleven.Contains(order.CaptainId)) return NeedsCaptain;
-        if (!eleven.Contains(order.WicketKeeperId)) return NeedsKeeper;
+        if (!eleven.Contains(order.CaptainId))
+            return NeedsCaptain;
+        if (!eleven.Contains(order.WicketKeeperId))
+            return NeedsKeeper;
 
-        int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.PlannedOvers.Count(bowled => bowled.OverNumber == over) != 1)];
-        if (free.Length > 0) return DescribeFreeOvers(free);
+        int[] free =
+        [
+            .. Enumerable
+                .Range(1, Overs)
+                .Where(over => order.PlannedOvers.Count(bowled => bowled.OverNumber == over) != 1),
+        ];
+        if (free.Length > 0)
+            return DescribeFreeOvers(free);
         int[] bowlers = [.. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
             return "The bowlers must be in the eleven, and the keeper can't bowl.";
-        if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody can bowl more than {MaxBowlerOvers} overs.";
-        if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody can bowl two overs in a row.";
+        if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers))
+            return $"Nobody can bowl more than {MaxBowlerOvers} overs.";
+        if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second))
+            return "Nobody can bowl two overs in a row.";
         return null;
     }
 }

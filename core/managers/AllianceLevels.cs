@@ -12,12 +12,30 @@ public static class AllianceLevels
     public const int HigherPrizeLevel = 6;
 
     /// <summary>Each name is used for three levels: "Friends I" to "Friends III".</summary>
-    static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
+    static readonly string[] names =
+    [
+        "Friends",
+        "Neighbours",
+        "Regulars",
+        "Contenders",
+        "Champions",
+        "Legends",
+        "Immortals",
+    ];
 
     /// <summary>The alliance levels at which each benefit grows, and its percentage from then on.</summary>
-    static readonly (int Level, int Percent)[]
-        salaries = [(3, 3), (5, 6), (8, 9), (13, 12), (16, 15)],
-        sponsors = [(4, 10), (6, 15), (9, 20), (12, 25), (14, 30), (17, 35), (19, 40), (21, 45)];
+    static readonly (int Level, int Percent)[] salaries = [(3, 3), (5, 6), (8, 9), (13, 12), (16, 15)];
+    static readonly (int Level, int Percent)[] sponsors =
+    [
+        (4, 10),
+        (6, 15),
+        (9, 20),
+        (12, 25),
+        (14, 30),
+        (17, 35),
+        (19, 40),
+        (21, 45),
+    ];
 
     /// <summary>The points that an alliance needs for a level.</summary>
     public static int PointsOf(int level) => 125 * level * (level - 1);
@@ -30,7 +48,8 @@ public static class AllianceLevels
     public static int SalaryRefund(int level) => PercentAt(salaries, level);
 
     /// <summary>
-    /// The money that members get from the alliance's sponsors each week, as a percentage of what the league paid them in that week.
+    /// The money that members get from the alliance's sponsors each week, as a percentage of what the league paid them
+    /// in that week.
     /// </summary>
     public static int SponsorBonus(int level) => PercentAt(sponsors, level);
 
@@ -40,5 +59,6 @@ public static class AllianceLevels
     /// <summary>The money that each member gets if the alliance wins its series.</summary>
     public static int SeriesPrize(int level) => level < HigherPrizeLevel ? 500_000 : 600_000;
 
-    static int PercentAt((int Level, int Percent)[] steps, int level) => steps.LastOrDefault(step => step.Level <= level).Percent;
+    static int PercentAt((int Level, int Percent)[] steps, int level) =>
+        steps.LastOrDefault(step => step.Level <= level).Percent;
 }

@@ -4,10 +4,20 @@ namespace Vantrel.Core;
 public static class ManagerScale
 {
     static readonly string[] colors =
-        ["#BBBBBB", "#976926", "#009900", "#0099FF", "#19ACBAFF", "#FF9966", "#FF6633", "#FF3300"];
+    [
+        "#BBBBBB",
+        "#976926",
+        "#009900",
+        "#0099FF",
+        "#19ACBAFF",
+        "#FF9966",
+        "#FF6633",
+        "#FF3300",
+    ];
 
     /// <summary>The name of a level: "Level 1" to "Level 5", then words such as "Reliable".</summary>
-    public static string Name(int level) => level < 6 ? $"Level {level}" : SkillScale.Name(Math.Min(level, SkillScale.Max))!;
+    public static string Name(int level) =>
+        level < 6 ? $"Level {level}" : SkillScale.Name(Math.Min(level, SkillScale.Max))!;
 
     /// <summary>The ID of a level in requests for rankings. IDs start at 1 for level 0.</summary>
     public static int IdOf(int level) => level + 1;

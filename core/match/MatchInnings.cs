@@ -12,7 +12,9 @@ public sealed partial class MatchInnings
     public static int NewBallOvers => newBallAdvantages.Length;
 
     public int Number;
-    [JsonPropertyName("started")] public bool HasStarted;
+
+    [JsonPropertyName("started")]
+    public bool HasStarted;
     public int TotalRuns;
     public int Aft;
     public int TotalWickets;
@@ -33,9 +35,13 @@ public sealed partial class MatchInnings
 
     /// <summary>One description for each wicket.</summary>
     public List<string> FallOfWickets = [];
-    [JsonPropertyName("partnership")] public List<Partnership> Partnerships = [];
+
+    [JsonPropertyName("partnership")]
+    public List<Partnership> Partnerships = [];
     public List<MatchBowlingRecord> OversAssigned = [];
-    [JsonPropertyName("over_data")] public List<OverFigures> Overs = [];
+
+    [JsonPropertyName("over_data")]
+    public List<OverFigures> Overs = [];
     public int Wides;
     public int RunsSaved;
     public int Byes;
@@ -43,33 +49,52 @@ public sealed partial class MatchInnings
     public int DroppedCatches;
 
     /// <summary>Empty until a powerplay has been taken.</summary>
-    [JsonPropertyName("powerplay_over_start")] public string FirstPowerplayOver = "";
-    [JsonPropertyName("powerplay_string")] public string PowerplayScore = "";
+    [JsonPropertyName("powerplay_over_start")]
+    public string FirstPowerplayOver = "";
+
+    [JsonPropertyName("powerplay_string")]
+    public string PowerplayScore = "";
     public int FieldingAbility = -1;
     public int KeeperAbility = -1;
-    [JsonPropertyName("elixer_count")] public int ElixirCharges;
-    [JsonPropertyName("elixer_level")] public int ElixirLevel;
+
+    [JsonPropertyName("elixer_count")]
+    public int ElixirCharges;
+
+    [JsonPropertyName("elixer_level")]
+    public int ElixirLevel;
 
     /// <summary>The number of stars that the elixir would add now.</summary>
-    [JsonPropertyName("exiler_star_value")] public int ElixirStars;
-    [JsonPropertyName("has_used_elixer")] public bool HasUsedElixir;
-    [JsonPropertyName("ball_number_at_which_bot_uses_elixir")] public int OpponentElixirBall;
+    [JsonPropertyName("exiler_star_value")]
+    public int ElixirStars;
+
+    [JsonPropertyName("has_used_elixer")]
+    public bool HasUsedElixir;
+
+    [JsonPropertyName("ball_number_at_which_bot_uses_elixir")]
+    public int OpponentElixirBall;
 
     /// <summary>The number of balls bowled while a left-hander and a right-hander were at the crease.</summary>
-    [JsonPropertyName("lr_combo_balls_played")] public int LeftRightBallCount;
+    [JsonPropertyName("lr_combo_balls_played")]
+    public int LeftRightBallCount;
     public bool CanUserChallengeForInstantMatch;
 
-    [JsonPropertyName("powerplay_start")] public bool IsPowerplay;
+    [JsonPropertyName("powerplay_start")]
+    public bool IsPowerplay;
     public bool HasTakenPowerplay;
 
     // cached, because they are looked up for every ball
-    MatchBattingRecord? striker, partner;
+    MatchBattingRecord? striker,
+        partner;
     MatchBowlingRecord? bowler;
 
-    /// <summary>The effect of the new ball on a bowler, in percent. It helps seamers in the first overs, and hurts spinners half as much.</summary>
+    /// <summary>
+    /// The effect of the new ball on a bowler, in percent. It helps seamers in the first overs, and hurts spinners half
+    /// as much.
+    /// </summary>
     public int GetNewBallAdvantage(string bowlerType, bool isFiveOverMatch)
     {
-        if (TotalBalls > (isFiveOverMatch ? 6 : 29)) return 0;
+        if (TotalBalls > (isFiveOverMatch ? 6 : 29))
+            return 0;
         int advantage = newBallAdvantages[TotalBalls / 6];
         return bowlerType.Equals("Spin", StringComparison.OrdinalIgnoreCase) ? -advantage / 2 : advantage;
     }
@@ -89,32 +114,43 @@ public sealed partial class MatchInnings
     {
         MatchBattingRecord? found = null;
         foreach (var record in BattingScoreCard)
-            if (record.IsBatting && record.IsOnStrike == onStrike
-                && (found == null || record.BattingPosition < found.BattingPosition)) found = record;
-        if (onStrike) striker = found;
-        else partner = found;
+            if (
+                record.IsBatting
+                && record.IsOnStrike == onStrike
+                && (found == null || record.BattingPosition < found.BattingPosition)
+            )
+                found = record;
+        if (onStrike)
+            striker = found;
+        else
+            partner = found;
         return found;
     }
 
     internal MatchBowlingRecord? CurrentBowler()
     {
-        if (bowler is not { IsBowling: true }) bowler = BowlingScoreCard.Find(record => record.IsBowling);
+        if (bowler is not { IsBowling: true })
+            bowler = BowlingScoreCard.Find(record => record.IsBowling);
         return bowler;
     }
 
     internal MatchBattingRecord? FindBatsman(int playerId)
     {
-        if (striker?.PlayerId == playerId) return striker;
+        if (striker?.PlayerId == playerId)
+            return striker;
         foreach (var record in BattingScoreCard)
-            if (record.PlayerId == playerId) return record;
+            if (record.PlayerId == playerId)
+                return record;
         return null;
     }
 
     internal MatchBowlingRecord? FindBowler(int playerId)
     {
-        if (bowler?.PlayerId == playerId) return bowler;
+        if (bowler?.PlayerId == playerId)
+            return bowler;
         foreach (var record in BowlingScoreCard)
-            if (record.PlayerId == playerId) return record;
+            if (record.PlayerId == playerId)
+                return record;
         return null;
     }
 }

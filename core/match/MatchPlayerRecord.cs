@@ -1,7 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A player's line on a scorecard, with the fields that batsmen and bowlers share: names, and the boosts from form, fitness and experience.
+/// A player's line on a scorecard, with the fields that batsmen and bowlers share: names, and the boosts from form,
+/// fitness and experience.
 /// </summary>
 public abstract class MatchPlayerRecord
 {

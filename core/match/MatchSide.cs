@@ -1,7 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>One of the two teams in a match, with the same properties whether it plays at home or away.</summary>
-/// <param name="RawScore">The team's score: "148/6". Empty until the team has batted, and while the score is hidden.</param>
+/// <param name="RawScore">The team's score: "148/6". Empty until the team has batted, and while the score is
+/// hidden.</param>
 public sealed record MatchSide(int TeamId, string Name, string Logo, string RawScore = "")
 {
     /// <summary>The <see cref="RawScore"/>, or "-/-" if it is empty.</summary>
@@ -24,33 +25,44 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string RawS
 
 partial class Match
 {
-    public MatchSide Side(bool home) => home
-        ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamScore)
-        {
-            Overs = HomeTeamOvers, ShirtType = HomeTeamShirtType, Players = HomeTeamPlayers,
-            ManagerName = HomeManagerName, ManagerPicture = HomeManagerPicture,
-            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength,
-            HasLost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
-        }
-        : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamScore)
-        {
-            Overs = AwayTeamOvers, ShirtType = AwayTeamShirtType, Players = AwayTeamPlayers,
-            ManagerName = AwayManagerName, ManagerPicture = AwayManagerPicture,
-            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength,
-            HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
-        };
+    public MatchSide Side(bool home) =>
+        home
+            ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamScore)
+            {
+                Overs = HomeTeamOvers,
+                ShirtType = HomeTeamShirtType,
+                Players = HomeTeamPlayers,
+                ManagerName = HomeManagerName,
+                ManagerPicture = HomeManagerPicture,
+                Batting = HomeTeamBattingStrength,
+                Bowling = HomeTeamBowlingStrength,
+                HasLost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
+            }
+            : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamScore)
+            {
+                Overs = AwayTeamOvers,
+                ShirtType = AwayTeamShirtType,
+                Players = AwayTeamPlayers,
+                ManagerName = AwayManagerName,
+                ManagerPicture = AwayManagerPicture,
+                Batting = AwayTeamBattingStrength,
+                Bowling = AwayTeamBowlingStrength,
+                HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
+            };
 
     /// <summary>A club's team and its opponent.</summary>
-    public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
+    public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) =>
+        (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 
     /// <summary>The score of a live match in words, for the manager of one of its clubs: "They have 148/6".</summary>
-    public string ScoreFor(int teamId) => SidesOf(teamId) switch
-    {
-        ({ RawScore: "" }, { RawScore: "" }) => "Under way",
-        ({ RawScore: "" }, var opponent) => $"They have {opponent.RawScore}",
-        (var own, { RawScore: "" }) => $"You have {own.RawScore}",
-        var (own, opponent) => $"{own.RawScore} v {opponent.RawScore}",
-    };
+    public string ScoreFor(int teamId) =>
+        SidesOf(teamId) switch
+        {
+            ({ RawScore: "" }, { RawScore: "" }) => "Under way",
+            ({ RawScore: "" }, var opponent) => $"They have {opponent.RawScore}",
+            (var own, { RawScore: "" }) => $"You have {own.RawScore}",
+            var (own, opponent) => $"{own.RawScore} v {opponent.RawScore}",
+        };
 
     public bool Involves(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
 }

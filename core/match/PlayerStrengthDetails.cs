@@ -2,10 +2,14 @@ using System.Globalization;
 
 namespace Vantrel.Core;
 
-/// <summary>A player's statistics and current strength in a match, with the boosts that he receives. Boosts are percentages; 0 means none.</summary>
+/// <summary>
+/// A player's statistics and current strength in a match, with the boosts that he receives. Boosts are percentages; 0
+/// means none.
+/// </summary>
 public sealed class PlayerStrengthDetails
 {
-    const int MaxBattingTraits = 3, MaxBowlingTraits = 5;
+    const int MaxBattingTraits = 3;
+    const int MaxBowlingTraits = 5;
 
     public string Name = "";
 
@@ -61,9 +65,12 @@ public sealed class PlayerStrengthDetails
             Powerplay = innings.IsPowerplay ? "+1 star" : "",
             MatchBoost = BoostOf(page, home: innings.IsHomeTeam),
             // a team boost lasts until an event contains another one
-            TeamBoostPercentage = match.Events
-                .FindLast(step => step.InningsNumber == innings.Number && step.TeamBoost is { Batting.BoostPercentage: > 0 })
-                ?.TeamBoost!.Batting.BoostPercentage ?? 0,
+            TeamBoostPercentage = match
+                .Events.FindLast(step =>
+                    step.InningsNumber == innings.Number && step.TeamBoost is { Batting.BoostPercentage: > 0 }
+                )
+                ?.TeamBoost!.Batting.BoostPercentage
+                ?? 0,
             Traits = [.. BattingTraits(match.Events, batsman.PlayerId).Take(MaxBattingTraits)],
         };
     }
@@ -85,25 +92,32 @@ public sealed class PlayerStrengthDetails
             FitnessBoost = bowler.FitnessBoost,
             // in matches in which every ball is aimed, the pitch and the new ball have no effect
             PitchBoost = match.Type == Match.Aimed ? 0 : bowler.BowlingPitchBoost,
-            NewBall = match.Type == Match.Aimed ? 0 : innings.GetNewBallAdvantage(bowler.BowlerType, match.IsFiveOverMatch),
+            NewBall =
+                match.Type == Match.Aimed ? 0 : innings.GetNewBallAdvantage(bowler.BowlerType, match.IsFiveOverMatch),
             MatchBoost = BoostOf(page, home: !innings.IsHomeTeam),
             LeftRightBoost = -(latest?.LeftRightEffect ?? 0),
             TeamBoostPercentage = Math.Max(0, latest?.TeamBoost?.Bowling.BoostPercentage ?? 0),
-            Traits = latest?.BowlerId == bowler.PlayerId ? [.. (latest.Traits?.Bowling ?? []).Take(MaxBowlingTraits)] : [],
+            Traits =
+                latest?.BowlerId == bowler.PlayerId ? [.. (latest.Traits?.Bowling ?? []).Take(MaxBowlingTraits)] : [],
         };
     }
 
     /// <summary>Omits trailing zeros, because there is little space.</summary>
     static string FormatShort(float rate) => Rounding.Hundredths(rate).ToString(CultureInfo.InvariantCulture);
 
-    static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
+    static int BoostOf(MatchViewPage page, bool home) =>
+        home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
 
     /// <summary>
-    /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that affected that ball are returned.
+    /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that affected that ball
+    /// are returned.
     /// </summary>
     static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
     {
         var log = events is [.., { EventType: EventKind.Out } wicket] ? [wicket] : events;
-        return log.FindLast(step => step.BatsmanId == batsmanId && step.Traits is { Batting.Count: > 0 })?.Traits!.Batting ?? [];
+        return log.FindLast(step =>
+            step.BatsmanId == batsmanId && step.Traits is { Batting.Count: > 0 }
+        )?.Traits!.Batting
+            ?? [];
     }
 }

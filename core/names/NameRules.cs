@@ -17,7 +17,10 @@ public static partial class NameRules
     [GeneratedRegex(@"\s+")]
     private static partial Regex Blanks();
 
-    /// <summary>Returns a name as it is stored: without ampersands, leading or trailing spaces, or more than one space between words.</summary>
+    /// <summary>
+    /// Returns a name as it is stored: without ampersands, leading or trailing spaces, or more than one space between
+    /// words.
+    /// </summary>
     public static string Normalize(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
 
     /// <summary>Returns what is wrong with a manager's name, or an empty string if it is valid.</summary>
@@ -25,9 +28,12 @@ public static partial class NameRules
     public static string CheckManager(string? name, bool isMember = false)
     {
         name = name?.Trim() ?? "";
-        if (name == "") return "Please enter your name!";
-        if (name.Length < 3) return "Your name needs at least 3 characters.";
-        if (name.Length > TextLimits.ManagerName) return $"Your name can have at most {TextLimits.ManagerName} characters.";
+        if (name == "")
+            return "Please enter your name!";
+        if (name.Length < 3)
+            return "Your name needs at least 3 characters.";
+        if (name.Length > TextLimits.ManagerName)
+            return $"Your name can have at most {TextLimits.ManagerName} characters.";
         if (!ManagerName().IsMatch(name))
             return "Username may consist of A-z, 0-9 and underscores (not consecutive), and must begin with a letter.";
         return !isMember && Title().Match(name) is { Success: true } title
@@ -39,9 +45,13 @@ public static partial class NameRules
     public static string CheckClub(string? name)
     {
         name = name?.Trim() ?? "";
-        if (name == "") return "Please enter a team name!";
-        if (name.Length > TextLimits.ClubName) return $"Team name can have at most {TextLimits.ClubName} characters.";
-        return ClubName().IsMatch(name) ? "" : "Team name must start with an alphanumeric character and may consist of "
-            + "A-z, 0-9, single quotes (') and spaces.";
+        if (name == "")
+            return "Please enter a team name!";
+        if (name.Length > TextLimits.ClubName)
+            return $"Team name can have at most {TextLimits.ClubName} characters.";
+        return ClubName().IsMatch(name)
+            ? ""
+            : "Team name must start with an alphanumeric character and may consist of "
+                + "A-z, 0-9, single quotes (') and spaces.";
     }
 }

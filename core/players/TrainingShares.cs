@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The skills that each training focus improves, and the percentage of the effort that goes into each skill. The server trains players by these
-/// figures, and pages show them.
+/// The skills that each training focus improves, and the percentage of the effort that goes into each skill. The server
+/// trains players by these figures, and pages show them.
 /// </summary>
 public static class TrainingShares
 {
@@ -15,7 +15,13 @@ public static class TrainingShares
         [TrainingType.BowlingSeam] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
         [TrainingType.BowlingSpin] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
         [TrainingType.BowlingVariation] = [(SkillKey.BowlingMain, 60), (SkillKey.BowlingVariation, 40)],
-        [TrainingType.Keeping] = [(SkillKey.Keeping, 100), (SkillKey.Fielding, 100), (SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
+        [TrainingType.Keeping] =
+        [
+            (SkillKey.Keeping, 100),
+            (SkillKey.Fielding, 100),
+            (SkillKey.BattingSeam, 50),
+            (SkillKey.BattingSpin, 50),
+        ],
     };
 
     /// <summary>Returns an empty array for an unknown focus.</summary>

@@ -20,7 +20,8 @@ public class ApiResponse
     public int ForcedMatchId = -1;
 
     /// <summary>Whether the request has changed the signed-in manager's own data.</summary>
-    [JsonPropertyName("is_deed")] public bool HasChangedOwnData;
+    [JsonPropertyName("is_deed")]
+    public bool HasChangedOwnData;
 
     /// <summary>The message for the manager when the request has failed.</summary>
     public string GetErrorMessage() => Message ??= string.Concat(Errors.Select(error => error + " "));

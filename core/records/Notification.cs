@@ -10,19 +10,29 @@ public sealed class Notification : ResponsePart
     public string FanIdId = "";
     public int Id;
     public string Type = "";
-    [JsonPropertyName("actionable_button_label")] public string PageButtonLabel = "";
-    [JsonPropertyName("prefab_path")] public string PageName = "";
-    [JsonPropertyName("bundle_data")] public PageArguments PageArguments = new();
+
+    [JsonPropertyName("actionable_button_label")]
+    public string PageButtonLabel = "";
+
+    [JsonPropertyName("prefab_path")]
+    public string PageName = "";
+
+    [JsonPropertyName("bundle_data")]
+    public PageArguments PageArguments = new();
     public string AssetBundleName = "";
     public string UcmTitle = "";
     public string Message = "";
     public int ActionId;
     public long CreatedAt;
     public long UpdatedAt;
-    [JsonPropertyName("creation_time_string")] public string CreationTimeText = "";
+
+    [JsonPropertyName("creation_time_string")]
+    public string CreationTimeText = "";
     public string ImageLink = "";
     public int IntentId;
-    [JsonPropertyName("read")] public bool IsRead;
+
+    [JsonPropertyName("read")]
+    public bool IsRead;
     public string IntentType = "";
     public string PlayerName = "";
     public int Amount;
@@ -43,14 +53,18 @@ public sealed class Notification : ResponsePart
     public string Heading = "";
     public string PhotoUrl = "";
     public string TeamName = "";
-    [JsonPropertyName("expired")] public bool IsExpired;
+
+    [JsonPropertyName("expired")]
+    public bool IsExpired;
     public bool HasWon;
     public int BattingLevel;
     public int BowlingLevel;
     public string UserAchievementImageLink = "";
     public string UserAchievementTitle = "";
     public string MainButtonLabel = "";
-    [JsonPropertyName("credits")] public int Glintcoins;
+
+    [JsonPropertyName("credits")]
+    public int Glintcoins;
     public string NewMainButtonLabel = "";
     public int MaxTrainablePlayersCount;
     public string BrowserLink = "";

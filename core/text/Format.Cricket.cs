@@ -10,24 +10,35 @@ public static partial class Format
     /// <summary>A bowler's figures: "2-16" is two wickets for 16 runs.</summary>
     public static string Bowling(int wickets, int runs) => $"{wickets}-{runs}";
 
-    public static string Economy(int balls, int runs) => balls < 1 ? "0" : TwoDecimals(Rounding.Hundredths((float)runs / balls * 6));
+    public static string Economy(int balls, int runs) =>
+        balls < 1 ? "0" : TwoDecimals(Rounding.Hundredths((float)runs / balls * 6));
 
     public static string StrikeRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals(runs * 100f / balls);
 
     /// <summary>An average or a rate with two decimals, for tables; "-" if <paramref name="times"/> is 0.</summary>
-    public static string Ratio(int total, int times) => times < 1 ? "-" : TwoDecimals(Rounding.Hundredths((float)total / times));
+    public static string Ratio(int total, int times) =>
+        times < 1 ? "-" : TwoDecimals(Rounding.Hundredths((float)total / times));
 
     public static string RunRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals((float)runs / balls * 6);
 
     /// <summary>The runs per over that the second side needs to win; "-" if it has no balls left.</summary>
-    public static string RequiredRunRate(int firstInningsRuns, int totalBalls, int secondInningsRuns, int secondInningsBalls)
+    public static string RequiredRunRate(
+        int firstInningsRuns,
+        int totalBalls,
+        int secondInningsRuns,
+        int secondInningsBalls
+    )
     {
-        int runs = firstInningsRuns - secondInningsRuns + 1, balls = totalBalls - secondInningsBalls;
-        return runs < 1 ? "0.00" : balls < 1 ? "-" : TwoDecimals((float)runs / balls * 6);
+        int runs = firstInningsRuns - secondInningsRuns + 1;
+        int balls = totalBalls - secondInningsBalls;
+        return runs < 1 ? "0.00"
+            : balls < 1 ? "-"
+            : TwoDecimals((float)runs / balls * 6);
     }
 
     /// <summary>The runs per over that a side scores, minus those that it concedes, with a sign: "+0.25".</summary>
-    public static string NetRunRate(double rate) => Math.Round(rate, 2).ToString("+0.00;−0.00;0.00", CultureInfo.InvariantCulture);
+    public static string NetRunRate(double rate) =>
+        Math.Round(rate, 2).ToString("+0.00;−0.00;0.00", CultureInfo.InvariantCulture);
 
     static string TwoDecimals(float rate) => rate.ToString("F2", CultureInfo.InvariantCulture);
 }

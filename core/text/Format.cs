@@ -7,8 +7,19 @@ public static partial class Format
 {
     static readonly (int Value, string Digits)[] roman =
     [
-        (1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"),
-        (9, "IX"), (5, "V"), (4, "IV"), (1, "I"),
+        (1000, "M"),
+        (900, "CM"),
+        (500, "D"),
+        (400, "CD"),
+        (100, "C"),
+        (90, "XC"),
+        (50, "L"),
+        (40, "XL"),
+        (10, "X"),
+        (9, "IX"),
+        (5, "V"),
+        (4, "IV"),
+        (1, "I"),
     ];
 
     public static string Number(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
@@ -33,25 +44,34 @@ public static partial class Format
     /// <summary>A percentage with its sign: "+5%", "−3%".</summary>
     public static string SignedPercent(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
 
-    /// <summary>The number in Roman numerals; empty for 0. Numbers above 3999 can't be written that way and keep their ordinary digits.</summary>
+    /// <summary>
+    /// The number in Roman numerals; empty for 0. Numbers above 3999 can't be written that way and keep their ordinary
+    /// digits.
+    /// </summary>
     public static string Roman(int number)
     {
-        if (number > 3999) return $"{number}";
+        if (number > 3999)
+            return $"{number}";
         string text = "";
         foreach (var (value, digits) in roman)
-            for (; number >= value; number -= value) text += digits;
+            for (; number >= value; number -= value)
+                text += digits;
         return text;
     }
 
     /// <summary>A Unix time in the machine's time zone: "18:00, Fri 14 Nov".</summary>
     public static string TimeAndDate(long unixTime) =>
-        DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime().ToString("HH:mm, ddd dd MMM", CultureInfo.InvariantCulture);
+        DateTimeOffset
+            .FromUnixTimeSeconds(unixTime)
+            .ToLocalTime()
+            .ToString("HH:mm, ddd dd MMM", CultureInfo.InvariantCulture);
 
     /// <summary>Separates the facts that <see cref="Facts"/> joins.</summary>
     public const string FactSeparator = " · ";
 
     /// <summary>Joins short facts in one line, without the empty ones: "RHB · Seam".</summary>
-    public static string Facts(params IEnumerable<string> facts) => string.Join(FactSeparator, facts.Where(fact => fact != ""));
+    public static string Facts(params IEnumerable<string> facts) =>
+        string.Join(FactSeparator, facts.Where(fact => fact != ""));
 
     /// <summary>Joins lines, without the empty ones.</summary>
     public static string Lines(params IEnumerable<string> lines) => string.Join('\n', lines.Where(line => line != ""));
@@ -63,10 +83,15 @@ public static partial class Format
     /// <summary>The text with its first letter in upper case.</summary>
     public static string Capitalized(string text) => text == "" ? "" : char.ToUpperInvariant(text[0]) + text[1..];
 
-    /// <summary>Cuts longer text after <paramref name="limit"/> characters, as readers count them (grapheme clusters), and appends "..".</summary>
+    /// <summary>
+    /// Cuts longer text after <paramref name="limit"/> characters, as readers count them (grapheme clusters), and
+    /// appends "..".
+    /// </summary>
     public static string Shortened(string text, int limit)
     {
         var characters = new StringInfo(text);
-        return characters.LengthInTextElements <= limit ? text : characters.SubstringByTextElements(0, Math.Max(0, limit)) + "..";
+        return characters.LengthInTextElements <= limit
+            ? text
+            : characters.SubstringByTextElements(0, Math.Max(0, limit)) + "..";
     }
 }

@@ -29,9 +29,15 @@ public sealed class RegionChangeController : BaseController<RegionChangeView, To
     {
         var region = View.Country.Regions[View.Region.SelectedIndex];
         string home = $"{region.Name}, {View.Country.Name}".ToUpperInvariant();
-        string question = $"You are about to change your region to {home}.\nNote: This change is permanent.\nAre you sure?";
-        if (!await Game.Dialogs.Confirm("Change Region", question, "Change Region", "Cancel")) return;
-        if (await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
+        string question =
+            $"You are about to change your region to {home}.\nNote: This change is permanent.\nAre you sure?";
+        if (!await Game.Dialogs.Confirm("Change Region", question, "Change Region", "Cancel"))
+            return;
+        if (
+            await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...")
+            is not { } answer
+        )
+            return;
         Game.Dialogs.ShowToast(answer);
         Close();
     }

@@ -3,7 +3,10 @@ namespace Vantrel.Game;
 [Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Placement = PagePlacement.FullScreen)]
 public sealed record ToSocialSignup : Route;
 
-/// <summary>The first page on a server that doesn't accept guests. Managers have to sign in with a social network before they can create a club.</summary>
+/// <summary>
+/// The first page on a server that doesn't accept guests. Managers have to sign in with a social network before they
+/// can create a club.
+/// </summary>
 public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>
 {
     protected override void OnStart()
@@ -18,15 +21,19 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
         }
         Wire(View.AlreadyHaveAccount, new ToLogin(ShowAlreadyHaveAccountPopup: true));
         Wire(View.ForgotPassword, new ToLogin(ShowForgotPasswordPopup: true));
-        View.InfoButton.Tip = () => new Hint(
-            "With an account, you can manage your club from any machine. This server only learns who you are: it never sees your password or your friends, "
-            + "and never posts anything in your name.", "Why an account?");
+        View.InfoButton.Tip = () =>
+            new Hint(
+                "With an account, you can manage your club from any machine. This server only learns who you are: it never sees your password or your friends, "
+                    + "and never posts anything in your name.",
+                "Why an account?"
+            );
         View.MusicButton.WireSoundSwitch(Game, () => Game.Events.Log("SIGNUP_MUTE_CLICKED"));
     }
 
     async Task SignInWith(Network network)
     {
         var handler = new NetworkHandler(this);
-        if (await handler.SignIn(network) is { } token) await handler.LogInOrReserve(network, token);
+        if (await handler.SignIn(network) is { } token)
+            await handler.LogInOrReserve(network, token);
     }
 }

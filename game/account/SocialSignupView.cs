@@ -1,45 +1,70 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager sign in with a social network. The background shows the players' tunnel to the ground.</summary>
+/// <summary>
+/// Lets the manager sign in with a social network. The background shows the players' tunnel to the ground.
+/// </summary>
 public sealed class SocialSignupView : View
 {
     public readonly Column NetworkButtons = new() { Gap = Space.Medium };
 
     public readonly Button AlreadyHaveAccount = new("I have a club", ButtonKind.Secondary);
     public readonly Link ForgotPassword = new("Forgot your password?");
-    public readonly IconButton MusicButton = new(Icon.VolumeHigh) { Anchor = new(1, 0), Shift = new(-Space.Edge, Space.Edge) };
+    public readonly IconButton MusicButton = new(Icon.VolumeHigh)
+    {
+        Anchor = new(1, 0),
+        Shift = new(-Space.Edge, Space.Edge),
+    };
 
     /// <summary>Explains why the manager needs an account.</summary>
     public readonly IconButton InfoButton = new(Icon.InformationVariant)
     {
-        Name = nameof(InfoButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge),
+        Name = nameof(InfoButton),
+        Anchor = default(SKPoint),
+        Shift = new(Space.Edge, Space.Edge),
     };
 
-    protected override Node Build() => new Node
-    {
-        BlocksPointer = true,
-        Children =
-        [
-            new DrawnBackground((canvas, _) =>
-            {
-                Tunnel.Draw(canvas, 1, Palette.GoldLight);
-                Tunnel.DrawNight(canvas, Palette.GoldLight);
-            }) { FillsWindow = true },
-            new Column
-            {
-                Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),
-                Children =
-                [
-                    ShinyText.NameOfGame(),
-                    new Spacer(),
-                    new AssistantMessage(
-                        "Welcome! Before we start: who are you? Log in with an account you already have, and you can manage your new club from any "
-                        + "machine.", Mood.Happy),
-                    new Column { Gap = Space.Medium, Children = [NetworkButtons, AlreadyHaveAccount, new Row { Justify = .5f, Children = [ForgotPassword] }] },
-                ],
-            },
-            MusicButton,
-            InfoButton,
-        ],
-    };
+    protected override Node Build() =>
+        new Node
+        {
+            BlocksPointer = true,
+            Children =
+            [
+                new DrawnBackground(
+                    (canvas, _) =>
+                    {
+                        Tunnel.Draw(canvas, 1, Palette.GoldLight);
+                        Tunnel.DrawNight(canvas, Palette.GoldLight);
+                    }
+                )
+                {
+                    FillsWindow = true,
+                },
+                new Column
+                {
+                    Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),
+                    Children =
+                    [
+                        ShinyText.NameOfGame(),
+                        new Spacer(),
+                        new AssistantMessage(
+                            "Welcome! Before we start: who are you? Log in with an account you already have, and you can manage your new club from any "
+                                + "machine.",
+                            Mood.Happy
+                        ),
+                        new Column
+                        {
+                            Gap = Space.Medium,
+                            Children =
+                            [
+                                NetworkButtons,
+                                AlreadyHaveAccount,
+                                new Row { Justify = .5f, Children = [ForgotPassword] },
+                            ],
+                        },
+                    ],
+                },
+                MusicButton,
+                InfoButton,
+            ],
+        };
 }

@@ -5,20 +5,33 @@ public sealed class TeamStrengthTable : Column
 {
     const float ColumnWidth = 78;
 
-    readonly Side own = new(), other = new();
+    readonly Side own = new();
+    readonly Side other = new();
 
     public TeamStrengthTable()
     {
         Gap = 6;
-        var heads = new Row { Gap = 8, Height = 20, Children = [new Spacer(), CreateHeading(Icon.Cricket, "Bat"), CreateHeading(Icon.Baseball, "Bowl")] };
+        var heads = new Row
+        {
+            Gap = 8,
+            Height = 20,
+            Children = [new Spacer(), CreateHeading(Icon.Cricket, "Bat"), CreateHeading(Icon.Baseball, "Bowl")],
+        };
         Children = [heads, own, other];
     }
 
-    static Row CreateHeading(Icon icon, string name) => new()
-    {
-        Width = ColumnWidth, Justify = .5f, Gap = 4,
-        Children = [new IconView(icon, Palette.Cream, 18), new Label(name, TextStyles.Label.Sized(16).In(Palette.Cream.Opacity(.8f)))],
-    };
+    static Row CreateHeading(Icon icon, string name) =>
+        new()
+        {
+            Width = ColumnWidth,
+            Justify = .5f,
+            Gap = 4,
+            Children =
+            [
+                new IconView(icon, Palette.Cream, 18),
+                new Label(name, TextStyles.Label.Sized(16).In(Palette.Cream.Opacity(.8f))),
+            ],
+        };
 
     public void ShowClubs(string ownName, string ownLogo, string name, string logo)
     {
@@ -37,12 +50,20 @@ public sealed class TeamStrengthTable : Column
     {
         readonly ClubCrest crest = new("", 48);
         readonly Label name = new("", TextStyles.Heading.Sized(27).In(Palette.Cream)) { Grow = 1, Shadow = true };
-        readonly FlipPlate batting = new("", TextStyles.Figure.Sized(32)) { Width = ColumnWidth },
-            bowling = new("", TextStyles.Figure.Sized(32)) { Width = ColumnWidth };
+        readonly FlipPlate batting = new("", TextStyles.Figure.Sized(32)) { Width = ColumnWidth };
+        readonly FlipPlate bowling = new("", TextStyles.Figure.Sized(32)) { Width = ColumnWidth };
 
-        public Side() => (Gap, Children) = (8, [crest, name, batting, bowling]);
+        public Side()
+        {
+            Gap = 8;
+            Children = [crest, name, batting, bowling];
+        }
 
-        public void Show(string name, string logo) => (this.name.Text, crest.Source) = (name, logo);
+        public void Show(string name, string logo)
+        {
+            this.name.Text = name;
+            crest.Source = logo;
+        }
 
         public void Show((float Batting, float Bowling)? stars, (float Batting, float Bowling) others)
         {
@@ -53,8 +74,9 @@ public sealed class TeamStrengthTable : Column
         static void Show(FlipPlate plate, float? stars, float others)
         {
             int? shown = stars == null ? null : Rounding.WholeStars(stars.Value);
-            (plate.Alpha, plate.Text, plate.TextColor) =
-                (shown == null ? 0 : 1, $"{shown}", shown > Rounding.WholeStars(others) ? Palette.Gold : Palette.Cream);
+            plate.Alpha = shown == null ? 0 : 1;
+            plate.Text = $"{shown}";
+            plate.TextColor = shown > Rounding.WholeStars(others) ? Palette.Gold : Palette.Cream;
         }
     }
 }

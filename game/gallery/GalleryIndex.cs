@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The index of the gallery: lists its groups and their pages, and shows one page at a time. The search finds pages in all groups.</summary>
+/// <summary>
+/// The index of the gallery: lists its groups and their pages, and shows one page at a time. The search finds pages in
+/// all groups.
+/// </summary>
 public sealed class GalleryIndex : Node
 {
     readonly Gallery gallery = new();
@@ -13,18 +16,21 @@ public sealed class GalleryIndex : Node
     public GalleryIndex()
     {
         search.Changed += _ => Search();
-        index = Add(new Node
-        {
-            Children =
-            [
-                new PageBackground(),
-                new Column
-                {
-                    Gap = Space.Medium, Padding = new Inset(Space.Edge, Space.Large, Space.Edge, 0),
-                    Children = [title, search, Page.Scrollable(list)],
-                },
-            ],
-        });
+        index = Add(
+            new Node
+            {
+                Children =
+                [
+                    new PageBackground(),
+                    new Column
+                    {
+                        Gap = Space.Medium,
+                        Padding = new Inset(Space.Edge, Space.Large, Space.Edge, 0),
+                        Children = [title, search, Page.Scrollable(list)],
+                    },
+                ],
+            }
+        );
         ShowGroups();
     }
 
@@ -33,7 +39,8 @@ public sealed class GalleryIndex : Node
 
     bool ClosePage()
     {
-        if (shownPage == null) return false;
+        if (shownPage == null)
+            return false;
         ShowPage(null);
         return true;
     }
@@ -45,23 +52,38 @@ public sealed class GalleryIndex : Node
         Screen!.TopLayer.DestroyChildren();
         shownPage = next;
         index.Active = next == null;
-        if (next is GalleryScreen screen) (screen.Back, screen.Sound) = (() => ClosePage(), Sound);
-        if (next == null) return;
+        if (next is GalleryScreen screen)
+        {
+            screen.Back = () => ClosePage();
+            screen.Sound = Sound;
+        }
+        if (next == null)
+            return;
         Add(next).Alpha = 0;
         next.FadeTo(1, .18f);
     }
 
     protected override bool OnUnhandledKey(KeyPress key)
     {
-        if (key.Key != Key.Escape) return false;
-        if (!ClosePage()) ShowGroups();
+        if (key.Key != Key.Escape)
+            return false;
+        if (!ClosePage())
+            ShowGroups();
         return true;
     }
 
     void ShowGroups()
     {
-        (title.Text, search.Text) = ("Vantrel", "");
-        ShowLines(new Grid { Columns = 2, Gap = Space.Medium, Children = [.. gallery.Groups.Select(GroupTile)] });
+        title.Text = "Vantrel";
+        search.Text = "";
+        ShowLines(
+            new Grid
+            {
+                Columns = 2,
+                Gap = Space.Medium,
+                Children = [.. gallery.Groups.Select(GroupTile)],
+            }
+        );
     }
 
     void Search()
@@ -71,8 +93,12 @@ public sealed class GalleryIndex : Node
             ShowGroups();
             return;
         }
-        var found = gallery.Pages.Where(page =>
-            new[] { page.Key, page.Value.Title, page.Value.Description }.Any(text => text.Contains(search.Text, StringComparison.OrdinalIgnoreCase)))
+        var found = gallery
+            .Pages.Where(page =>
+                new[] { page.Key, page.Value.Title, page.Value.Description }.Any(text =>
+                    text.Contains(search.Text, StringComparison.OrdinalIgnoreCase)
+                )
+            )
             .OrderBy(page => page.Key != search.Text);
         ShowPages($"\"{search.Text}\"", found);
     }
@@ -86,29 +112,62 @@ public sealed class GalleryIndex : Node
     void ShowLines(params Node[] lines)
     {
         list.DestroyChildren();
-        foreach (var line in lines) list.Add(line);
+        foreach (var line in lines)
+            list.Add(line);
     }
 
-    PressableArea GroupTile(GalleryGroup group) => new()
-    {
-        Corner = Space.Corner,
-        Pressed = () => ShowPages(group.Title, group.Pages),
-        Child = Line(group.Icon, new Label(group.Title, TextStyles.Name), new Label($"{Quantity.Of(group.Pages.Count, "page")}", TextStyles.Note)),
-    };
+    PressableArea GroupTile(GalleryGroup group) =>
+        new()
+        {
+            Corner = Space.Corner,
+            Pressed = () => ShowPages(group.Title, group.Pages),
+            Child = Line(
+                group.Icon,
+                new Label(group.Title, TextStyles.Name),
+                new Label($"{Quantity.Of(group.Pages.Count, "page")}", TextStyles.Note)
+            ),
+        };
 
-    PressableArea PageLine(string name, GalleryPage page) => new()
-    {
-        Corner = Space.Corner,
-        Pressed = () => ShowPage(gallery.Pages[name].Build()),
-        Child = Line(
-            page.Icon,
-            new Row { Gap = Space.Small, Children = [new Label(page.Title, TextStyles.Heading) { Grow = 1 }, new Label(name, TextStyles.SmallNote)] },
-            new Label(page.Description, TextStyles.Note)),
-    };
+    PressableArea PageLine(string name, GalleryPage page) =>
+        new()
+        {
+            Corner = Space.Corner,
+            Pressed = () => ShowPage(gallery.Pages[name].Build()),
+            Child = Line(
+                page.Icon,
+                new Row
+                {
+                    Gap = Space.Small,
+                    Children =
+                    [
+                        new Label(page.Title, TextStyles.Heading) { Grow = 1 },
+                        new Label(name, TextStyles.SmallNote),
+                    ],
+                },
+                new Label(page.Description, TextStyles.Note)
+            ),
+        };
 
-    static Panel Line(Icon icon, params Node[] labels) => new()
-    {
-        Padding = new Inset(Space.Medium, Space.Small),
-        Children = [new Row { Gap = Space.Medium, Children = [new IconBadge(icon, Palette.Blue, 64), new Column { Grow = 1, Gap = 2, Children = labels }] }],
-    };
+    static Panel Line(Icon icon, params Node[] labels) =>
+        new()
+        {
+            Padding = new Inset(Space.Medium, Space.Small),
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new IconBadge(icon, Palette.Blue, 64),
+                        new Column
+                        {
+                            Grow = 1,
+                            Gap = 2,
+                            Children = labels,
+                        },
+                    ],
+                },
+            ],
+        };
 }

@@ -25,9 +25,10 @@ public abstract class GalleryScreen : View
     }
 
     /// <summary>Shows a popup. Closing it also leaves the gallery page.</summary>
-    protected void ShowPopup(PopupView popup) => Run(async () =>
-    {
-        await Screen!.TopLayer.Add(popup).UntilClosed();
-        Back();
-    });
+    protected void ShowPopup(PopupView popup) =>
+        Run(async () =>
+        {
+            await Screen!.TopLayer.Add(popup).UntilClosed();
+            Back();
+        });
 }

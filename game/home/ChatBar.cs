@@ -5,7 +5,9 @@ public sealed class ChatBar : PressableArea
 {
     public const float BarHeight = 52;
 
-    const float LineHeight = 22, RiseSeconds = .8f, ScrollSeconds = .2f;
+    const float LineHeight = 22;
+    const float RiseSeconds = .8f;
+    const float ScrollSeconds = .2f;
 
     readonly Column lines = new() { Anchor = new(0, 1) };
     readonly Node window;
@@ -13,14 +15,28 @@ public sealed class ChatBar : PressableArea
 
     public ChatBar()
     {
-        window = new Node { Grow = 1, Height = 2 * LineHeight, Clips = true, Children = [lines] };
+        window = new Node
+        {
+            Grow = 1,
+            Height = 2 * LineHeight,
+            Clips = true,
+            Children = [lines],
+        };
         panel = new()
         {
-            Tone = Tone.Well, Corner = Space.SmallCorner, Height = BarHeight, Justify = .5f, Padding = new Inset(Space.Medium, 0),
-                Offset = new(0, 2 * BarHeight),
-            Children = [new Row { Gap = Space.Medium, Children = [new IconView(Icon.Forum, Palette.Cyan, 30), window] }],
+            Tone = Tone.Well,
+            Corner = Space.SmallCorner,
+            Height = BarHeight,
+            Justify = .5f,
+            Padding = new Inset(Space.Medium, 0),
+            Offset = new(0, 2 * BarHeight),
+            Children =
+            [
+                new Row { Gap = Space.Medium, Children = [new IconView(Icon.Forum, Palette.Cyan, 30), window] },
+            ],
         };
-        (Clips, Height) = (true, BarHeight);
+        Clips = true;
+        Height = BarHeight;
         Add(panel);
     }
 
@@ -32,7 +48,8 @@ public sealed class ChatBar : PressableArea
     /// <summary>Removes messages that may no longer be shown, for example because they have been deleted.</summary>
     public void Remove(Predicate<ChatEntry> isGone)
     {
-        foreach (var line in lines.Children.Cast<MessageLine>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
+        foreach (var line in lines.Children.Cast<MessageLine>().Where(line => isGone(line.Message)).ToList())
+            line.Destroy();
     }
 
     /// <summary>Scrolls to the next two messages, and removes the previous ones after the animation.</summary>
@@ -41,7 +58,8 @@ public sealed class ChatBar : PressableArea
         var before = lines.Children.ToList();
         lines.Add(new MessageLine(first));
         lines.Add(new MessageLine(second));
-        if (before.Count == 0) return;
+        if (before.Count == 0)
+            return;
         lines.Offset = new(0, 2 * LineHeight);
         lines.MoveTo(default, ScrollSeconds).Then(() => before.ForEach(line => line.Destroy()));
     }
@@ -50,11 +68,17 @@ public sealed class ChatBar : PressableArea
     {
         public MessageLine(ChatEntry message)
         {
-            (Message, Height, Gap) = (message, LineHeight, Space.Tiny);
+            Message = message;
+            Height = LineHeight;
+            Gap = Space.Tiny;
             Children =
             [
                 new Label(message.Sender.UserName + ":", TextStyles.SmallNote.In(ManagerColor.Of(message.Sender))),
-                new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text)) { Grow = 1, MaxLines = 1 },
+                new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text))
+                {
+                    Grow = 1,
+                    MaxLines = 1,
+                },
             ];
         }
 

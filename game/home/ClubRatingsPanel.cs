@@ -3,14 +3,17 @@ namespace Vantrel.Game;
 /// <summary>Shows the team's strength and the club's net worth, each compared with the best in the league.</summary>
 public sealed class ClubRatingsPanel : Panel
 {
-    readonly ValueRing batting = new("XI batting", 0, Palette.Gold), bowling = new("XI bowling", 0, Palette.Cyan),
-        netWorth = new("Net worth", 0, Palette.Green);
+    readonly ValueRing batting = new("XI batting", 0, Palette.Gold);
+    readonly ValueRing bowling = new("XI bowling", 0, Palette.Cyan);
+    readonly ValueRing netWorth = new("Net worth", 0, Palette.Green);
 
     bool hasAnimated;
 
     public ClubRatingsPanel()
     {
-        (Grow, Justify, Padding) = (1, .5f, new Inset(Space.Medium + 4, Space.Tiny));
+        Grow = 1;
+        Justify = .5f;
+        Padding = new Inset(Space.Medium + 4, Space.Tiny);
         NetWorthButton = new() { Name = nameof(NetWorthButton), Child = netWorth };
         Add(new Row { Children = [batting, new Spacer(), bowling, new Spacer(), NetWorthButton] });
     }
@@ -20,7 +23,8 @@ public sealed class ClubRatingsPanel : Panel
     /// <param name="animates">Whether the rings fill up with an animation.</param>
     public void Show(DashboardData data, bool animates)
     {
-        // after the first animation, animate every update: setting a value directly would cut off an animation that is still running
+        // after the first animation, animate every update: setting a value directly would cut off an animation that is
+        // still running
         hasAnimated |= animates;
         batting.Text = $"{Rounding.WholeStars(data.BattingStars)}";
         bowling.Text = $"{Rounding.WholeStars(data.BowlingStars)}";
@@ -31,8 +35,10 @@ public sealed class ClubRatingsPanel : Panel
 
         void Fill(ValueRing ring, float part)
         {
-            if (hasAnimated) ring.FillTo(100 * part, 1);
-            else ring.Value = 100 * part;
+            if (hasAnimated)
+                ring.FillTo(100 * part, 1);
+            else
+                ring.Value = 100 * part;
         }
     }
 }

@@ -1,72 +1,100 @@
 namespace Vantrel.Game;
 
-/// <summary>Guides a new manager from the home page to the first match, its reward and a league, and later to the gym.</summary>
+/// <summary>
+/// Guides a new manager from the home page to the first match, its reward and a league, and later to the gym.
+/// </summary>
 public abstract partial class HomeControllerBase
 {
-    const int FirstMatchStep = 5, DailyQuestStep = 7;
+    const int FirstMatchStep = 5;
+    const int DailyQuestStep = 7;
 
     Routine? guidance;
 
     /// <summary>Marks lessons as unseen if the manager closed the game before doing what they teach.</summary>
     void RepeatUnfinishedLessons(DashboardData data)
     {
-        if (Game.Home.CurrentSession > 1 || Game.Preferences.HasJoinedLeague) return;
-        if (data.HasPlayedLadder == 0) Game.SeenHints.Remove(HomeLessons.FirstMatch.Key);
-        if (data.HasGoalRewardToCollect) Game.SeenHints.Remove(HomeLessons.FirstGoals.Key);
-        if (data.Team.League == null) Game.SeenHints.Remove(HomeLessons.FirstLeague.Key);
+        if (Game.Home.CurrentSession > 1 || Game.Preferences.HasJoinedLeague)
+            return;
+        if (data.HasPlayedLadder == 0)
+            Game.SeenHints.Remove(HomeLessons.FirstMatch.Key);
+        if (data.HasGoalRewardToCollect)
+            Game.SeenHints.Remove(HomeLessons.FirstGoals.Key);
+        if (data.Team.League == null)
+            Game.SeenHints.Remove(HomeLessons.FirstLeague.Key);
     }
 
     /// <summary>
-    /// Shows a new manager the list of first steps, then points at the button that starts a match. A manager who has skipped the tutorial match is
-    /// first shown slides that explain the game. After reading them, the manager is taken to the captain's page instead of the list.
+    /// Shows a new manager the list of first steps, then points at the button that starts a match. A manager who has
+    /// skipped the tutorial match is first shown slides that explain the game. After reading them, the manager is taken
+    /// to the captain's page instead of the list.
     /// </summary>
     async Task Welcome()
     {
         if (Game.Preferences.HasSkippedTutorialOver)
         {
             Game.Preferences.HasSkippedTutorialOver = false;
-            if (await ShowWelcomeSlides() && await Request(ApiHelper.GetLineup(-1), quiet: true) is { BatFirstOrder.CaptainId: > 0 and var captain })
+            if (
+                await ShowWelcomeSlides()
+                && await Request(ApiHelper.GetLineup(-1), quiet: true)
+                    is { BatFirstOrder.CaptainId: > 0 and var captain }
+            )
             {
                 Game.Go(new ToPlayer(captain));
                 return;
             }
         }
-        if (!IsFirstTime("first_steps_told")) return;
-        // no lesson about the first match is needed, because the assistant points at the match button once the list is closed
+        if (!IsFirstTime("first_steps_told"))
+            return;
+        // no lesson about the first match is needed, because the assistant points at the match button once the list is
+        // closed
         Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         await Game.OpenPopup(new ToFirstSteps(IsIntroduced: true)).UntilClosed();
-        if (View.IsVisible) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
+        if (View.IsVisible)
+            Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
     }
 
     async Task<bool> ShowWelcomeSlides()
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
-        var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
-        if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
-        {
-            if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();
-        });
+        var slides = Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") });
+        var seen = new HashSet<int>();
+        if (network != null)
+            slides.LastPageButton!.Pressed = () =>
+                Run(async () =>
+                {
+                    if (await new NetworkHandler(this).Connect(network))
+                        slides.NextButton.Press();
+                });
         slides.Pages.Turned += page =>
         {
-            if (seen.Add(page)) Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
+            if (seen.Add(page))
+                Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
         };
         await slides.UntilClosed();
         return slides.IsRead;
     }
 
-    /// <summary>Points at what a new manager should do next: first at the steps that lead to a league, later at the gym.</summary>
+    /// <summary>
+    /// Points at what a new manager should do next: first at the steps that lead to a league, later at the gym.
+    /// </summary>
     void PointAtNextStep(DashboardData data)
     {
         guidance?.Stop();
-        if (!Game.Preferences.HasFoundedClubHere) return;
-        if (!Game.Preferences.HasJoinedLeague) guidance = Run(() => RunWhenIdle(() => GuideToLeague(data)));
-        else if (Game.SeenHints.AreRepeated || !Game.Manager.IsExperienced && Game.SeenHints.Has(HomeLessons.FirstMatch.Key))
+        if (!Game.Preferences.HasFoundedClubHere)
+            return;
+        if (!Game.Preferences.HasJoinedLeague)
+            guidance = Run(() => RunWhenIdle(() => GuideToLeague(data)));
+        else if (
+            Game.SeenHints.AreRepeated
+            || !Game.Manager.IsExperienced && Game.SeenHints.Has(HomeLessons.FirstMatch.Key)
+        )
             guidance = Run(() => RunWhenIdle(() => GuideToGym(data)));
     }
 
     /// <summary>
-    /// Calls <paramref name="action"/> once the manager is idle. Waits until all news has been shown, because news can't appear while the assistant is
-    /// pointing at something. Also waits while the pointer is moving, because the manager may be about to press something.
+    /// Calls <paramref name="action"/> once the manager is idle. Waits until all news has been shown, because news
+    /// can't appear while the assistant is pointing at something. Also waits while the pointer is moving, because the
+    /// manager may be about to press something.
     /// </summary>
     /// <param name="idleSeconds">The number of seconds that must have passed since the manager's last input.</param>
     protected async Task RunWhenIdle(Action action, double idleSeconds = 0)
@@ -78,8 +106,12 @@ public abstract partial class HomeControllerBase
             await RootView.UntilShown();
             hand = screen.Pointer.Position;
             await RealSeconds(.2);
-        }
-        while (!CanInterrupt || !Game.IsManagerIdle || screen.Pointer.Position != hand || screen.Time.Real - screen.LastInputAt < idleSeconds);
+        } while (
+            !CanInterrupt
+            || !Game.IsManagerIdle
+            || screen.Pointer.Position != hand
+            || screen.Time.Real - screen.LastInputAt < idleSeconds
+        );
         action();
     }
 
@@ -88,21 +120,30 @@ public abstract partial class HomeControllerBase
     void GuideToLeague(DashboardData data)
     {
         // a manager who has continued an interrupted first match no longer needs the lesson about it
-        if (data.HasPlayedLadder == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
-        if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep)) return;
-        if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
+        if (data.HasPlayedLadder == 1)
+            Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
+        if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep))
+            return;
+        if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep))
+            return;
         // the next lesson only requires that a match has been played, because there may have been no reward to collect
-        if (data is not { HasPlayedLadder: 1, Team.League: null }) return;
-        // marks the lesson as unseen again, so that it is repeated if the manager comes back without having joined a league
+        if (data is not { HasPlayedLadder: 1, Team.League: null })
+            return;
+        // marks the lesson as unseen again, so that it is repeated if the manager comes back without having joined a
+        // league
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
     }
 
     /// <param name="step">The number of this step in the server's record of the manager's progress.</param>
     bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.LogTutorialStep(step));
 
-    /// <summary>Points at the gym once it is unlocked. The auctions need no lesson, because the server invites the manager to them.</summary>
+    /// <summary>
+    /// Points at the gym once it is unlocked. The auctions need no lesson, because the server invites the manager to
+    /// them.
+    /// </summary>
     void GuideToGym(DashboardData data)
     {
-        if (data.PlayerUpgradeButtonData.Type == "GYM") Teach(HomeLessons.GymIsOpen, View);
+        if (data.PlayerUpgradeButtonData.Type == "GYM")
+            Teach(HomeLessons.GymIsOpen, View);
     }
 }

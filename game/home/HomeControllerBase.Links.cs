@@ -3,8 +3,12 @@ namespace Vantrel.Game;
 /// <summary>The links from the home page to other pages, shared by all layouts of the home page.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>Opens the page for joining a league. A manager who has lost their place during a long absence can reclaim it instead.</summary>
-    protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
+    /// <summary>
+    /// Opens the page for joining a league. A manager who has lost their place during a long absence can reclaim it
+    /// instead.
+    /// </summary>
+    protected void JoinLeague() =>
+        Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
 
     protected void OpenFriends() => Game.Go(new ToFriends());
 
@@ -19,7 +23,10 @@ public abstract partial class HomeControllerBase
         OpenAndClear(tile, FreeGlintcoinsDotKey, () => Game.Go(new ToFreeGlintcoins()));
     }
 
-    /// <summary>Opens a page and removes the red dot from the control that leads to it. The dot may return the next time the game starts.</summary>
+    /// <summary>
+    /// Opens a page and removes the red dot from the control that leads to it. The dot may return the next time the
+    /// game starts.
+    /// </summary>
     protected void OpenAndClear(PressableArea control, string newsKey, Action openPage)
     {
         Game.Preferences.SetInt(newsKey, 0);
@@ -27,15 +34,20 @@ public abstract partial class HomeControllerBase
         openPage();
     }
 
-    /// <summary>Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.</summary>
+    /// <summary>
+    /// Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.
+    /// </summary>
     bool hasSeenAuctions;
 
-    protected bool HasAuctionNews => !hasSeenAuctions && Data!.Tasks.Exists(task => task.Type == TaskKind.PlayerForSale);
+    protected bool HasAuctionNews =>
+        !hasSeenAuctions && Data!.Tasks.Exists(task => task.Type == TaskKind.PlayerForSale);
 
     protected void OpenAuctions(PressableArea tile)
     {
-        if (!Game.CheckUnlocked(new ToAuctions())) return;
-        (hasSeenAuctions, tile.HasNews) = (true, false);
+        if (!Game.CheckUnlocked(new ToAuctions()))
+            return;
+        hasSeenAuctions = true;
+        tile.HasNews = false;
         Game.Events.LogForNewManager("DASHBOARD_AUCTION_CLICKED");
         Game.Events.Log("auction dashboard_auction_clicked");
         Game.Go(new ToAuctions());
@@ -43,12 +55,13 @@ public abstract partial class HomeControllerBase
 
     protected void OpenDailyGoals() => Game.OpenPopup(new ToDailyGoals(IsFromTutorial: !Game.Manager.IsExperienced));
 
-    protected void CollectReward(DashboardTask task, Node coin, Action paid) => TaskReward.CollectReward(this, task, coin, () =>
-    {
-        // stops the assistant from pointing at a reward that has already been collected
-        guidance?.Stop();
-        paid();
-    });
+    protected void CollectReward(DashboardTask task, Node coin, Action paid) =>
+        TaskReward.CollectReward(this, task, coin, () =>
+        {
+            // stops the assistant from pointing at a reward that has already been collected
+            guidance?.Stop();
+            paid();
+        });
 
     void WireCups()
     {
@@ -63,16 +76,20 @@ public abstract partial class HomeControllerBase
     void OpenChallengerCup(CupOffer cup)
     {
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
-        if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
-        else if (cup.CanViewCup) Game.Go(new ToChallengerCup());
-        else ShowCupOffer(cup);
+        if (cup.Redirection == "browser")
+            Game.Server.OpenLink(cup.Path);
+        else if (cup.CanViewCup)
+            Game.Go(new ToChallengerCup());
+        else
+            ShowCupOffer(cup);
     }
 
-    void ShowCupOffer(CupOffer cup) => Run(async () =>
-    {
-        Game.Preferences.LastAnnouncedCup = cup.IconId;
-        await Game.OpenPopup(new ToChallengerCupPopup(cup)).UntilClosed();
-        // the manager may have registered for the cup, which changes the home page
-        Refresh();
-    });
+    void ShowCupOffer(CupOffer cup) =>
+        Run(async () =>
+        {
+            Game.Preferences.LastAnnouncedCup = cup.IconId;
+            await Game.OpenPopup(new ToChallengerCupPopup(cup)).UntilClosed();
+            // the manager may have registered for the cup, which changes the home page
+            Refresh();
+        });
 }

@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Shows the shop's limited-time offers, and opens new offers automatically.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>The type that stands for desktop computers in the server's list of networks on which offers open automatically.</summary>
+    /// <summary>
+    /// The type that stands for desktop computers in the server's list of networks on which offers open automatically.
+    /// </summary>
     const string NetworkType = "None";
 
     /// <summary>After this many seconds without input, the manager is assumed to be staying on the home page.</summary>
@@ -11,7 +13,10 @@ public abstract partial class HomeControllerBase
 
     Routine? offerRoutine;
 
-    /// <summary>Whether the shop has been opened automatically. If so, no offers open automatically until the home page is created again.</summary>
+    /// <summary>
+    /// Whether the shop has been opened automatically. If so, no offers open automatically until the home page is
+    /// created again.
+    /// </summary>
     bool hasOpenedShop;
 
     /// <summary>When the current offers were shown, in seconds on the screen's real-time clock.</summary>
@@ -27,32 +32,42 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens a new cup or offer automatically once the manager is idle. Waits for the next visit to the home page if something else has already interrupted
-    /// the manager on this visit, or if they have come to collect something.
+    /// Opens a new cup or offer automatically once the manager is idle. Waits for the next visit to the home page if
+    /// something else has already interrupted the manager on this visit, or if they have come to collect something.
     /// </summary>
     void OpenNewOffer()
     {
         offerRoutine?.Stop();
-        if (NewOfferAction != null) offerRoutine = Run(async () =>
-        {
-            // gives news from the server time to appear first
-            await RealSeconds(1);
-            await RunWhenIdle(() =>
+        if (NewOfferAction != null)
+            offerRoutine = Run(async () =>
             {
-                if (Game.Frame!.WasInterrupted || Args.ShowQuest || NewOfferAction is not { } open) return;
-                Game.Frame.WasInterrupted = true;
-                open();
-            }, IdleSeconds);
-        });
+                // gives news from the server time to appear first
+                await RealSeconds(1);
+                await RunWhenIdle(
+                    () =>
+                    {
+                        if (Game.Frame!.WasInterrupted || Args.ShowQuest || NewOfferAction is not { } open)
+                            return;
+                        Game.Frame.WasInterrupted = true;
+                        open();
+                    },
+                    IdleSeconds
+                );
+            });
     }
 
-    /// <summary>Opens a cup that the manager hasn't been told about or, at most once a day, the new offers. Null if there is nothing new.</summary>
+    /// <summary>
+    /// Opens a cup that the manager hasn't been told about or, at most once a day, the new offers. Null if there is
+    /// nothing new.
+    /// </summary>
     Action? NewOfferAction
     {
         get
         {
-            if (Game.Home.NewCup is { } cup) return () => ShowCupOffer(cup);
-            if (hasOpenedShop || Offers.HasSeenOfferToday) return null;
+            if (Game.Home.NewCup is { } cup)
+                return () => ShowCupOffer(cup);
+            if (hasOpenedShop || Offers.HasSeenOfferToday)
+                return null;
             var offers = Data!.EligibleOffers;
             bool opensByItself = Data.NetworkTypesWithOfferPopup.Exists(kind => kind is "All" or NetworkType);
             return opensByItself && offers.Exists(Offers.IsNew) ? () => OpenOffers(offers, byItself: true) : null;
@@ -60,8 +75,9 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Waits until the manager has seen all news and is idle. Doesn't open
-    /// the shop if the manager has seen offers today or leaves the home page first. They can still find the kit, because the list of tasks mentions it too.
+    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Waits until the manager has
+    /// seen all news and is idle. Doesn't open the shop if the manager has seen offers today or leaves the home page
+    /// first. They can still find the kit, because the list of tasks mentions it too.
     /// </summary>
     async Task OpenShopAutomatically()
     {
@@ -71,10 +87,13 @@ public abstract partial class HomeControllerBase
         while (screen.Time.Real - Math.Max(freeSince, screen.LastInputAt) < IdleSeconds)
         {
             await RealSeconds(.2);
-            if (Offers.HasSeenShopToday || Offers.HasSeenOfferToday || !View.IsVisible) return;
-            if (Data == null || !CanInterrupt || Game.PopupLayer.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
+            if (Offers.HasSeenShopToday || Offers.HasSeenOfferToday || !View.IsVisible)
+                return;
+            if (Data == null || !CanInterrupt || Game.PopupLayer.FindDeep<HandPointer>() != null)
+                freeSince = screen.Time.Real;
         }
-        if (!Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit)) return;
+        if (!Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit))
+            return;
         hasOpenedShop = true;
         Game.GoAutomatically(new ToShop(Offers.RecordShopVisit(isAutomatic: true)));
     }
@@ -82,7 +101,8 @@ public abstract partial class HomeControllerBase
     /// <summary>Shows the button for offers if there are any.</summary>
     protected virtual void Show(List<TimedOffer> offers)
     {
-        (View.Offer.Active, View.Offer.HasNews) = (offers.Count > 0, offers.Exists(Offers.IsNew));
+        View.Offer.Active = offers.Count > 0;
+        View.Offer.HasNews = offers.Exists(Offers.IsNew);
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
     }
 
@@ -92,25 +112,36 @@ public abstract partial class HomeControllerBase
         View.Offer.HasNews = false;
         var popup = Show(new OffersPopup(offers, RootView.Screen!.Time.Real - offersShownAt));
         popup.CountdownCompleted = Refresh;
-        foreach (var (button, offer) in popup.BuyButtons.Zip(offers)) button.Pressed = () => button.Run(() => Buy(offer, popup));
+        foreach (var (button, offer) in popup.BuyButtons.Zip(offers))
+            button.Pressed = () => button.Run(() => Buy(offer, popup));
         foreach (var offer in offers)
         {
             Offers.MarkSeen(offer);
-            if (!offer.HasBegun) Game.Server.SendAndForget(ApiHelper.StartOffer(offer.OfferId));
+            if (!offer.HasBegun)
+                Game.Server.SendAndForget(ApiHelper.StartOffer(offer.OfferId));
         }
-        if (!offers.TrueForAll(offer => offer.HasBegun)) Run(async () =>
-        {
-            await popup.UntilClosed();
-            Refresh();
-        });
+        if (!offers.TrueForAll(offer => offer.HasBegun))
+            Run(async () =>
+            {
+                await popup.UntilClosed();
+                Refresh();
+            });
     }
 
     async Task Buy(TimedOffer offer, OffersPopup popup)
     {
         Offers.Log(offer, "PURCHASE_INITIATED");
-        if (!await Game.Dialogs.Confirm("Special offer", $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money, not real money.",
-            "Buy", "Cancel")) return;
-        if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
+        if (
+            !await Game.Dialogs.Confirm(
+                "Special offer",
+                $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money, not real money.",
+                "Buy",
+                "Cancel"
+            )
+        )
+            return;
+        if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer)
+            return;
         popup.ClosePopup();
         // keeps other offers from opening right after the purchase
         Game.Frame!.WasInterrupted = true;

@@ -4,25 +4,43 @@ namespace Vantrel.Game;
 
 [Page("NewDashboardPage", "Home", Icon.HomeVariant, Tab = Tab.Home)]
 public sealed record ToHome(
-    bool FromLandingPage = false, [property: JsonPropertyName("is_from_ftue")] bool IsFromTutorial = false, bool ShowQuest = false,
+    bool FromLandingPage = false,
+    [property: JsonPropertyName("is_from_ftue")] bool IsFromTutorial = false,
+    bool ShowQuest = false,
     bool ShowHandPointerViaDailyQuest = false,
-    int ShowPendingRequests = -1, bool OpenAlliancePage = false, bool ShowFacebookFriendPopup = false, int ChatBoxId = -1,
-    bool OpenShop = false) : Route;
+    int ShowPendingRequests = -1,
+    bool OpenAlliancePage = false,
+    bool ShowFacebookFriendPopup = false,
+    int ChatBoxId = -1,
+    bool OpenShop = false
+) : Route;
 
 /// <summary>
-/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a newer one. Requests another
-/// document whenever the manager's data changes or a countdown on the page ends. Derived classes decide what is shown, and how.
+/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a
+/// newer one. Requests another document whenever the manager's data changes or a countdown on the page ends. Derived
+/// classes decide what is shown, and how.
 /// </summary>
 public abstract partial class HomeControllerBase(HomeView view) : PageController<HomeView, ToHome>(view)
 {
-    /// <summary>The number of seconds between attempts to reach the manager's usual server while a server on this machine replaces it.</summary>
+    /// <summary>
+    /// The number of seconds between attempts to reach the manager's usual server while a server on this machine
+    /// replaces it.
+    /// </summary>
     const int SearchInterval = 60;
 
-    /// <summary>The number of seconds that news is held back after a match has started, so that the manager can start watching.</summary>
+    /// <summary>
+    /// The number of seconds that news is held back after a match has started, so that the manager can start watching.
+    /// </summary>
     const int MatchStartSeconds = 12;
 
-    /// <summary>The page needs the manager's attention only if one of the club's matches is about to start or end, or has just started.</summary>
-    public override Attention Attention => View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds ? Attention.Some : Attention.None;
+    /// <summary>
+    /// The page needs the manager's attention only if one of the club's matches is about to start or end, or has just
+    /// started.
+    /// </summary>
+    public override Attention Attention =>
+        View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds
+            ? Attention.Some
+            : Attention.None;
 
     /// <summary>The dashboard document that the page shows. Null until one has been loaded.</summary>
     protected DashboardData? Data { get; private set; }
@@ -46,15 +64,22 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         {
             RepeatUnfinishedLessons(Data);
             ShowHome(Data);
-            if (Game.Home.LastFocused is { } name && RootView.Screen!.Focus.IsFromKeyboard && View.FindDeep(name) is { Focusable: true, IsVisible: true } last)
+            if (
+                Game.Home.LastFocused is { } name
+                && RootView.Screen!.Focus.IsFromKeyboard
+                && View.FindDeep(name) is { Focusable: true, IsVisible: true } last
+            )
                 RootView.Screen.Focus.Set(last);
         }
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
         Game.Home.Invalidated += RefreshIfVisible;
-        if (Game.Device.FallbackServer is { IsActive: true }) Run(AwaitWantedServer);
+        if (Game.Device.FallbackServer is { IsActive: true })
+            Run(AwaitWantedServer);
         OpenRequestedPages();
-        if (Args.FromLandingPage || Args.IsFromTutorial) Game.ShowUnseenKit();
-        if (Args.FromLandingPage) Run(OpenShopAutomatically);
+        if (Args.FromLandingPage || Args.IsFromTutorial)
+            Game.ShowUnseenKit();
+        if (Args.FromLandingPage)
+            Run(OpenShopAutomatically);
     }
 
     protected override void OnClosed()
@@ -63,10 +88,14 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Game.Home.LastFocused = View.LastFocused?.Name;
     }
 
-    /// <summary>Requests a new dashboard document if the page is visible. A hidden page does so when the manager comes back to it.</summary>
+    /// <summary>
+    /// Requests a new dashboard document if the page is visible. A hidden page does so when the manager comes back to
+    /// it.
+    /// </summary>
     void RefreshIfVisible()
     {
-        if (View.IsVisible) Refresh();
+        if (View.IsVisible)
+            Refresh();
     }
 
     protected override void OnResumed()
@@ -78,17 +107,27 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     /// <summary>Opens the pages that the route's arguments ask for, such as the list of requests or a chat.</summary>
     void OpenRequestedPages()
     {
-        if (Args.ShowPendingRequests == 1) Game.Go(new ToNotifications(ToNotifications.Requests));
-        if (Args.OpenShop) Run(OpenShopAutomatically);
-        if (Args.ChatBoxId > 0) Game.Go(new ToChats(Args.ChatBoxId));
-        if (Args.ShowQuest) OpenDailyGoals();
-        if (Args.ShowHandPointerViaDailyQuest) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
-        if (Args.OpenAlliancePage) Game.Go(new ToAllianceCup());
-        if (Args.ShowFacebookFriendPopup && Data is { IsFacebookConnected: true }) OpenFriends();
-        if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 }) Run(Welcome);
+        if (Args.ShowPendingRequests == 1)
+            Game.Go(new ToNotifications(ToNotifications.Requests));
+        if (Args.OpenShop)
+            Run(OpenShopAutomatically);
+        if (Args.ChatBoxId > 0)
+            Game.Go(new ToChats(Args.ChatBoxId));
+        if (Args.ShowQuest)
+            OpenDailyGoals();
+        if (Args.ShowHandPointerViaDailyQuest)
+            Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
+        if (Args.OpenAlliancePage)
+            Game.Go(new ToAllianceCup());
+        if (Args.ShowFacebookFriendPopup && Data is { IsFacebookConnected: true })
+            OpenFriends();
+        if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 })
+            Run(Welcome);
     }
 
-    /// <summary>Requests a new dashboard document immediately, and again whenever a countdown on the page ends.</summary>
+    /// <summary>
+    /// Requests a new dashboard document immediately, and again whenever a countdown on the page ends.
+    /// </summary>
     protected void Refresh()
     {
         refreshRoutine?.Stop();
@@ -104,8 +143,8 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     }
 
     /// <summary>
-    /// While a server on this machine replaces the manager's usual one, waits until the usual server can be reached again. Then offers, only once, to move
-    /// the club to that server.
+    /// While a server on this machine replaces the manager's usual one, waits until the usual server can be reached
+    /// again. Then offers, only once, to move the club to that server.
     /// </summary>
     async Task AwaitWantedServer()
     {
@@ -113,38 +152,56 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         do
         {
             await Countdown(SearchInterval);
-            if (Game.Device.FallbackServer is not { IsActive: true } || Game.Preferences.GetInt(WantedServerFound) != 0) return;
-        }
-        while (!View.IsVisible || Game.IsOccupied || !await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack()));
+            if (Game.Device.FallbackServer is not { IsActive: true } || Game.Preferences.GetInt(WantedServerFound) != 0)
+                return;
+        } while (
+            !View.IsVisible || Game.IsOccupied || !await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack())
+        );
         Game.Preferences.SetInt(WantedServerFound, 1);
-        if (await Game.Dialogs.Confirm("Your server is back online", "Move your club there, with all its progress, and join a league?", "Let's go", "Later"))
+        if (
+            await Game.Dialogs.Confirm(
+                "Your server is back online",
+                "Move your club there, with all its progress, and join a league?",
+                "Let's go",
+                "Later"
+            )
+        )
             Game.Go(new ToLeagueJoin());
     }
 
-    /// <summary>Requests a new dashboard document and shows it. An error is only shown if the page is still empty.</summary>
+    /// <summary>
+    /// Requests a new dashboard document and shows it. An error is only shown if the page is still empty.
+    /// </summary>
     async Task LoadDocument()
     {
         bool isFirst = Data == null;
-        if (isFirst) View.Part.ShowLoading();
+        if (isFirst)
+            View.Part.ShowLoading();
         var answer = await Request(ApiHelper.RefreshDashboard(), quiet: true);
         if (answer != null && Game.Home.Save(answer.DashboardJson) is { } data)
         {
-            if (isFirst) Game.Preferences.HasPlayedLadder = data.HasPlayedLadder == 1;
+            if (isFirst)
+                Game.Preferences.HasPlayedLadder = data.HasPlayedLadder == 1;
             Data = data;
             ShowHome(data);
             await LoadVictoryKit();
         }
-        else if (isFirst) View.Part.ShowMessage(Game.Server.UnreachableReason ?? "Your club can't be reached right now.", Refresh);
+        else if (isFirst)
+            View.Part.ShowMessage(Game.Server.UnreachableReason ?? "Your club can't be reached right now.", Refresh);
     }
 
     protected virtual void ShowHome(DashboardData data)
     {
         View.Part.ShowContents();
-        matchStartedAt = data.SecondsSinceMatchStart < 0 ? double.NegativeInfinity : Game.Screen!.Time.Real - data.SecondsSinceMatchStart;
+        matchStartedAt =
+            data.SecondsSinceMatchStart < 0
+                ? double.NegativeInfinity
+                : Game.Screen!.Time.Real - data.SecondsSinceMatchStart;
         Show(data);
         Game.Home.CurrentSession = 2;
         // waits until the manager is free, because a promotion may have to be celebrated first
-        if (data.HasJoinedLeagueInMidSeason && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key)) Run(() => RunWhenIdle(IntroduceLeague));
+        if (data.HasJoinedLeagueInMidSeason && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key))
+            Run(() => RunWhenIdle(IntroduceLeague));
         PointAtNextStep(data);
         ShowSpecialOffers(data);
         OpenNewOffer();
@@ -153,15 +210,19 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
 
     async Task LoadVictoryKit()
     {
-        if (await Request(ApiHelper.GetVictoryKit(), quiet: true) is { } kit) Show(kit);
+        if (await Request(ApiHelper.GetVictoryKit(), quiet: true) is { } kit)
+            Show(kit);
     }
 
     /// <summary>
-    /// Explains the league to a manager whose club has taken over another club's place during the season. Does nothing if that season has ended.
+    /// Explains the league to a manager whose club has taken over another club's place during the season. Does nothing
+    /// if that season has ended.
     /// </summary>
     void IntroduceLeague()
     {
         if (Game.Home.Data is { HasJoinedLeagueInMidSeason: true })
-            Game.Assistant.Advise(HomeLessons.JoinedInMiddle, () => Game.Events.Log("DIV_VII_JOINED_LEAGUE_IN_MIDDLE_POPUP_DISMISSED"));
+            Game.Assistant.Advise(HomeLessons.JoinedInMiddle, () =>
+                Game.Events.Log("DIV_VII_JOINED_LEAGUE_IN_MIDDLE_POPUP_DISMISSED")
+            );
     }
 }

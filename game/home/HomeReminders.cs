@@ -5,42 +5,75 @@ namespace Vantrel.Game;
 /// <summary>Schedules reminders for a manager who is busy in another program.</summary>
 sealed class HomeReminders(GameManager game)
 {
-    /// <summary>How many seconds before a league match the manager is reminded to train. Leaves enough time to do so.</summary>
+    /// <summary>
+    /// How many seconds before a league match the manager is reminded to train. Leaves enough time to do so.
+    /// </summary>
     const int TrainingLeadSeconds = 150;
 
-    const int SecondsPerHour = 3600, SecondsPerDay = 24 * SecondsPerHour;
+    const int SecondsPerHour = 3600;
+    const int SecondsPerDay = 24 * SecondsPerHour;
 
     public void ScheduleAll(DashboardData data)
     {
         ScheduleTraining(data.Preparation);
-        Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire. Open it now!", new ToPowerUps(), data.SecondsUntilPowerUpExpires - SecondsPerDay);
-        Schedule("QUEST_RENEWED", "There's a new goal for you, with a reward!", new ToDailyGoals(), data.SecondsUntilNextMatchGoal);
+        Schedule(
+            ToPowerUps.ReminderType,
+            "Your power-up is about to expire. Open it now!",
+            new ToPowerUps(),
+            data.SecondsUntilPowerUpExpires - SecondsPerDay
+        );
+        Schedule(
+            "QUEST_RENEWED",
+            "There's a new goal for you, with a reward!",
+            new ToDailyGoals(),
+            data.SecondsUntilNextMatchGoal
+        );
         ScheduleForNewcomer();
     }
 
     void ScheduleTraining(MatchPreparation preparation)
     {
         int left = preparation.SecondsUntilMatch - TrainingLeadSeconds;
-        if (preparation.IsTrainingDone || game.LockedUntilLevel(Feature.Training) != null) game.Reminders.Cancel(ToTraining.ReminderType);
-        else if (left > 0) game.Reminders.Schedule(
-            new(ToTraining.ReminderType, "Don't forget to train your players to level them up!", new ToTraining()), left);
+        if (preparation.IsTrainingDone || game.LockedUntilLevel(Feature.Training) != null)
+            game.Reminders.Cancel(ToTraining.ReminderType);
+        else if (left > 0)
+            game.Reminders.Schedule(
+                new(ToTraining.ReminderType, "Don't forget to train your players to level them up!", new ToTraining()),
+                left
+            );
     }
 
     /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
     void ScheduleForNewcomer()
     {
-        long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;
-        string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * SecondsPerDay).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
+        long founded = game.Preferences.ClubFoundedAt;
+        long age = game.Clock.UnixSeconds - founded;
+        string lastDay = DateTimeOffset
+            .FromUnixTimeSeconds(founded + 6 * SecondsPerDay)
+            .ToLocalTime()
+            .ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         long toAuctions = game.LockedUntilLevel(Feature.Auction) == null ? 25 * SecondsPerHour - age : 0;
-        Schedule("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale in the auctions!", new ToAuctions(), toAuctions);
         Schedule(
-            "INITIAL_CHANGE_TEAM_NAME", "You can change your team name from the settings page until " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
+            "PUSH_AUCTION_TO_INACTIVE_USER",
+            "There are good players for sale in the auctions!",
+            new ToAuctions(),
+            toAuctions
+        );
+        Schedule(
+            "INITIAL_CHANGE_TEAM_NAME",
+            "You can change your team name from the settings page until " + lastDay,
+            new ToSettings(),
+            3 * SecondsPerDay - age
+        );
     }
 
-    /// <param name="seconds">The number of seconds until the reminder. If zero or negative, any scheduled reminder of this type is cancelled.</param>
+    /// <param name="seconds">The number of seconds until the reminder. If zero or negative, any scheduled reminder of
+    /// this type is cancelled.</param>
     void Schedule(string type, string text, Route route, long seconds)
     {
-        if (seconds > 0) game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);
-        else game.Reminders.Cancel(type);
+        if (seconds > 0)
+            game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);
+        else
+            game.Reminders.Cancel(type);
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class for all layouts of the home page. Its abstract members are the controls that new managers are guided to.</summary>
+/// <summary>
+/// The base class for all layouts of the home page. Its abstract members are the controls that new managers are guided
+/// to.
+/// </summary>
 public abstract class HomeView : LoadedView
 {
     public readonly CupTiles Cups = new();
@@ -19,6 +22,8 @@ public abstract class HomeView : LoadedView
     /// <summary>Returns the control that leads to the gym. If it is in a menu, opens the menu.</summary>
     public abstract Node ShowGym();
 
-    /// <summary>Whether one of the club's matches is about to start, or a league match is about to end. If so, other news waits.</summary>
+    /// <summary>
+    /// Whether one of the club's matches is about to start, or a league match is about to end. If so, other news waits.
+    /// </summary>
     public abstract bool IsMatchUrgent { get; }
 }

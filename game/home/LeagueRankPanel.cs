@@ -6,33 +6,46 @@ public sealed class LeagueRankPanel : PressableArea
     /// <summary>The ID of the lowest division, the qualifiers, where new clubs start.</summary>
     const int QualifierDivision = 9;
 
-    readonly Label division = new("", TextStyles.Label), rank = new("", TextStyles.Score), note = new("", TextStyles.Note);
+    readonly Label division = new("", TextStyles.Label);
+    readonly Label rank = new("", TextStyles.Score);
+    readonly Label note = new("", TextStyles.Note);
     readonly IconView trendIcon = new(Icon.ArrowUpBold, Palette.Lime, 32);
 
     public LeagueRankPanel()
     {
-        (Corner, Width) = (Space.Corner, 258);
-        Add(new Panel
-        {
-            Gap = 2,
-            Justify = .5f,
-            Padding = new Inset(Space.Medium + 4, Space.Small),
-            Children = [division, new Row { Gap = Space.Small, Children = [rank, trendIcon] }, note],
-        });
+        Corner = Space.Corner;
+        Width = 258;
+        Add(
+            new Panel
+            {
+                Gap = 2,
+                Justify = .5f,
+                Padding = new Inset(Space.Medium + 4, Space.Small),
+                Children = [division, new Row { Gap = Space.Small, Children = [rank, trendIcon] }, note],
+            }
+        );
         Add(VictoryKitButton);
     }
 
-    public KitButton VictoryKitButton { get; } = new() { Name = nameof(VictoryKitButton), Anchor = new(1, .4f), Shift = new(-Space.Small, 0), Active = false };
+    public KitButton VictoryKitButton { get; } =
+        new()
+        {
+            Name = nameof(VictoryKitButton),
+            Anchor = new(1, .4f),
+            Shift = new(-Space.Small, 0),
+            Active = false,
+        };
 
     /// <param name="league">Null if the club hasn't joined a league yet.</param>
-    public static string DivisionNameOf(League? league) => league switch
-    {
-        null => "League",
-        { DivisionId: QualifierDivision } => "Qualifiers",
-        { DivisionId: 0 } => "Div " + league.Name,
-        { DivisionId: 1 } => league.GetDisplayName(),
-        _ => "Div " + Format.Roman(league.DivisionId),
-    };
+    public static string DivisionNameOf(League? league) =>
+        league switch
+        {
+            null => "League",
+            { DivisionId: QualifierDivision } => "Qualifiers",
+            { DivisionId: 0 } => "Div " + league.Name,
+            { DivisionId: 1 } => league.GetDisplayName(),
+            _ => "Div " + Format.Roman(league.DivisionId),
+        };
 
     public void Show(DashboardData data)
     {

@@ -4,24 +4,32 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController
 {
     /// <summary>The minimum and maximum number of seconds for which a pair of messages is shown.</summary>
-    const int MinMessageSeconds = 5, MaxMessageSeconds = 10, MaxWaitingMessages = 30;
+    const int MinMessageSeconds = 5;
+    const int MaxMessageSeconds = 10;
+    const int MaxWaitingMessages = 30;
 
     /// <summary>The messages that haven't been shown yet, oldest first.</summary>
     readonly List<ChatEntry> waitingMessages = [];
 
-    /// <summary>The visible messages, newest first. A single new message isn't shown until a second one has arrived.</summary>
+    /// <summary>
+    /// The visible messages, newest first. A single new message isn't shown until a second one has arrived.
+    /// </summary>
     readonly List<ChatEntry> shownMessages = [];
     Signal messageArrived = new();
     int newestMessageId;
 
-    /// <summary>The ID of the newest message when the chat was last loaded. Any newer messages have been pushed by the server since then.</summary>
+    /// <summary>
+    /// The ID of the newest message when the chat was last loaded. Any newer messages have been pushed by the server
+    /// since then.
+    /// </summary>
     int newestLoadedId;
 
     void SubscribeToChat()
     {
         Subscribe(Rooms.OfChat(ChatPage.GlobalChatBoxId), LoadChat, news =>
         {
-            if (news.IsGone) RemoveMessages(message => message.Id == news.MessageId);
+            if (news.IsGone)
+                RemoveMessages(message => message.Id == news.MessageId);
             else
             {
                 // skips the backlog of loaded messages, except for the last one, so that the new message appears soon
@@ -37,16 +45,18 @@ public sealed partial class ModernHomeController
         await Game.OpenPopup(new ToChats(ChatPage.GlobalChatBoxId)).UntilClosed();
         UpdateChatMark();
         // the manager has just read the chat, so only the last two messages are shown
-        if (waitingMessages.Count > 2) SkipTo(waitingMessages[^2].Id);
+        if (waitingMessages.Count > 2)
+            SkipTo(waitingMessages[^2].Id);
     }
 
     /// <summary>
-    /// Discards the waiting messages that are older than the given one. If there are any, the next two messages replace both visible ones, so that no message
-    /// appears beside a much older one.
+    /// Discards the waiting messages that are older than the given one. If there are any, the next two messages replace
+    /// both visible ones, so that no message appears beside a much older one.
     /// </summary>
     void SkipTo(int id)
     {
-        if (waitingMessages.RemoveAll(message => message.Id < id) > 0) shownMessages.Clear();
+        if (waitingMessages.RemoveAll(message => message.Id < id) > 0)
+            shownMessages.Clear();
     }
 
     /// <summary>Marks the chat bar if there are unread private messages for the manager.</summary>
@@ -65,13 +75,18 @@ public sealed partial class ModernHomeController
         View.ChatBar.Remove(isGone);
     }
 
-    /// <summary>Requests the latest messages. Removes messages that have been deleted, and those of managers who have been blocked.</summary>
+    /// <summary>
+    /// Requests the latest messages. Removes messages that have been deleted, and those of managers who have been
+    /// blocked.
+    /// </summary>
     async Task LoadChat()
     {
-        if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
+        if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat)
+            return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
-        // an empty chat bar may mean that only a newly pushed message is waiting: start over, so that the older, loaded messages come first
+        // an empty chat bar may mean that only a newly pushed message is waiting: start over, so that the older, loaded
+        // messages come first
         if (View.ChatBar.IsEmpty)
         {
             waitingMessages.Clear();
@@ -86,7 +101,8 @@ public sealed partial class ModernHomeController
     void EnqueueMessages(List<ChatEntry> messages)
     {
         var fresh = messages.Where(message => message.Id > newestMessageId).OrderBy(message => message.Id).ToList();
-        if (fresh.Count == 0) return;
+        if (fresh.Count == 0)
+            return;
         newestMessageId = fresh[^1].Id;
         waitingMessages.AddRange(fresh);
         waitingMessages.RemoveRange(0, Math.Max(0, waitingMessages.Count - MaxWaitingMessages));
@@ -102,7 +118,8 @@ public sealed partial class ModernHomeController
             {
                 shownMessages.Insert(0, waitingMessages[0]);
                 waitingMessages.RemoveAt(0);
-                if (shownMessages.Count == 1) continue;
+                if (shownMessages.Count == 1)
+                    continue;
                 shownMessages.RemoveRange(2, shownMessages.Count - 2);
                 View.ChatBar.AnimateIn();
                 View.ChatBar.ShowNext(shownMessages[0], shownMessages[1]);

@@ -17,8 +17,10 @@ public sealed partial class ModernHomeController
         {
             row.Pressed = row.CollectButton.Pressed = () =>
             {
-                if (row.Task.IsDone()) CollectReward(row.Task, row.CollectButton, row.MarkCollected);
-                else Game.OpenTask(row.Task);
+                if (row.Task.IsDone())
+                    CollectReward(row.Task, row.CollectButton, row.MarkCollected);
+                else
+                    Game.OpenTask(row.Task);
             };
         }
     }
@@ -26,8 +28,10 @@ public sealed partial class ModernHomeController
     /// <summary>Points at the first reward that a new manager can collect, but only once.</summary>
     void PointAtTasks(DashboardData data)
     {
-        if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromTutorial || Game.Attention != Attention.None) return;
+        if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromTutorial || Game.Attention != Attention.None)
+            return;
         hasPointedAtTasks = true;
-        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Assistant.PointAt(row.CollectButton, Direction.Down);
+        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row)
+            Game.Assistant.PointAt(row.CollectButton, Direction.Down);
     }
 }

@@ -4,16 +4,21 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// Up to manager level <c>LastLevelWithMenuShown</c>, the menu is briefly opened to show that it exists. From <c>FirstLevelWithReminder</c>, a mark on
-    /// the five-over panel reminds the manager of the wins that they still need that day.
+    /// Up to manager level <c>LastLevelWithMenuShown</c>, the menu is briefly opened to show that it exists. From
+    /// <c>FirstLevelWithReminder</c>, a mark on the five-over panel reminds the manager of the wins that they still
+    /// need that day.
     /// </summary>
-    const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
+    const int LastLevelWithMenuShown = 2;
+    const int FirstLevelWithReminder = 5;
 
     VictoryKitData victoryKitData = new();
 
     new ModernHomeView View => (ModernHomeView)base.View;
 
-    /// <summary>The top of the area where praise appears. Praise covers the tasks rather than the match above them, which may be about to start.</summary>
+    /// <summary>
+    /// The top of the area where praise appears. Praise covers the tasks rather than the match above them, which may be
+    /// about to start.
+    /// </summary>
     public override float PraiseTop => View.MyTasks.IsVisible ? View.MyTasks.ScreenArea.Top : base.PraiseTop;
 
     protected override void OnStart()
@@ -26,14 +31,32 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     protected override void Wire()
     {
         WireTasks();
-        Wire(View.NextMatch, () => OpenAndClear(View.NextMatch, HomeDocument.LineupDotKey, OpenMatch), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
+        Wire(
+            View.NextMatch,
+            () => OpenAndClear(View.NextMatch, HomeDocument.LineupDotKey, OpenMatch),
+            "DASHBOARD_LEAGUE_CLICKED",
+            onlyNew: true
+        );
         Wire(View.NextMatch.Watch, OpenMatch, "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
         Wire(View.LeagueRank, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
-        Wire(View.LeagueRank.VictoryKitButton, () => Game.Go(new ToMatchSummary(victoryKitData.MatchId)), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        Wire(
+            View.LeagueRank.VictoryKitButton,
+            () => Game.Go(new ToMatchSummary(victoryKitData.MatchId)),
+            "DASHBOARD_VICTORY_KIT_CLICKED",
+            onlyNew: true
+        );
         Wire(View.NextMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
-        Wire(View.NextMatch.SetLineup, () => Game.Go(new ToLineup(Data!.CurrentOrNextMatch.Id)), "DASHBOARD_TACTICS_CLICKED");
-        Wire(View.FiveOver, () => OpenAndClear(View.FiveOver, HomeDocument.GoalDotKey, () => Game.Go(new ToFiveOverLadder())),
-            "DASHBOARD_F5_CLICKED", onlyNew: true);
+        Wire(
+            View.NextMatch.SetLineup,
+            () => Game.Go(new ToLineup(Data!.CurrentOrNextMatch.Id)),
+            "DASHBOARD_TACTICS_CLICKED"
+        );
+        Wire(
+            View.FiveOver,
+            () => OpenAndClear(View.FiveOver, HomeDocument.GoalDotKey, () => Game.Go(new ToFiveOverLadder())),
+            "DASHBOARD_F5_CLICKED",
+            onlyNew: true
+        );
         View.FiveOver.PlayButton.Pressed = View.FiveOver.Pressed;
         Wire(View.ClubRatings.NetWorthButton, new ToNetWorth(), "DASHBOARD_NETWORTH_CLICKED", onlyNew: true);
 
@@ -84,9 +107,12 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     void UpdateNewsMarks(DashboardData data)
     {
-        View.NextMatch.HasNews = data.CurrentOrNextMatch is { CanSetLineup: true, HasSetLineup: false }
+        View.NextMatch.HasNews =
+            data.CurrentOrNextMatch is { CanSetLineup: true, HasSetLineup: false }
             && Game.Preferences.GetInt(HomeDocument.LineupDotKey, 1) == 1;
-        View.FiveOver.HasNews = Game.Manager.ManagerLevel >= FirstLevelWithReminder && data.LadderGoalWins < data.LadderGoalTarget
+        View.FiveOver.HasNews =
+            Game.Manager.ManagerLevel >= FirstLevelWithReminder
+            && data.LadderGoalWins < data.LadderGoalTarget
             && Game.Preferences.GetInt(HomeDocument.GoalDotKey, 1) == 1;
         View.MyTasks.HasNews = data.HasGoalRewardToCollect;
         View.Auction.HasNews = HasAuctionNews;
@@ -94,13 +120,23 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         UpdateChatMark();
     }
 
-    /// <summary>Opens the menu for a moment to show new managers that it exists, unless something else needs their attention.</summary>
+    /// <summary>
+    /// Opens the menu for a moment to show new managers that it exists, unless something else needs their attention.
+    /// </summary>
     async Task OpenAndCloseLeftMenu()
     {
         const string Shown = "left_menu_trigger_counter";
         int times = Game.Preferences.GetInt(Shown);
-        if (Args.IsFromTutorial || Game.Home.HasSeenMenu || Game.IsOccupied || times > 4 || Game.Frame is { IsMenuPermanent: true }) return;
-        if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, NewsPopupCount: <= 0 }) return;
+        if (
+            Args.IsFromTutorial
+            || Game.Home.HasSeenMenu
+            || Game.IsOccupied
+            || times > 4
+            || Game.Frame is { IsMenuPermanent: true }
+        )
+            return;
+        if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, NewsPopupCount: <= 0 })
+            return;
         Game.Preferences.SetInt(Shown, times + 1);
         var frame = Game.Frame!;
         frame.ToggleLeftMenu(isPreview: true);
@@ -111,7 +147,8 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         finally
         {
             // closes the menu even if the manager has left the page, but not if they have started to use the menu
-            if (frame.IsMenuPreview) frame.CloseLeftMenu();
+            if (frame.IsMenuPreview)
+                frame.CloseLeftMenu();
         }
     }
 }

@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 [Page("NetworthPopup", "Worth", Icon.CashMultiple, Placement = PagePlacement.Popup)]
 public sealed record ToNetWorth : Route;
 
-/// <summary>Shows the club's net worth and its components. Cached values are shown until the server has sent new ones.</summary>
+/// <summary>
+/// Shows the club's net worth and its components. Cached values are shown until the server has sent new ones.
+/// </summary>
 public sealed class NetWorthController : BaseController<NetWorthView, ToNetWorth>
 {
     protected override void OnStart()
@@ -18,8 +20,11 @@ public sealed class NetWorthController : BaseController<NetWorthView, ToNetWorth
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
-    void Refresh() => Load(
-        View, ApiHelper.GetNetWorthComponents(),
-        data => View.Show(data.Breakdown, Game.Manager.ClubLogoUrl, Game.Manager.TeamName),
-        cache: CachedResponse<NetWorthData>.In(Game.Preferences, "networth_components_data"));
+    void Refresh() =>
+        Load(
+            View,
+            ApiHelper.GetNetWorthComponents(),
+            data => View.Show(data.Breakdown, Game.Manager.ClubLogoUrl, Game.Manager.TeamName),
+            cache: CachedResponse<NetWorthData>.In(Game.Preferences, "networth_components_data")
+        );
 }

@@ -2,41 +2,74 @@ namespace Vantrel.Game;
 
 public sealed class NetWorthView : PopupView, ILoaded
 {
-    public readonly Button Close = new("Close") { Grow = 1 }, Share = new("Share", ButtonKind.Secondary) { Icon = Icon.Camera, Grow = 1 };
+    public readonly Button Close = new("Close") { Grow = 1 };
+    public readonly Button Share = new("Share", ButtonKind.Secondary) { Icon = Icon.Camera, Grow = 1 };
     public readonly IconButton RefreshButton = new(Icon.Refresh, 56) { Name = nameof(RefreshButton) };
 
     readonly ClubCrest crest = new("", 104);
     readonly Label name = new("", TextStyles.Heading) { Grow = 1 };
-    readonly Amount total = new(Currency.Money, "", TextStyles.Score), increase = new(Currency.Money, "", TextStyles.SmallFigure.In(Palette.Lime));
+    readonly Amount total = new(Currency.Money, "", TextStyles.Score);
+    readonly Amount increase = new(Currency.Money, "", TextStyles.SmallFigure.In(Palette.Lime));
     readonly Row increaseRow;
 
-    readonly NetWorthRow
-        players = new("Players", Icon.AccountGroup, Palette.Blue, "Value of all the players in your squad!"),
-        money = new("Money", Icon.Cash, Palette.GoldDeep, "Your current balance."),
-        stadium = new("Stadium", Icon.Stadium, Palette.Green, "Amount spent on renovating your stadium."),
-        fans = new("Fans", Icon.Bullhorn, Palette.Violet, "The more fans you have, the richer you're likely to be!"),
-        reputation = new("Manager level", Icon.Star, Palette.Orange, "Your manager level adds to your net worth. The higher, the better!");
+    readonly NetWorthRow players = new(
+        "Players",
+        Icon.AccountGroup,
+        Palette.Blue,
+        "Value of all the players in your squad!"
+    );
+    readonly NetWorthRow money = new("Money", Icon.Cash, Palette.GoldDeep, "Your current balance.");
+    readonly NetWorthRow stadium = new(
+        "Stadium",
+        Icon.Stadium,
+        Palette.Green,
+        "Amount spent on renovating your stadium."
+    );
+    readonly NetWorthRow fans = new(
+        "Fans",
+        Icon.Bullhorn,
+        Palette.Violet,
+        "The more fans you have, the richer you're likely to be!"
+    );
+    readonly NetWorthRow reputation = new(
+        "Manager level",
+        Icon.Star,
+        Palette.Orange,
+        "Your manager level adds to your net worth. The higher, the better!"
+    );
 
     public NetWorthView()
     {
-        increaseRow = new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ArrowUpBold, Palette.Lime, 26), increase] };
-        Part = new(new Column
+        increaseRow = new Row
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        crest, new Column { Grow = 1, Gap = Space.Tiny, Children = [name, new Row { Gap = Space.Medium, Children = [total, increaseRow] }] },
-                        RefreshButton,
-                    ],
-                },
-                new Column { Gap = Space.Small, Children = [players, money, stadium, fans, reputation] },
-            ],
-        });
+            Gap = Space.Tiny,
+            Children = [new IconView(Icon.ArrowUpBold, Palette.Lime, 26), increase],
+        };
+        Part = new(
+            new Column
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.Medium,
+                        Children =
+                        [
+                            crest,
+                            new Column
+                            {
+                                Grow = 1,
+                                Gap = Space.Tiny,
+                                Children = [name, new Row { Gap = Space.Medium, Children = [total, increaseRow] }],
+                            },
+                            RefreshButton,
+                        ],
+                    },
+                    new Column { Gap = Space.Small, Children = [players, money, stadium, fans, reputation] },
+                ],
+            }
+        );
     }
 
     public LoadedPart Part { get; }
@@ -45,8 +78,11 @@ public sealed class NetWorthView : PopupView, ILoaded
 
     public void Show(NetWorthBreakdown worth, string clubLogoUrl, string teamName)
     {
-        (crest.Source, name.Text, total.Text) = (clubLogoUrl, teamName, Format.Money(worth.Total));
-        (increaseRow.Active, increase.Text) = (worth.DailyChange > 0, Format.Money(worth.DailyChange));
+        crest.Source = clubLogoUrl;
+        name.Text = teamName;
+        total.Text = Format.Money(worth.Total);
+        increaseRow.Active = worth.DailyChange > 0;
+        increase.Text = Format.Money(worth.DailyChange);
         players.Show(worth.PlayersValue, worth.Total);
         money.Show(worth.MoneyValue, worth.Total);
         stadium.Show(worth.StadiumValue, worth.Total);
@@ -65,24 +101,32 @@ sealed class NetWorthRow : PressableArea
     {
         bar = new(0, color);
         Tip = () => new Hint(about, name);
-        Add(new Panel
-        {
-            Tone = Tone.Well,
-            Corner = Space.SmallCorner,
-            Padding = new Inset(Space.Medium, Space.Small),
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        new IconBadge(icon, color, 48), new Column { Grow = 1, Gap = Space.Small, Children = [new Label(name, TextStyles.SmallName), bar] },
+        Add(
+            new Panel
+            {
+                Tone = Tone.Well,
+                Corner = Space.SmallCorner,
+                Padding = new Inset(Space.Medium, Space.Small),
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.Medium,
+                        Children =
+                        [
+                            new IconBadge(icon, color, 48),
+                            new Column
+                            {
+                                Grow = 1,
+                                Gap = Space.Small,
+                                Children = [new Label(name, TextStyles.SmallName), bar],
+                            },
                             amount,
-                    ],
-                },
-            ],
-        });
+                        ],
+                    },
+                ],
+            }
+        );
     }
 
     public void Show(long value, long whole)

@@ -1,23 +1,41 @@
 namespace Vantrel.Game;
 
 /// <summary>Explains the game to a new manager who has skipped the tutorial match.</summary>
-public sealed class WelcomeGuideView() : GuideView("Welcome!",
-    new("Stars matter", "The more stars, the better the player. Yours don't have many yet: train them, and buy better ones.", DrawStars),
-    new("You're the boss", "You decide who plays, and how boldly. You hit some balls yourself: press the arrow on the ball's side just as it arrives.",
-        DrawBall),
-    new("To the top", "It's a long way from the qualifiers to the Vantrel Premier. Your captain can't wait to start: go and meet him!", DrawTrophy))
+public sealed class WelcomeGuideView()
+    : GuideView(
+        "Welcome!",
+        new(
+            "Stars matter",
+            "The more stars, the better the player. Yours don't have many yet: train them, and buy better ones.",
+            DrawStars
+        ),
+        new(
+            "You're the boss",
+            "You decide who plays, and how boldly. You hit some balls yourself: press the arrow on the ball's side just as it arrives.",
+            DrawBall
+        ),
+        new(
+            "To the top",
+            "It's a long way from the qualifiers to the Vantrel Premier. Your captain can't wait to start: go and meet him!",
+            DrawTrophy
+        )
+    )
 {
     static void DrawStars(SKCanvas canvas, SKRect r, Shirt own)
     {
         TrainingPicture.DrawBackground(canvas, r, new(0xFF6E9CFF), new(0xFF3A5FD0), new(0xFF22347F));
-        foreach (var (side, stars, height, look, pose) in new[]
-        {
-            (-1, 2, 270f, Shirts.All[12].Appearance(1), Pose.Stance), (1, 5, 300f, own.Appearance(), Pose.BatOnShoulder),
-        })
+        foreach (
+            var (side, stars, height, look, pose) in new[]
+            {
+                (-1, 2, 270f, Shirts.All[12].Appearance(1), Pose.Stance),
+                (1, 5, 300f, own.Appearance(), Pose.BatOnShoulder),
+            }
+        )
         {
             float x = r.MidX + side * r.Width * .23f;
             Athlete.Draw(canvas, x, r.Bottom - 20, height, look, pose);
-            for (int i = 0; i < stars; i++) canvas.Icon(Icon.Star, x + (i - (stars - 1) / 2f) * 42, r.Top + 46, 46, Palette.Gold);
+            for (int i = 0; i < stars; i++)
+                canvas.Icon(Icon.Star, x + (i - (stars - 1) / 2f) * 42, r.Top + 46, 46, Palette.Gold);
         }
     }
 
@@ -31,7 +49,13 @@ public sealed class WelcomeGuideView() : GuideView("Welcome!",
         {
             float x = r.MidX + side * r.Width * .39f;
             canvas.Disc(x, r.MidY - 60, 50, side > 0 ? Palette.Lime : Palette.RaisedTop);
-            canvas.Icon(side > 0 ? Icon.ArrowRightBold : Icon.ArrowLeftBold, x, r.MidY - 60, 62, side > 0 ? Palette.Ink : Palette.Text);
+            canvas.Icon(
+                side > 0 ? Icon.ArrowRightBold : Icon.ArrowLeftBold,
+                x,
+                r.MidY - 60,
+                62,
+                side > 0 ? Palette.Ink : Palette.Text
+            );
         }
     }
 

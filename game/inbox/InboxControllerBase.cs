@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>The manager's inbox. Shows stored contents until the server has sent newer ones.</summary>
-public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TRoute> where TRoute : Route
+public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TRoute>
+    where TRoute : Route
 {
     readonly HashSet<int> openedTabs = [];
     bool showsOlderNews;
@@ -29,7 +30,8 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         if (!openedTabs.Add(tab))
         {
             // reloads the news, because requests are removed from it once they have been answered
-            if (tab == InboxView.NewsTab) RefreshNews();
+            if (tab == InboxView.NewsTab)
+                RefreshNews();
             return;
         }
         switch (tab)
@@ -49,15 +51,23 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         }
     }
 
-    /// <summary>Requests the latest news. Does nothing if the manager has loaded older news, because the list would jump back to the top.</summary>
+    /// <summary>
+    /// Requests the latest news. Does nothing if the manager has loaded older news, because the list would jump back to
+    /// the top.
+    /// </summary>
     void RefreshNews()
     {
-        if (!showsOlderNews) LoadNews();
+        if (!showsOlderNews)
+            LoadNews();
     }
 
-    void LoadNews() => Load(
-        View.TabContents[InboxView.NewsTab], ApiHelper.GetNotifications(0), page => ShowNews(page.Notifications, page.HasMoreNotifications),
-        cache: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
+    void LoadNews() =>
+        Load(
+            View.TabContents[InboxView.NewsTab],
+            ApiHelper.GetNotifications(0),
+            page => ShowNews(page.Notifications, page.HasMoreNotifications),
+            cache: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page))
+        );
 
     NotificationPage? CachedNews()
     {
@@ -70,25 +80,33 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     void ShowNews(List<Notification> news, bool hasMore, bool replaces = true)
     {
         View.News.Show(news, hasMore, replaces);
-        foreach (var line in View.News.Lines) line.Pressed = () => OpenNews(line);
+        foreach (var line in View.News.Lines)
+            line.Pressed = () => OpenNews(line);
     }
 
     async Task LoadOlderNews()
     {
-        if (await Request(ApiHelper.GetNotifications(View.News.Lines.Count())) is not { } more) return;
+        if (await Request(ApiHelper.GetNotifications(View.News.Lines.Count())) is not { } more)
+            return;
         showsOlderNews = true;
         // if news has arrived since the last request, the next page repeats items that are already in the list
-        ShowNews([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, replaces: false);
+        ShowNews(
+            [.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)],
+            more.HasMoreNotifications,
+            replaces: false
+        );
     }
 
     /// <summary>Marks the news as read, and opens the page that it is about.</summary>
     void OpenNews(NewsLine line)
     {
         var news = line.News;
-        if (!Game.Manager.HasCompletedTutorial) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
+        if (!Game.Manager.HasCompletedTutorial)
+            Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
         line.MarkAsRead();
         Game.MarkAsRead(news);
-        if (!line.HasLink) return;
+        if (!line.HasLink)
+            return;
         if (news.PageName == Routes.Pages[typeof(ToPendingRequests)].Name)
         {
             View.Tabs.Select(InboxView.RequestsTab);
@@ -97,39 +115,56 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         Game.OpenNotification(news);
     }
 
-    void LoadRequests() => Load(View.TabContents[InboxView.RequestsTab], ApiHelper.GetPendingRequests(), data =>
-    {
-        View.Requests.Show(data, Game.Manager);
-        foreach (var card in View.Requests.Cards)
-        {
-            card.Accept.Pressed = () => Run(() => AnswerRequest(card, accepts: true));
-            card.Decline.Pressed = () => Run(() => AnswerRequest(card, accepts: false));
-            card.ManagerButton.Pressed = () => card.ManagerButton.Go(new ToTeam(card.TeamId, "pending_request"));
-            if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
-        }
-        UpdateCounts();
-    }, cache: new(CachedRequests, data => Game.Home.Patch(document => document.PendingRequests = data)));
+    void LoadRequests() =>
+        Load(
+            View.TabContents[InboxView.RequestsTab],
+            ApiHelper.GetPendingRequests(),
+            data =>
+            {
+                View.Requests.Show(data, Game.Manager);
+                foreach (var card in View.Requests.Cards)
+                {
+                    card.Accept.Pressed = () => Run(() => AnswerRequest(card, accepts: true));
+                    card.Decline.Pressed = () => Run(() => AnswerRequest(card, accepts: false));
+                    card.ManagerButton.Pressed = () =>
+                        card.ManagerButton.Go(new ToTeam(card.TeamId, "pending_request"));
+                    if (card.Series is { Id: > 0 } series)
+                        WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
+                }
+                UpdateCounts();
+            },
+            cache: new(CachedRequests, data => Game.Home.Patch(document => document.PendingRequests = data))
+        );
 
     /// <summary>
-    /// Returns the stored requests, to show them until newer ones have been loaded. Returns null if the tab already shows requests; otherwise, requests
-    /// that have been answered would briefly reappear.
+    /// Returns the stored requests, to show them until newer ones have been loaded. Returns null if the tab already
+    /// shows requests; otherwise, requests that have been answered would briefly reappear.
     /// </summary>
-    PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.PendingRequests;
+    PendingRequestsData? CachedRequests() =>
+        View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.PendingRequests;
 
-    /// <summary>Accepts or declines a request. Reloads the requests even if that fails, because somebody else may have answered first.</summary>
+    /// <summary>
+    /// Accepts or declines a request. Reloads the requests even if that fails, because somebody else may have answered
+    /// first.
+    /// </summary>
     async Task AnswerRequest(RequestCard card, bool accepts)
     {
-        if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogForNewManager(
-            accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
-        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are you sure?", card.Question, loses: true)) return;
-        var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal => ShowRefusal(refusal, card.Price));
-        if (answer != null) Game.Dialogs.ShowToast(answer);
+        if (card is ChallengeCard { AcceptApiRequest: not null })
+            Game.Events.LogForNewManager(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
+        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are you sure?", card.Question, loses: true))
+            return;
+        var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal =>
+            ShowRefusal(refusal, card.Price)
+        );
+        if (answer != null)
+            Game.Dialogs.ShowToast(answer);
         if (answer is { MatchId: > 0 })
         {
             Close();
             Game.Go(new ToMatch(answer.MatchId));
         }
-        else LoadRequests();
+        else
+            LoadRequests();
     }
 
     void ShowRefusal(ApiResponse refusal, int price)
@@ -140,19 +175,21 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
             return;
         }
         Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
-        Wire(Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Glintcoins)).ShopButton,
-            new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
+        Wire(
+            Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Glintcoins)).ShopButton,
+            new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins)
+        );
     }
 
     void LoadMatches() => Load(View.TabContents[InboxView.MatchesTab], ApiHelper.GetMatchTracker(), page =>
-    {
-        Show();
-        SubscribeToScores(page.Matches, _ => Show(), LoadMatches);
-
-        void Show()
         {
-            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
-            View.Matches.Show(page.Matches, Game.Manager.ClubId);
-        }
-    });
+            Show();
+            SubscribeToScores(page.Matches, _ => Show(), LoadMatches);
+
+            void Show()
+            {
+                page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
+                View.Matches.Show(page.Matches, Game.Manager.ClubId);
+            }
+        });
 }

@@ -20,15 +20,17 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Wire(View.ChatsButton, new ToChats());
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            if (messages.Count == 0) Refresh();
+            if (messages.Count == 0)
+                Refresh();
         });
     }
 
     void Refresh() => Load(View, ApiHelper.GetAssistantMessages(), data =>
-    {
-        (messages, current) = (data.Messages, 0);
-        View.Show(messages, current);
-    });
+        {
+            messages = data.Messages;
+            current = 0;
+            View.Show(messages, current);
+        });
 
     void ChangeMessage(int by)
     {
@@ -36,13 +38,18 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Show(messages, current);
     }
 
-    /// <summary>Marks the current message as read and shows the next one. After the last message, asks the server for new ones.</summary>
+    /// <summary>
+    /// Marks the current message as read and shows the next one. After the last message, asks the server for new ones.
+    /// </summary>
     async Task MarkReadAndContinue()
     {
         var read = messages[current];
-        if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
-        // removing this message lowers the index of all later ones, and the manager may have moved on to one of them during the request
-        if (messages.IndexOf(read) < current) current--;
+        if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null)
+            return;
+        // removing this message lowers the index of all later ones, and the manager may have moved on to one of them
+        // during the request
+        if (messages.IndexOf(read) < current)
+            current--;
         messages.Remove(read);
         if (messages.Count > 0)
         {
@@ -53,7 +60,9 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Refresh();
     }
 
-    /// <summary>Opens the page that the message is about. The next message appears when the manager comes back.</summary>
+    /// <summary>
+    /// Opens the page that the message is about. The next message appears when the manager comes back.
+    /// </summary>
     void OpenLinkedPage()
     {
         var message = messages[current];
@@ -62,10 +71,13 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Run(async () =>
         {
             // doesn't wait if the link has opened another popup, because a popup doesn't hide the one below it
-            if (Game.PopupLayer.Children[^1] == View) await View.UntilHidden();
+            if (Game.PopupLayer.Children[^1] == View)
+                await View.UntilHidden();
             messages.Remove(message);
-            if (messages.Count > 0) ChangeMessage(0);
-            else View.Destroy();
+            if (messages.Count > 0)
+                ChangeMessage(0);
+            else
+                View.Destroy();
         });
     }
 }

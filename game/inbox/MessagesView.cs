@@ -3,23 +3,43 @@ namespace Vantrel.Game;
 /// <summary>Shows the assistant and one of her messages.</summary>
 public sealed class MessagesView : LoadedPopup
 {
-    public readonly IconButton PreviousButton = new(Icon.ChevronLeft), NextButton = new(Icon.ChevronRight);
+    public readonly IconButton PreviousButton = new(Icon.ChevronLeft);
+    public readonly IconButton NextButton = new(Icon.ChevronRight);
 
-    /// <summary>Both buttons mark the message as read. The second one also opens the page that the message is about.</summary>
-    public readonly Button
-        UnderstoodButton = new("Got it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton },
-        OpenPageButton = new("Show me") { Grow = 1, Icon = Icon.ArrowRight, Height = Space.MainButton };
+    /// <summary>
+    /// Both buttons mark the message as read. The second one also opens the page that the message is about.
+    /// </summary>
+    public readonly Button UnderstoodButton = new("Got it", ButtonKind.Secondary)
+    {
+        Grow = 1,
+        Height = Space.MainButton,
+    };
+    public readonly Button OpenPageButton = new("Show me")
+    {
+        Grow = 1,
+        Icon = Icon.ArrowRight,
+        Height = Space.MainButton,
+    };
 
-    /// <summary>Opens the chats, in case the manager is looking for messages from other managers. Only visible if there are no messages.</summary>
-    public readonly Button ChatsButton = new("Go to chats", ButtonKind.Secondary) { Icon = Icon.Forum, Height = Space.MainButton };
+    /// <summary>
+    /// Opens the chats, in case the manager is looking for messages from other managers. Only visible if there are no
+    /// messages.
+    /// </summary>
+    public readonly Button ChatsButton = new("Go to chats", ButtonKind.Secondary)
+    {
+        Icon = Icon.Forum,
+        Height = Space.MainButton,
+    };
 
     public bool CanChat { get; set; }
 
     readonly AssistantMessage message = new("", Mood.Normal);
     readonly Label position = new("", TextStyles.Note) { Align = .5f, Grow = 1 };
-    Row navigation = null!, buttons = null!;
+    Row navigation = null!;
+    Row buttons = null!;
 
-    public MessagesView() : base("Messages") => FitsContents = true;
+    public MessagesView()
+        : base("Messages") => FitsContents = true;
 
     public override bool ReturnsWithPage => true;
 
@@ -33,13 +53,18 @@ public sealed class MessagesView : LoadedPopup
     public void Show(IReadOnlyList<Notification> messages, int current)
     {
         bool any = messages.Count > 0;
-        (navigation.Active, buttons.Active, ChatsButton.Active) = (messages.Count > 1, any, !any && CanChat);
+        navigation.Active = messages.Count > 1;
+        buttons.Active = any;
+        ChatsButton.Active = !any && CanChat;
         message.Text = any ? messages[current].Message : "No messages! I'll let you know when something happens.";
-        if (!any) return;
+        if (!any)
+            return;
         position.Text = $"{current + 1} of {messages.Count}";
-        (PreviousButton.Enabled, NextButton.Enabled) = (current > 0, current < messages.Count - 1);
+        PreviousButton.Enabled = current > 0;
+        NextButton.Enabled = current < messages.Count - 1;
         var shown = messages[current];
-        OpenPageButton.Active = shown.PageButtonLabel != UnderstoodButton.Text && (shown.PageName != "" || shown.BrowserLink != "");
+        OpenPageButton.Active =
+            shown.PageButtonLabel != UnderstoodButton.Text && (shown.PageName != "" || shown.BrowserLink != "");
         OpenPageButton.Text = shown.PageButtonLabel is not "" and var label ? label : "Show me";
     }
 }

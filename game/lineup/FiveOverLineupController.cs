@@ -1,14 +1,17 @@
 namespace Vantrel.Game;
 
 /// <param name="Order">The squad with the current selection, or null to request it from the server.</param>
-/// <param name="IsOfEleven">Whether the upcoming match is for teams of eleven. Null if the page wasn't opened for a match.</param>
+/// <param name="IsOfEleven">Whether the upcoming match is for teams of eleven. Null if the page wasn't opened for a
+/// match.</param>
 [Page(PageNames.FiveOverLineup, "Line-up", Icon.ClipboardAccount, Placement = PagePlacement.Popup)]
 public sealed record ToFiveOverLineup(FiveOverLineupPage? Order = null, bool? IsOfEleven = null) : Route
 {
     public Action? Saved { get; init; }
 }
 
-/// <summary>Lets the manager select players for five-over matches. The squad can be filtered by role and sorted.</summary>
+/// <summary>
+/// Lets the manager select players for five-over matches. The squad can be filtered by role and sorted.
+/// </summary>
 public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<FiveOverLineupView>(new())
 {
     /// <summary>The order of the squad. Null for the server's order, which starts with the selected players.</summary>
@@ -18,7 +21,8 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
     {
         View.Heading.Text = $"Select {RequiredCount} players";
         View.SlotCount = RequiredCount;
-        (View.Tools.Active, View.FormToggle.IsOn) = (Game.HasLineupTools, Game.ShowsForm);
+        View.Tools.Active = Game.HasLineupTools;
+        View.FormToggle.IsOn = Game.ShowsForm;
         View.Roles.Changed += tab =>
         {
             Game.Events.Log($"SET_TACTICS_{new[] { "ALL", "BATSMAN", "BOWLER" }[tab]}_TAB_CLICKED");
@@ -43,20 +47,32 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
 
     void ShowSquad(bool keepPlace = false)
     {
-        var (tab, inForm) = (View.Roles.SelectedIndex, View.FormToggle.IsOn);
+        int tab = View.Roles.SelectedIndex;
+        bool inForm = View.FormToggle.IsOn;
         var sorted = sort?.Sort(Squad, inForm) ?? Squad;
-        View.Squad.Show(sorted.Where(player => PlayerSort.IsInTab(player, tab, Squad)), (row, player) =>
-        {
-            row.Show(player, Chosen.Contains(player.Id), PlayerSort.DisciplineOf(tab), inForm, sort?.Figure(player) ?? "");
-            row.Pressed = () => TogglePlayer(player);
-            Wire(row.Info, () => Show(new PlayerPopup(player)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
-        }, keepPlace);
+        View.Squad.Show(
+            sorted.Where(player => PlayerSort.IsInTab(player, tab, Squad)),
+            (row, player) =>
+            {
+                row.Show(
+                    player,
+                    Chosen.Contains(player.Id),
+                    PlayerSort.DisciplineOf(tab),
+                    inForm,
+                    sort?.Figure(player) ?? ""
+                );
+                row.Pressed = () => TogglePlayer(player);
+                Wire(row.Info, () => Show(new PlayerPopup(player)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
+            },
+            keepPlace
+        );
     }
 
     protected override void ShowSelection()
     {
         ShowSquad(keepPlace: true);
-        (View.Notes.Text, View.Notes.Active) = (Notes, Notes != "");
+        View.Notes.Text = Notes;
+        View.Notes.Active = Notes != "";
         var side = Side;
         foreach (var (i, slot) in View.Slots.Index())
         {
@@ -64,9 +80,11 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
             slot.Show(player);
             slot.Pressed = player == null ? null : () => TogglePlayer(player);
         }
-        (View.Count.Text, View.Count.Style) = ($"{side.Length}/{RequiredCount}", TextStyles.Figure.In(Problem == null ? Palette.Green : Palette.Red));
+        View.Count.Text = $"{side.Length}/{RequiredCount}";
+        View.Count.Style = TextStyles.Figure.In(Problem == null ? Palette.Green : Palette.Red);
         var (batting, bowling) = Strength(View.FormToggle.IsOn);
-        (View.Batting.Stars, View.Bowling.Stars) = (Rounding.WholeStars(batting), Rounding.WholeStars(bowling));
+        View.Batting.Stars = Rounding.WholeStars(batting);
+        View.Bowling.Stars = Rounding.WholeStars(bowling);
         View.SaveButton.SetEnabled(Problem == null, Problem ?? "");
     }
 }

@@ -1,12 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class of the modern and the classic page on which the manager selects players for five-over matches.</summary>
-public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageController<TView, ToFiveOverLineup>(view) where TView : PopupView, ILoaded
+/// <summary>
+/// The base class of the modern and the classic page on which the manager selects players for five-over matches.
+/// </summary>
+public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageController<TView, ToFiveOverLineup>(view)
+    where TView : PopupView, ILoaded
 {
     readonly List<int> chosen = [];
     HashSet<int> saved = [];
     bool isNextOfEleven;
-    string student = "", advice = "";
+    string student = "";
+    string advice = "";
     int missedPlayerId;
 
     protected List<Player> Squad { get; } = [];
@@ -18,24 +22,36 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     protected int RequiredCount => Args.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
 
     /// <summary>A message about what is missing from the selection. Null if it is complete.</summary>
-    protected string? Problem => chosen.Count == RequiredCount ? null : $"Please add {Quantity.Of(RequiredCount - chosen.Count, "more player")} to continue.";
+    protected string? Problem =>
+        chosen.Count == RequiredCount
+            ? null
+            : $"Please add {Quantity.Of(RequiredCount - chosen.Count, "more player")} to continue.";
 
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
-    protected (float Batting, float Bowling) Strength(bool inForm = false) => Args.IsOfEleven == true
-        // the strength of eleven players is calculated as for any other match
-        ? SideStrength.Of(Side, inForm)
-        : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Discipline.Batting, inForm), player.StarsFor(Discipline.Bowling, inForm)))]);
+    protected (float Batting, float Bowling) Strength(bool inForm = false) =>
+        Args.IsOfEleven == true
+            // the strength of eleven players is calculated as for any other match
+            ? SideStrength.Of(Side, inForm)
+            : SideStrength.OfSix([
+                .. Side.Select(player =>
+                    (player.StarsFor(Discipline.Batting, inForm), player.StarsFor(Discipline.Bowling, inForm))
+                ),
+            ]);
 
     /// <summary>
-    /// Tells the manager which other players will take part, who is away at the academy, and who should be selected. Empty if there is nothing to tell.
+    /// Tells the manager which other players will take part, who is away at the academy, and who should be selected.
+    /// Empty if there is nothing to tell.
     /// </summary>
-    protected string Notes => Format.Lines(
-        isNextOfEleven && Args.IsOfEleven == null
-            ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of your other players will join these six." : "",
-        student == "" ? "" : Refusals.PlayerAtAcademy(student),
-        advice == "" || Args.IsOfEleven == true || chosen.Contains(missedPlayerId) ? "" : $"{advice}.");
+    protected string Notes =>
+        Format.Lines(
+            isNextOfEleven && Args.IsOfEleven == null
+                ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of your other players will join these six."
+                : "",
+            student == "" ? "" : Refusals.PlayerAtAcademy(student),
+            advice == "" || Args.IsOfEleven == true || chosen.Contains(missedPlayerId) ? "" : $"{advice}."
+        );
 
     /// <summary>Called once, when the squad has been loaded.</summary>
     protected abstract void Prepare();
@@ -49,13 +65,16 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
         SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), RefreshIfLoaded);
         // the manager may change the selection on another device
         SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), RefreshIfLoaded);
-        if (Args.Order is { } known) OnLoaded(known);
-        else Load(View, ApiHelper.GetFiveOverLineup(), OnLoaded);
+        if (Args.Order is { } known)
+            OnLoaded(known);
+        else
+            Load(View, ApiHelper.GetFiveOverLineup(), OnLoaded);
     }
 
     void RefreshIfLoaded()
     {
-        if (View.Part.HasContents) Run(RefreshSquad);
+        if (View.Part.HasContents)
+            Run(RefreshSquad);
     }
 
     void OnLoaded(FiveOverLineupPage data)
@@ -68,13 +87,17 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
 
     void ApplyData(FiveOverLineupPage data)
     {
-        (isNextOfEleven, student, missedPlayerId, advice) = (data.IsElevenPlayerMatch, data.StudentName, data.MissingPlayerId, data.Advice);
+        isNextOfEleven = data.IsElevenPlayerMatch;
+        student = data.StudentName;
+        missedPlayerId = data.MissingPlayerId;
+        advice = data.Advice;
         bool isSaved = saved.SetEquals(chosen);
         Squad.Clear();
         Squad.AddRange(data.Players);
         Player.MakeLastNamesUnique(Squad);
         chosen.RemoveAll(id => !Squad.Exists(player => player.Id == id));
-        if (!isSaved) return;
+        if (!isSaved)
+            return;
         chosen.Clear();
         chosen.AddRange(Squad.Where(player => player.IsSelected).Take(RequiredCount).Select(player => player.Id));
         saved = [.. chosen];
@@ -83,7 +106,8 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes are kept.</summary>
     async Task RefreshSquad()
     {
-        if (await Request(ApiHelper.GetFiveOverLineup(), quiet: true) is not { } data) return;
+        if (await Request(ApiHelper.GetFiveOverLineup(), quiet: true) is not { } data)
+            return;
         ApplyData(data);
         ShowSelection();
     }
@@ -107,18 +131,21 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
 
     protected async Task Save()
     {
-        if (await Request(ApiHelper.SaveFiveOverLineup([.. chosen])) == null) return;
+        if (await Request(ApiHelper.SaveFiveOverLineup([.. chosen])) == null)
+            return;
         Args.Saved?.Invoke();
         Game.Dialogs.ShowToast("Changes saved!");
         Close();
         // updates the home page, where setting this line-up is one of a new manager's first steps
-        if (Args.Saved == null) Game.Frame?.RefreshAll();
+        if (Args.Saved == null)
+            Game.Frame?.RefreshAll();
     }
 
     async Task Quit()
     {
         Game.Events.LogForNewManager("LINEUP_CANCEL_CLICKED");
-        if (await ConfirmQuitting()) Close();
+        if (await ConfirmQuitting())
+            Close();
     }
 
     public override async Task<bool> ConfirmQuitting()

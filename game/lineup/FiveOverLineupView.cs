@@ -8,14 +8,29 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
     public readonly Label Heading = new("", TextStyles.Title) { Grow = 1 };
     public readonly Label Count = new("", TextStyles.Figure);
     public readonly Tabs Roles = new(("All", Icon.AccountGroup), ("Batsmen", Icon.Cricket), ("Bowlers", Icon.Baseball));
-    public readonly Button SortButton = new("Sort", ButtonKind.Secondary) { Icon = Icon.Sort, Small = true, Width = 240 };
+    public readonly Button SortButton = new("Sort", ButtonKind.Secondary)
+    {
+        Icon = Icon.Sort,
+        Small = true,
+        Width = 240,
+    };
     public readonly Switch FormToggle = new("Form and fitness") { Grow = 1 };
-    public readonly Rows<PlayingElevenRow> Squad = new() { WhenEmpty = new EmptyList("There's nobody like that in your squad.") };
-    public readonly DisciplineRating
-        Batting = new(Discipline.Batting, large: true) { Width = 96 }, Bowling = new(Discipline.Bowling, large: true) { Width = 96 };
-    public readonly Button SaveButton = new("Save") { Icon = Icon.Check, Height = Space.MainButton, Grow = 1 };
+    public readonly Rows<PlayingElevenRow> Squad = new()
+    {
+        WhenEmpty = new EmptyList("There's nobody like that in your squad."),
+    };
+    public readonly DisciplineRating Batting = new(Discipline.Batting, large: true) { Width = 96 };
+    public readonly DisciplineRating Bowling = new(Discipline.Bowling, large: true) { Width = 96 };
+    public readonly Button SaveButton = new("Save")
+    {
+        Icon = Icon.Check,
+        Height = Space.MainButton,
+        Grow = 1,
+    };
 
-    /// <summary>Tells the manager which other players will take part, who is away at the academy, and who should be selected.</summary>
+    /// <summary>
+    /// Tells the manager which other players will take part, who is away at the academy, and who should be selected.
+    /// </summary>
     public readonly Paragraph Notes = new("", TextStyles.Note) { Align = .5f, MaxLines = 4 };
 
     public readonly Row Tools;
@@ -25,15 +40,21 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
     public FiveOverLineupView()
     {
         Tools = new() { Gap = Space.Large, Children = [SortButton, FormToggle] };
-        Part = new(new Column
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                slots, Notes, Roles, Tools, new ScrollView { Grow = 1, Child = Squad },
-                new Row { Gap = Space.Medium, Children = [Batting, Bowling, SaveButton] },
-            ],
-        });
+        Part = new(
+            new Column
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    slots,
+                    Notes,
+                    Roles,
+                    Tools,
+                    new ScrollView { Grow = 1, Child = Squad },
+                    new Row { Gap = Space.Medium, Children = [Batting, Bowling, SaveButton] },
+                ],
+            }
+        );
     }
 
     public LoadedPart Part { get; }
@@ -45,9 +66,20 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
         set
         {
             slots.DestroyChildren();
-            for (int i = 0; i < value; i++) slots.Add(new LineupSlot());
+            for (int i = 0; i < value; i++)
+                slots.Add(new LineupSlot());
         }
     }
 
-    protected override Node Build() => new Sheet(new Row { Grow = 1, Gap = Space.Medium, Children = [Heading, Count] }, CloseButton, Part);
+    protected override Node Build() =>
+        new Sheet(
+            new Row
+            {
+                Grow = 1,
+                Gap = Space.Medium,
+                Children = [Heading, Count],
+            },
+            CloseButton,
+            Part
+        );
 }

@@ -6,8 +6,8 @@ public sealed partial class LineupController
     bool batsSecond;
 
     /// <summary>
-    /// The aggression levels of the phases: as stored, and as the page showed them at first. The two can differ, because the page can't show every stored
-    /// level.
+    /// The aggression levels of the phases: as stored, and as the page showed them at first. The two can differ,
+    /// because the page can't show every stored level.
     /// </summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
@@ -18,13 +18,17 @@ public sealed partial class LineupController
         var step = View.Batting;
         step.Innings.Changed += innings =>
         {
-            Game.Events.LogForNewManager(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
+            Game.Events.LogForNewManager(
+                innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED"
+            );
             batsSecond = innings == 1 && Data.CanSetBowlFirstLineup;
-            if (innings == 1 && !batsSecond) Game.Dialogs.ShowAssistantToast("You cannot set the second batting order");
+            if (innings == 1 && !batsSecond)
+                Game.Dialogs.ShowAssistantToast("You cannot set the second batting order");
             ShowBatting();
             UpdateProblems();
         };
-        foreach (var row in step.Rows) Wire(row, row.ShowDetails, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
+        foreach (var row in step.Rows)
+            Wire(row, row.ShowDetails, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
         step.PlayerMoved = (_, _) =>
         {
             Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
@@ -47,7 +51,8 @@ public sealed partial class LineupController
     async Task CopyBatting()
     {
         const string Question = "Your second batting order will be copied from the first batting order. Are you sure?";
-        if (!await Game.Dialogs.Confirm("Copy first batting order?", Question, loses: true)) return;
+        if (!await Game.Dialogs.Confirm("Copy first batting order?", Question, loses: true))
+            return;
         BowlFirstOrder.BattingPositions = BatFirstOrder.Copy().BattingPositions;
         ShowBatting();
         UpdateProblems();
@@ -60,7 +65,11 @@ public sealed partial class LineupController
         // when chasing, every manager may choose the two extreme levels
         View.Batting.Planner.HasExtremes = batsSecond || Data.CanChooseExtremeAggression;
         View.Batting.Show(
-            order.BattingOrder.Select(id => Lineup.FindPlayer(id)!), stored, order.PowerplayOver, batsSecond);
+            order.BattingOrder.Select(id => Lineup.FindPlayer(id)!),
+            stored,
+            order.PowerplayOver,
+            batsSecond
+        );
         levels = (stored, [.. View.Batting.Planner.Levels]);
     }
 }

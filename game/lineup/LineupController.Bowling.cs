@@ -9,12 +9,16 @@ public sealed partial class LineupController
 
     void WireBowling()
     {
-        var (step, planner) = (View.Bowling, View.Bowling.Planner);
+        var step = View.Bowling;
+        var planner = View.Bowling.Planner;
         step.Innings.Changed += innings =>
         {
-            Game.Events.LogForNewManager(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
+            Game.Events.LogForNewManager(
+                innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB"
+            );
             bool isAllowed = innings == 1 || Data.CanSetBowlFirstLineup;
-            if (!isAllowed) Game.Dialogs.ShowAssistantToast("You cannot set the first bowling order");
+            if (!isAllowed)
+                Game.Dialogs.ShowAssistantToast("You cannot set the first bowling order");
             ShowBowling(first: innings == 0 && isAllowed);
             UpdateProblems();
         };
@@ -24,7 +28,14 @@ public sealed partial class LineupController
             Game.Dialogs.HideToast();
             int before = BowlingOrder.PlannedOvers.Count;
             ApplyOvers();
-            LogOver((BowlingOrder.PlannedOvers.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });
+            LogOver(
+                (BowlingOrder.PlannedOvers.Count - before) switch
+                {
+                    > 0 => "ASSIGNED",
+                    0 => "REASSIGNED",
+                    _ => "REMOVED",
+                }
+            );
         };
         planner.BowlerPressed = player =>
         {
@@ -49,7 +60,8 @@ public sealed partial class LineupController
 
     async Task ResetOvers()
     {
-        if (!await ConfirmReset()) return;
+        if (!await ConfirmReset())
+            return;
         var planner = View.Bowling.Planner;
         planner.Plan.Clear();
         planner.ShowOvers();
@@ -65,7 +77,14 @@ public sealed partial class LineupController
     async Task CopyBowling()
     {
         const string Question = "Your first bowling order will be copied from the second bowling order. Are you sure?";
-        if (!await Game.Dialogs.Confirm("Copy second bowling order?", Question, loses: BowlFirstOrder.PlannedOvers.Count > 0)) return;
+        if (
+            !await Game.Dialogs.Confirm(
+                "Copy second bowling order?",
+                Question,
+                loses: BowlFirstOrder.PlannedOvers.Count > 0
+            )
+        )
+            return;
         BowlFirstOrder.PlannedOvers = BatFirstOrder.Copy().PlannedOvers;
         ShowBowling();
         UpdateProblems();
@@ -80,7 +99,8 @@ public sealed partial class LineupController
     void ShowBowling()
     {
         var step = View.Bowling;
-        (step.Innings.SelectedIndex, step.CopyButton.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
+        step.Innings.SelectedIndex = bowlsFirst ? 0 : 1;
+        step.CopyButton.Active = bowlsFirst;
         step.Planner.Plan.SetOvers(BowlingOrder, Lineup.FindPlayer);
         step.Planner.Show(Lineup.Bowlers);
     }

@@ -4,7 +4,12 @@ namespace Vantrel.Game;
 public sealed partial class LineupController
 {
     /// <summary>One message for each tab.</summary>
-    static readonly string[] emptyBenchMessages = ["Nobody on the bench.", "No batsmen on the bench.", "No bowlers on the bench."];
+    static readonly string[] emptyBenchMessages =
+    [
+        "Nobody on the bench.",
+        "No batsmen on the bench.",
+        "No bowlers on the bench.",
+    ];
 
     PlayerSort sort = PlayerSort.Stars;
 
@@ -23,7 +28,8 @@ public sealed partial class LineupController
             slot.Pressed = () =>
             {
                 outgoing = outgoing == slot ? null : slot;
-                if (incoming != null) Exchange(i, incoming);
+                if (incoming != null)
+                    Exchange(i, incoming);
                 ShowEleven();
             };
             slot.PlayerDropped = player =>
@@ -36,18 +42,25 @@ public sealed partial class LineupController
         ElevenStep.Toss.Changed += toss => BatFirstOrder.Toss = toss;
         ElevenStep.CaptainButton.Pressed = () => AssignRole(player => BatFirstOrder.CaptainId = player.Id);
         ElevenStep.KeeperButton.Pressed = () => AssignRole(player => BatFirstOrder.WicketKeeperId = player.Id);
-        Wire(ElevenStep.InfoButton, () => Show(new PlayerPopup(incoming ?? outgoing!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
+        Wire(
+            ElevenStep.InfoButton,
+            () => Show(new PlayerPopup(incoming ?? outgoing!.Player!)),
+            "SET_TACTICS_PLAYER_PANEL_CLICKED"
+        );
         ElevenStep.Roles.Changed += tab => Sort(PlayerSort.Of(tab));
         ElevenStep.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, Sort, sort);
-        Wire(ElevenStep.FormButton, () =>
-        {
-            Game.ShowsForm = !Game.ShowsForm;
-            ShowEleven();
-        }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
-        ElevenStep.RefreshButton.Pressed = ElevenStep.RefreshButton.DisabledPressed = () => Game.OpenPopup(new ToFormRefresh
-        {
-            Refreshed = () => Run(LoadSquad),
-        });
+        Wire(
+            ElevenStep.FormButton,
+            () =>
+            {
+                Game.ShowsForm = !Game.ShowsForm;
+                ShowEleven();
+            },
+            "LINEUP_XI_FORM_TOGGLE_CLICKED",
+            onlyNew: true
+        );
+        ElevenStep.RefreshButton.Pressed = ElevenStep.RefreshButton.DisabledPressed = () =>
+            Game.OpenPopup(new ToFormRefresh { Refreshed = () => Run(LoadSquad) });
     }
 
     void Sort(PlayerSort by)
@@ -68,29 +81,37 @@ public sealed partial class LineupController
         Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
         Game.Events.LogForNewManager("LINEUP_XI_PLAYER_CLICKED");
         Lineup.Exchange(place, player);
-        (outgoing, incoming) = (null, null);
+        outgoing = null;
+        incoming = null;
         Game.Dialogs.HideToast();
     }
 
     /// <summary>
-    /// Deselects the player whom the manager has tapped. Escape does this first, and only leaves the step if no player was selected.
+    /// Deselects the player whom the manager has tapped. Escape does this first, and only leaves the step if no player
+    /// was selected.
     /// </summary>
     /// <returns>Whether a player was selected.</returns>
     bool ClearSelection()
     {
-        if (View.Steps.SelectedIndex != Eleven || outgoing == null && incoming == null) return false;
-        (outgoing, incoming) = (null, null);
+        if (View.Steps.SelectedIndex != Eleven || outgoing == null && incoming == null)
+            return false;
+        outgoing = null;
+        incoming = null;
         ShowEleven();
         return true;
     }
 
-    /// <summary>Shows the eleven and the strength of both sides. The strength includes form and fitness if the manager has chosen to see them.</summary>
+    /// <summary>
+    /// Shows the eleven and the strength of both sides. The strength includes form and fitness if the manager has
+    /// chosen to see them.
+    /// </summary>
     /// <returns>The strength of the manager's own side.</returns>
     (float Batting, float Bowling) ShowSide(TeamPhoto photo)
     {
         bool inForm = Game.ShowsForm;
         photo.Show(Lineup.Side, BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
-        foreach (var slot in photo.Slots) slot.IncludesForm = inForm;
+        foreach (var slot in photo.Slots)
+            slot.IncludesForm = inForm;
         var strength = Strength(Lineup.Side, inForm);
         photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         photo.Strength.Show(strength, OpponentStrength(inForm));
@@ -107,22 +128,42 @@ public sealed partial class LineupController
         ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
         ElevenStep.SortButton.Text = sort.ButtonText;
         ElevenStep.ShowSelection(outgoing, incoming);
-        ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "A player who bowls can't keep wicket.");
+        ElevenStep.KeeperButton.SetEnabled(
+            outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen),
+            "A player who bowls can't keep wicket."
+        );
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        var shown = sort.Sort(bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)), inForm).ToList();
+        var shown = sort.Sort(
+                bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)),
+                inForm
+            )
+            .ToList();
         // only one note is shown at a time; the next one follows when the manager has dealt with it
-        ElevenStep.Note.Text = Notes.FirstOrDefault(shown.Count > 0 ? "" : emptyBenchMessages[ElevenStep.Roles.SelectedIndex]);
+        ElevenStep.Note.Text = Notes.FirstOrDefault(
+            shown.Count > 0 ? "" : emptyBenchMessages[ElevenStep.Roles.SelectedIndex]
+        );
         ElevenStep.Note.Active = ElevenStep.Note.Text != "";
         ElevenStep.Bench.Show(SortMissedFirst(shown), (card, player) =>
         {
             var gain = outgoing?.Player is { } replaced ? GainBy(player, replaced) : (BenchCard.ExchangeEffect?)null;
-            card.Show(player, PlayerSort.DisciplineOf(ElevenStep.Roles.SelectedIndex), inForm, sort.Figure(player), gain);
+            card.Show(
+                player,
+                PlayerSort.DisciplineOf(ElevenStep.Roles.SelectedIndex),
+                inForm,
+                sort.Figure(player),
+                gain
+            );
             card.IsHighlighted = player == incoming;
             card.Pressed = () =>
             {
-                int free = outgoing == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
-                if (free >= 0) Exchange(free, player);
-                else incoming = incoming == player ? null : player;
+                int free =
+                    outgoing == null
+                        ? Array.IndexOf(Lineup.Side, null)
+                        : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
+                if (free >= 0)
+                    Exchange(free, player);
+                else
+                    incoming = incoming == player ? null : player;
                 ShowEleven();
             };
         });
@@ -132,8 +173,10 @@ public sealed partial class LineupController
         {
             Player?[] after = [.. side.Select(player => player == oldPlayer ? newPlayer : player)];
             var (batting, bowling) = Strength(after, inForm);
-            float? keeping = oldPlayer.Id == BatFirstOrder.WicketKeeperId
-                ? Lineup.BestKeepingStars(after, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm) : null;
+            float? keeping =
+                oldPlayer.Id == BatFirstOrder.WicketKeeperId
+                    ? Lineup.BestKeepingStars(after, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm)
+                    : null;
             return new(batting - strength.Batting, bowling - strength.Bowling, keeping);
         }
     }

@@ -13,20 +13,29 @@ public sealed partial class LineupController
     /// <summary>Takes a good batsman out of the side, for the manager to put back in during the lesson.</summary>
     void TeachLineup()
     {
-        if (!IsNew || Game.SeenHints.Has(LineupLessons.Lineup.Key)) return;
-        if (Lineup.BestBatsman is not { } batsman) return;
-        foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
+        if (!IsNew || Game.SeenHints.Has(LineupLessons.Lineup.Key))
+            return;
+        if (Lineup.BestBatsman is not { } batsman)
+            return;
+        foreach (var order in Lineup.Orders)
+            order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
         isGuided = Teach(LineupLessons.Lineup, View, PointAtNextButton);
-        if (isGuided) Game.Events.LogTutorialStep(TutorialStep);
+        if (isGuided)
+            Game.Events.LogTutorialStep(TutorialStep);
     }
 
     void Explain(int step)
     {
-        if (!IsNew && !Game.SeenHints.AreRepeated) return;
-        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.PlayerList, PointAtNextButton);
-        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Planner, PointAtNextButton);
+        if (!IsNew && !Game.SeenHints.AreRepeated)
+            return;
+        if (step == Batting)
+            Teach(LineupLessons.BattingOrder, View.Batting.PlayerList, PointAtNextButton);
+        if (step == Bowling)
+            Teach(LineupLessons.BowlingOrder, View.Bowling.Planner, PointAtNextButton);
     }
 
-    /// <summary>Points at the button for the next step, because the manager can continue without changing anything.</summary>
+    /// <summary>
+    /// Points at the button for the next step, because the manager can continue without changing anything.
+    /// </summary>
     void PointAtNextButton() => Game.Assistant.PointAt(View.NextButton, Direction.Left);
 }

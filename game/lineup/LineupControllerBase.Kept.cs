@@ -1,42 +1,55 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Loads line-ups that the manager has saved for other matches. One line-up of each kind can be saved, such as the usual side or the cup side.
+/// Loads line-ups that the manager has saved for other matches. One line-up of each kind can be saved, such as the
+/// usual side or the cup side.
 /// </summary>
 public abstract partial class LineupControllerBase<TView>
 {
-    /// <summary>The kind of the saved line-up that was loaded last. Stays the same when the manager loads the eleven that the game proposes.</summary>
+    /// <summary>
+    /// The kind of the saved line-up that was loaded last. Stays the same when the manager loads the eleven that the
+    /// game proposes.
+    /// </summary>
     string loadedType = "";
 
     /// <summary>Whether there are saved line-ups to load.</summary>
-    protected bool CanLoad => Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+    protected bool CanLoad =>
+        Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// The index of the kind of line-up that is suggested when the line-up is saved for other matches. Suggesting the kind that was loaded keeps a cup
-    /// side from replacing the usual side.
+    /// The index of the kind of line-up that is suggested when the line-up is saved for other matches. Suggesting the
+    /// kind that was loaded keeps a cup side from replacing the usual side.
     /// </summary>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 
     /// <summary>
-    /// Whether to suggest saving the line-up for other matches too. False for former members who have loaded a cup side, for example: they can only save a
-    /// usual side, and the cup side would replace it.
+    /// Whether to suggest saving the line-up for other matches too. False for former members who have loaded a cup
+    /// side, for example: they can only save a usual side, and the cup side would replace it.
     /// </summary>
     protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 
-    /// <summary>The index of the kind of line-up that was loaded, or -1 if the current line-up isn't a saved one.</summary>
+    /// <summary>
+    /// The index of the kind of line-up that was loaded, or -1 if the current line-up isn't a saved one.
+    /// </summary>
     int LoadedKind => KindOf(loadedType);
 
     int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);
 
-    /// <summary>Called when a saved line-up has been loaded, so that the page can update the kind of line-up that it suggests for saving.</summary>
+    /// <summary>
+    /// Called when a saved line-up has been loaded, so that the page can update the kind of line-up that it suggests
+    /// for saving.
+    /// </summary>
     protected virtual void OnLineupLoaded() { }
 
-    /// <summary>Returns whether the manager may save a line-up of this kind. Shows a message if only members may.</summary>
+    /// <summary>
+    /// Returns whether the manager may save a line-up of this kind. Shows a message if only members may.
+    /// </summary>
     protected bool CheckKindAllowed(int kind)
     {
         Game.Events.LogForNewManager("LINEUP_CORVY_CLICKED");
         Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
-        if (kind == 0 || Game.Manager.IsMember) return true;
+        if (kind == 0 || Game.Manager.IsMember)
+            return true;
         Game.Dialogs.ShowToast(Refusals.MembersHaveMorePlans);
         return false;
     }
@@ -65,10 +78,14 @@ public abstract partial class LineupControllerBase<TView>
         var kinds = Data.LoadableLineupTypes;
         var all = await LoadSavedLineups(kinds);
         var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
-        if (kept.Length == 0) return;
+        if (kept.Length == 0)
+            return;
         var view = Show(new SavedLineupsView());
-        view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], IsSpinner,
-            Array.FindIndex(kept, one => IsInUse(kinds[one.Index].Type)));
+        view.Show(
+            [.. kept.Select(one => (one.Item.Label, one.Item.Order!))],
+            IsSpinner,
+            Array.FindIndex(kept, one => IsInUse(kinds[one.Index].Type))
+        );
         view.LineupChosen = number =>
         {
             view.ClosePopup();
@@ -78,9 +95,11 @@ public abstract partial class LineupControllerBase<TView>
 
     async Task UseSavedLineup(string type)
     {
-        if (IsInUse(type) || await Request(ApiHelper.GetDefaultLineup(MatchId, type)) is not { } kept) return;
+        if (IsInUse(type) || await Request(ApiHelper.GetDefaultLineup(MatchId, type)) is not { } kept)
+            return;
         Data.LineupType = kept.LineupType;
-        if (KindOf(kept.LineupType) != -1) loadedType = kept.LineupType;
+        if (KindOf(kept.LineupType) != -1)
+            loadedType = kept.LineupType;
         Lineup.SetOrders(kept.BatFirstOrder, kept.BowlFirstOrder);
         OnLineupLoaded();
         Show();

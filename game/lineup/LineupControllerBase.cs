@@ -1,13 +1,15 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The base class of the modern and the classic line-up page. For each line-up, the manager sets two match orders: one for batting first and one for bowling
-/// first. The eleven, their captain and their keeper are the same in both.
+/// The base class of the modern and the classic line-up page. For each line-up, the manager sets two match orders: one
+/// for batting first and one for bowling first. The eleven, their captain and their keeper are the same in both.
 /// </summary>
-public abstract partial class LineupControllerBase<TView>(TView view) : PageController<TView, ToLineup>(view) where TView : View, ILoaded
+public abstract partial class LineupControllerBase<TView>(TView view) : PageController<TView, ToLineup>(view)
+    where TView : View, ILoaded
 {
     /// <summary>The heading and text of the question that is asked before unsaved changes are lost.</summary>
-    protected const string QuitHeading = "Quit line-up?", QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
+    protected const string QuitHeading = "Quit line-up?";
+    protected const string QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
 
     /// <summary>The server's number for the tutorial step in which the manager sets a line-up.</summary>
     protected const int TutorialStep = 2;
@@ -33,7 +35,8 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;
 
     /// <summary>
-    /// Whether the page still shows the line-up as the server has sent it. False if a lesson has taken out a player for the manager to put back in.
+    /// Whether the page still shows the line-up as the server has sent it. False if a lesson has taken out a player for
+    /// the manager to put back in.
     /// </summary>
     bool IsUntouched => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
 
@@ -56,7 +59,8 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>
     protected virtual Task WaitForEditors() => Task.CompletedTask;
 
-    ApiRequest<LineupPage> Source => IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
+    ApiRequest<LineupPage> Source =>
+        IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
 
     protected override void OnStart()
     {
@@ -64,19 +68,29 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Wire();
         AutoRefresh(() =>
         {
-            if (View.Part.HasContents) Run(LoadSquad);
-            else Load(View, Source, Render, refused: OfferToWatch);
+            if (View.Part.HasContents)
+                Run(LoadSquad);
+            else
+                Load(View, Source, Render, refused: OfferToWatch);
         });
     }
 
-    /// <summary>Offers to watch the match if it is too late to set the line-up, for example because the manager has opened an old notice.</summary>
+    /// <summary>
+    /// Offers to watch the match if it is too late to set the line-up, for example because the manager has opened an
+    /// old notice.
+    /// </summary>
     void OfferToWatch(ApiResponse answer)
     {
         if (MatchId > 0 && answer.Status == ResponseStatus.Error)
-            View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
+            View.Part.ShowMessage(
+                answer.GetErrorMessage(),
+                new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) }
+            );
     }
 
-    /// <summary>Makes the home page reload, because opening the line-up counts as match preparation, which that page shows.</summary>
+    /// <summary>
+    /// Makes the home page reload, because opening the line-up counts as match preparation, which that page shows.
+    /// </summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
     void Render(LineupPage data)
@@ -94,25 +108,35 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     }
 
     /// <summary>
-    /// Reloads the squad, and keeps the manager's changes. If there are none, uses the server's line-up, in which players who have left are replaced.
+    /// Reloads the squad, and keeps the manager's changes. If there are none, uses the server's line-up, in which
+    /// players who have left are replaced.
     /// </summary>
     protected async Task LoadSquad()
     {
-        if (await Request(Source, quiet: true, refused: _ => { }) is not { } response) return;
+        if (await Request(Source, quiet: true, refused: _ => { }) is not { } response)
+            return;
         await WaitForEditors();
         bool wasSaved = IsSaved;
-        var (first, second) = IsUntouched ? (response.BatFirstOrder, response.BowlFirstOrder) : (BatFirstOrder, BowlFirstOrder);
+        var (first, second) = IsUntouched
+            ? (response.BatFirstOrder, response.BowlFirstOrder)
+            : (BatFirstOrder, BowlFirstOrder);
         Player.MakeLastNamesUnique(Data.Players = response.Players);
-        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.MissingPlayerIds, Data.StudentName) =
-            (response.CanTryFormRefresh, response.HasRefreshedForm, response.Advice, response.MissingPlayerIds, response.StudentName);
+        Data.CanTryFormRefresh = response.CanTryFormRefresh;
+        Data.HasRefreshedForm = response.HasRefreshedForm;
+        Data.Advice = response.Advice;
+        Data.MissingPlayerIds = response.MissingPlayerIds;
+        Data.StudentName = response.StudentName;
         Lineup.SetOrders(first, second);
         // the departure of a player doesn't count as a change made by the manager
-        if (wasSaved) savedSnapshot = Lineup.Snapshot;
+        if (wasSaved)
+            savedSnapshot = Lineup.Snapshot;
         Show();
         Run(LoadSeason);
     }
 
-    /// <summary>Loads the players' statistics for this season. These are loaded last, because the line-up works without them.</summary>
+    /// <summary>
+    /// Loads the players' statistics for this season. These are loaded last, because the line-up works without them.
+    /// </summary>
     protected async Task LoadSeason()
     {
         var figures = await Request(ApiHelper.GetPlayerStatsForLineup(), quiet: true);
@@ -120,10 +144,18 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         foreach (var player in Data.Players)
         {
             if (figures?.Players.FindLast(one => one.PlayerId == player.Id) is { } season)
-                (player.SeasonRuns, player.SeasonAverage, player.SeasonWickets, player.SeasonEconomy) =
-                    (season.Runs, season.Average, season.Wickets, season.Economy);
+            {
+                player.SeasonRuns = season.Runs;
+                player.SeasonAverage = season.Average;
+                player.SeasonWickets = season.Wickets;
+                player.SeasonEconomy = season.Economy;
+            }
             if (ranks?.PlayerRanks.FindLast(one => one.PlayerId == player.Id) is { } rank)
-                (player.SeasonBattingRank, player.SeasonBowlingRank, player.IsTrained) = (rank.BattingRank, rank.BowlingRank, rank.IsTrained);
+            {
+                player.SeasonBattingRank = rank.BattingRank;
+                player.SeasonBowlingRank = rank.BowlingRank;
+                player.IsTrained = rank.IsTrained;
+            }
         }
         ShowEleven();
     }
@@ -132,33 +164,43 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
         SideStrength.Of(side.OfType<Player>(), inForm);
 
-    /// <summary>Names players who should play but don't. Empty if there are none, or if the manager has unsaved changes.</summary>
+    /// <summary>
+    /// Names players who should play but don't. Empty if there are none, or if the manager has unsaved changes.
+    /// </summary>
     protected string Advice => IsSaved ? Data.Advice : "";
 
     /// <summary>Moves players who should be in the eleven, but aren't, to the top of the list.</summary>
     protected IEnumerable<Player> SortMissedFirst(IEnumerable<Player> players) =>
         players.OrderByDescending(player => Data.MissingPlayerIds.Contains(player.Id));
 
-    /// <summary>Notes about the eleven: who should keep wicket, who should play, and who is absent at the academy.</summary>
-    protected IEnumerable<string> Notes => new[]
-    {
-        new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.StudentName == "" ? "" : Refusals.PlayerAtAcademy(Data.StudentName),
-    }.Where(text => text != "");
+    /// <summary>
+    /// Notes about the eleven: who should keep wicket, who should play, and who is absent at the academy.
+    /// </summary>
+    protected IEnumerable<string> Notes =>
+        new[]
+        {
+            new LineupAdvice(Lineup).Keeping,
+            Advice == "" ? "" : $"{Advice}.",
+            Data.StudentName == "" ? "" : Refusals.PlayerAtAcademy(Data.StudentName),
+        }.Where(text => text != "");
 
     /// <summary>Null if the opponent's players aren't known.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
         Data.OpponentBattingOrder.Count > 0 ? Strength(Data.OpponentBattingOrder, inForm) : null;
 
     /// <summary>
-    /// Returns how aggressively the side bats in each phase. Where the manager hasn't changed anything, the stored level stays, even if the page can't
-    /// show it.
+    /// Returns how aggressively the side bats in each phase. Where the manager hasn't changed anything, the stored
+    /// level stays, even if the page can't show it.
     /// </summary>
     /// <param name="seen">The levels that the page showed for <paramref name="stored"/>.</param>
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
-    /// <summary>Asks whether to discard unsaved changes, both when the manager leaves the page and when they quit the game.</summary>
-    public override async Task<bool> ConfirmQuitting() => IsSaved || await Game.Dialogs.Confirm(QuitHeading, QuitQuestion, no: "Cancel", loses: true);
+    /// <summary>
+    /// Asks whether to discard unsaved changes, both when the manager leaves the page and when they quit the game.
+    /// </summary>
+    public override async Task<bool> ConfirmQuitting() =>
+        IsSaved || await Game.Dialogs.Confirm(QuitHeading, QuitQuestion, no: "Cancel", loses: true);
 
     protected void LogPitch() => Game.Events.LogForNewManager("LINEUP_PITCH_INFO_CLICKED");
 
@@ -172,7 +214,12 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected async Task<bool> ConfirmReset()
     {
-        bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to unassign all overs?", no: "Cancel", loses: true);
+        bool resets = await Game.Dialogs.Confirm(
+            "Reset overs",
+            "Are you sure you want to unassign all overs?",
+            no: "Cancel",
+            loses: true
+        );
         Game.Events.LogForNewManager($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
         return resets;
     }

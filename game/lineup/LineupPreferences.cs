@@ -8,10 +8,14 @@ static class LineupPreferences
 
     extension(GameManager game)
     {
-        /// <summary>Whether the manager can sort players, and include form and fitness in their stars. New managers can't.</summary>
+        /// <summary>
+        /// Whether the manager can sort players, and include form and fitness in their stars. New managers can't.
+        /// </summary>
         public bool HasLineupTools => game.Manager.ManagerLevel >= FirstLevel;
 
-        /// <summary>Whether players' stars include the effect of form and fitness. Remembered for the next line-up.</summary>
+        /// <summary>
+        /// Whether players' stars include the effect of form and fitness. Remembered for the next line-up.
+        /// </summary>
         public bool ShowsForm
         {
             get => game.HasLineupTools && game.Preferences.GetInt(FormKey) == 1;

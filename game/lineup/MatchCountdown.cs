@@ -6,9 +6,11 @@ public sealed class MatchCountdown : PressableArea
     public MatchCountdown(SKColor text, SKColor icon)
     {
         Timer = new(TextStyles.SmallFigure.In(text).FixedDigits);
-        (Name, TouchMargin) = (nameof(MatchCountdown), Space.Small);
+        Name = nameof(MatchCountdown);
+        TouchMargin = Space.Small;
         Add(new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ClockOutline, icon, 24), Timer] });
-        Tip = () => new Hint($"Starts at {Format.TimeAndDate(GameManager.Of(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
+        Tip = () =>
+            new Hint($"Starts at {Format.TimeAndDate(GameManager.Of(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
     }
 
     public CountdownTimer Timer { get; }

@@ -1,33 +1,63 @@
 namespace Vantrel.Look;
 
-/// <summary>The assistant with a light speech bubble beside her. She is cut off at the hips, as if she stood behind whatever is below.</summary>
+/// <summary>
+/// The assistant with a light speech bubble beside her. She is cut off at the hips, as if she stood behind whatever is
+/// below.
+/// </summary>
 public sealed class AssistantMessage : Node
 {
-    const float AssistantWidth = 246, Margin = 26, HeaderHeight = 58;
+    const float AssistantWidth = 246;
+    const float Margin = 26;
+    const float HeaderHeight = 58;
 
     readonly Paragraph paragraph;
 
     public AssistantMessage(string text, Mood mood)
     {
-        (IsCached, Bleed, Mood) = (true, Space.Shadow + Space.Small, mood);
+        IsCached = true;
+        Bleed = Space.Shadow + Space.Small;
+        Mood = mood;
         paragraph = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(23)) { MaxLines = int.MaxValue });
     }
 
-    public string Text { get => paragraph.Text; set => paragraph.Text = value; }
-    public Mood Mood { get; set { field = value; Invalidate(); } }
+    public string Text
+    {
+        get => paragraph.Text;
+        set => paragraph.Text = value;
+    }
+    public Mood Mood
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    }
 
-    protected override SKSize Measure(float available) => new(available, Math.Max(AssistantWidth * 1.24f, BubbleArea(available).Bottom + TapHint.ShadeHeight));
+    protected override SKSize Measure(float available) =>
+        new(available, Math.Max(AssistantWidth * 1.24f, BubbleArea(available).Bottom + TapHint.ShadeHeight));
 
     SKRect BubbleArea(float width)
     {
         float left = AssistantWidth - 34;
-        return new SKRect(left, 22, width, 22 + paragraph.GetDesiredSize(width - left - 2 * Margin).Height + HeaderHeight + Space.Large);
+        return new SKRect(
+            left,
+            22,
+            width,
+            22 + paragraph.GetDesiredSize(width - left - 2 * Margin).Height + HeaderHeight + Space.Large
+        );
     }
 
     protected override void Arrange()
     {
         var bubble = BubbleArea(W);
-        paragraph.Place(bubble.Left + Margin, bubble.Top + HeaderHeight, bubble.Width - 2 * Margin, bubble.Height - HeaderHeight);
+        paragraph.Place(
+            bubble.Left + Margin,
+            bubble.Top + HeaderHeight,
+            bubble.Width - 2 * Margin,
+            bubble.Height - HeaderHeight
+        );
     }
 
     protected override void Draw(SKCanvas canvas)
@@ -54,26 +84,46 @@ public sealed class TapHint : Row
     /// <summary>How far the dark background extends above and below the hint, if there is room.</summary>
     public const float ShadeHeight = Space.Button - Space.Touch + Space.Medium;
 
-    static readonly Fill shade =
-        Fill.Vertical(Palette.Night.Opacity(0), Palette.Night, Palette.Night, Palette.Night, Palette.Night, Palette.Night.Opacity(0));
+    static readonly Fill shade = Fill.Vertical(
+        Palette.Night.Opacity(0),
+        Palette.Night,
+        Palette.Night,
+        Palette.Night,
+        Palette.Night,
+        Palette.Night.Opacity(0)
+    );
 
     public TapHint(string text)
     {
-        (Height, Justify, Bleed) = (Space.Touch, .5f, ShadeHeight);
+        Height = Space.Touch;
+        Justify = .5f;
+        Bleed = ShadeHeight;
         Add(new Pill(text, SKColors.White) { Filled = true });
     }
 
     /// <summary>
-    /// How far above the hint the page is darkened, so that text there doesn't interfere with the hint. Negative to leave the page as it is.
+    /// How far above the hint the page is darkened, so that text there doesn't interfere with the hint. Negative to
+    /// leave the page as it is.
     /// </summary>
-    public float ShadeAbove { get; set { field = value; Invalidate(); } } = -1;
+    public float ShadeAbove
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    } = -1;
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (ShadeAbove >= 0) canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
+        if (ShadeAbove >= 0)
+            canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
     }
 
-    /// <summary>Fades in as soon as taps are accepted. Earlier taps are ignored, because they were meant for the page.</summary>
+    /// <summary>
+    /// Fades in as soon as taps are accepted. Earlier taps are ignored, because they were meant for the page.
+    /// </summary>
     protected override void OnStart()
     {
         Alpha = 0;

@@ -1,6 +1,8 @@
 namespace Vantrel.Look;
 
-/// <summary>A short remark by the assistant, with her face in a light bubble. It doesn't interrupt the manager.</summary>
+/// <summary>
+/// A short remark by the assistant, with her face in a light bubble. It doesn't interrupt the manager.
+/// </summary>
 public sealed class AssistantRemark : Row
 {
     const float FaceSize = 92;
@@ -9,13 +11,28 @@ public sealed class AssistantRemark : Row
 
     public AssistantRemark(string text, Mood mood = Mood.Normal)
     {
-        (Mood, IsCached, Bleed, IgnoresInput) = (mood, true, Space.Shadow, true);
+        Mood = mood;
+        IsCached = true;
+        Bleed = Space.Shadow;
+        IgnoresInput = true;
         Padding = new Inset(FaceSize + Space.Medium + 4, Space.Medium + 2, Space.Large, Space.Medium + 2);
         paragraph = Add(new Paragraph(text, TextStyles.Name.In(Palette.Ink)) { Grow = 1 });
     }
 
-    public string Text { get => paragraph.Text; set => paragraph.Text = value; }
-    public Mood Mood { get; set { field = value; Invalidate(); } }
+    public string Text
+    {
+        get => paragraph.Text;
+        set => paragraph.Text = value;
+    }
+    public Mood Mood
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    }
 
     protected override SKSize Measure(float available)
     {

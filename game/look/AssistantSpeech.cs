@@ -1,25 +1,44 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The assistant speaks in front of the page, which waits until she has finished. The manager continues with a tap anywhere, or with the button if
-/// there is one.
+/// The assistant speaks in front of the page, which waits until she has finished. The manager continues with a tap
+/// anywhere, or with the button if there is one.
 /// </summary>
 public sealed class AssistantSpeech : Pressable
 {
     public AssistantSpeech(string text, Mood mood, Button? button = null, params Node[] below)
     {
-        (BlocksPointer, IsDefault) = (true, button == null && below.Length == 0);
+        BlocksPointer = true;
+        IsDefault = button == null && below.Length == 0;
         var message = new AssistantMessage(text, mood);
-        var foot = new Column { Justify = 1, Gap = 0, Children = [new Column { Padding = new Inset(Space.Edge, 0), Children = [message] }, .. below] };
-        var shade = Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.1f), Palette.Night.Opacity(.7f), Palette.Night.Opacity(.95f));
+        var foot = new Column
+        {
+            Justify = 1,
+            Gap = 0,
+            Children = [new Column { Padding = new Inset(Space.Edge, 0), Children = [message] }, .. below],
+        };
+        var shade = Fill.Vertical(
+            Palette.Night.Opacity(0),
+            Palette.Night.Opacity(.1f),
+            Palette.Night.Opacity(.7f),
+            Palette.Night.Opacity(.95f)
+        );
         Children = [new DrawnNode((canvas, r) => canvas.Box(r, 0, shade)) { IsCached = true }, foot];
         if (button != null)
         {
-            (button.Grow, button.Height) = (1, Space.MainButton);
+            button.Grow = 1;
+            button.Height = Space.MainButton;
             foot.Add(Page.Footer(button));
         }
         else if (below.Length == 0)
-            Add(new Pill("Press to continue", SKColors.White) { Filled = true, Anchor = new(1, 1), Shift = new(-Space.Edge, -Space.Large - 6) });
+            Add(
+                new Pill("Press to continue", SKColors.White)
+                {
+                    Filled = true,
+                    Anchor = new(1, 1),
+                    Shift = new(-Space.Edge, -Space.Large - 6),
+                }
+            );
     }
 
     public override bool Focusable => false;
@@ -38,7 +57,8 @@ public sealed class AssistantSpeech : Pressable
     /// <summary>Slides in from below.</summary>
     protected override void OnStart()
     {
-        (Alpha, Children[1].Offset) = (0, new(0, 160));
+        Alpha = 0;
+        Children[1].Offset = new(0, 160);
         this.FadeTo(1, .2f);
         Children[1].MoveTo(new SKPoint(), .4f, Ease.Back);
     }

@@ -1,6 +1,9 @@
 namespace Vantrel.Look;
 
-/// <summary>Text that is centred if it is short, and left-aligned if it is long. Lines that start with a hyphen become a bulleted list.</summary>
+/// <summary>
+/// Text that is centred if it is short, and left-aligned if it is long. Lines that start with a hyphen become a
+/// bulleted list.
+/// </summary>
 public sealed class BulletText : Column
 {
     const int FewLetters = 240;
@@ -15,15 +18,23 @@ public sealed class BulletText : Column
             return;
         }
         foreach (string line in lines)
-            if (IsBullet(line)) Add(CreateBullet(line[1..].TrimStart(), style, Palette.Lime));
-            else Add(new Paragraph(line, style.In(Palette.Text)) { MaxLines = int.MaxValue });
+            if (IsBullet(line))
+                Add(CreateBullet(line[1..].TrimStart(), style, Palette.Lime));
+            else
+                Add(new Paragraph(line, style.In(Palette.Text)) { MaxLines = int.MaxValue });
     }
 
     static bool IsBullet(string line) => line.StartsWith('-');
 
-    public static Row CreateBullet(string text, TextStyle style, SKColor dot) => new()
-    {
-        Gap = Space.Small, Align = Align.Start,
-        Children = [new IconView(Icon.CircleSmall, dot, 28), new Paragraph(text, style) { Grow = 1, MaxLines = int.MaxValue }],
-    };
+    public static Row CreateBullet(string text, TextStyle style, SKColor dot) =>
+        new()
+        {
+            Gap = Space.Small,
+            Align = Align.Start,
+            Children =
+            [
+                new IconView(Icon.CircleSmall, dot, 28),
+                new Paragraph(text, style) { Grow = 1, MaxLines = int.MaxValue },
+            ],
+        };
 }

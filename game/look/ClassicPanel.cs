@@ -1,33 +1,45 @@
 namespace Vantrel.Look;
 
-/// <summary>A node in which every ordinary panel is drawn as a <see cref="ClassicPanel"/>: a classic page, or a popup above one.</summary>
+/// <summary>
+/// A node in which every ordinary panel is drawn as a <see cref="ClassicPanel"/>: a classic page, or a popup above one.
+/// </summary>
 public interface IClassicHost
 {
     bool HasClassicPanels { get; }
 }
 
-/// <summary>A panel that looks like part of an old scoreboard: painted planks in a narrow frame. Used on the classic pages.</summary>
+/// <summary>
+/// A panel that looks like part of an old scoreboard: painted planks in a narrow frame. Used on the classic pages.
+/// </summary>
 public class ClassicPanel : Panel
 {
     public const float CornerRadius = 10;
 
     const float PlankHeight = 38;
 
-    public ClassicPanel() => (Tone, Corner, Gap, Padding) = (Tone.Classic, CornerRadius, Space.Tiny, new Inset(12, 10));
+    public ClassicPanel()
+    {
+        Tone = Tone.Classic;
+        Corner = CornerRadius;
+        Gap = Space.Tiny;
+        Padding = new Inset(12, 10);
+    }
 
     /// <summary>Returns the tone in which a panel is drawn: classic pages replace the usual tones.</summary>
-    public static Tone ToneOf(Node panel, Tone tone) => tone switch
-    {
-        Tone.Normal when IsUsedIn(panel) => Tone.Classic,
-        Tone.Well when IsUsedIn(panel) => Tone.ClassicWell,
-        _ => tone,
-    };
+    public static Tone ToneOf(Node panel, Tone tone) =>
+        tone switch
+        {
+            Tone.Normal when IsUsedIn(panel) => Tone.Classic,
+            Tone.Well when IsUsedIn(panel) => Tone.ClassicWell,
+            _ => tone,
+        };
 
     /// <summary>Whether a node belongs to a page or popup that has classic panels.</summary>
     public static bool IsUsedIn(Node part)
     {
         for (var node = part; node != null; node = node.Parent)
-            if (node is IClassicHost place) return place.HasClassicPanels;
+            if (node is IClassicHost place)
+                return place.HasClassicPanels;
         return false;
     }
 
@@ -45,11 +57,23 @@ public class ClassicPanel : Panel
 /// <summary>The background of the classic pages: the dark wood behind the boards, in the light of a lamp.</summary>
 public sealed class ClassicBackground : Node
 {
-    public ClassicBackground() => (IsCached, BlocksPointer) = (true, true);
+    public ClassicBackground()
+    {
+        IsCached = true;
+        BlocksPointer = true;
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(Box, 0, Fill.Vertical(Palette.ClassicLow.Darker(.25f), Palette.ClassicNight, Palette.ClassicNight.Darker(.35f)));
-        canvas.Box(new SKRect(-160, -220, W + 160, 620), 0, Fill.Radial(Palette.GoldLight.Opacity(.13f), Palette.GoldLight.Opacity(0)));
+        canvas.Box(
+            Box,
+            0,
+            Fill.Vertical(Palette.ClassicLow.Darker(.25f), Palette.ClassicNight, Palette.ClassicNight.Darker(.35f))
+        );
+        canvas.Box(
+            new SKRect(-160, -220, W + 160, 620),
+            0,
+            Fill.Radial(Palette.GoldLight.Opacity(.13f), Palette.GoldLight.Opacity(0))
+        );
     }
 }

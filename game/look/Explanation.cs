@@ -14,11 +14,24 @@ public sealed class Explanation : Column
             {
                 int end = part.IndexOf('\n');
                 bool asks = end > 0 && part[end - 1] == '?';
-                if (!asks) Add(CreateParagraph(part));
-                else Add(new Column { Gap = Space.Tiny, Children = [CreateParagraph(part[..end], TextStyles.SmallName), CreateParagraph(part[(end + 1)..])] });
+                if (!asks)
+                    Add(CreateParagraph(part));
+                else
+                    Add(
+                        new Column
+                        {
+                            Gap = Space.Tiny,
+                            Children =
+                            [
+                                CreateParagraph(part[..end], TextStyles.SmallName),
+                                CreateParagraph(part[(end + 1)..]),
+                            ],
+                        }
+                    );
             }
         }
     }
 
-    static Paragraph CreateParagraph(string text, TextStyle? style = null) => new(text, style ?? TextStyles.Body.In(Palette.Muted)) { MaxLines = int.MaxValue };
+    static Paragraph CreateParagraph(string text, TextStyle? style = null) =>
+        new(text, style ?? TextStyles.Body.In(Palette.Muted)) { MaxLines = int.MaxValue };
 }

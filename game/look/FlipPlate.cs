@@ -1,6 +1,9 @@
 namespace Vantrel.Look;
 
-/// <summary>A number on a tin plate, as on a hand-operated scoreboard. When it changes, the upper half flips down over the lower one.</summary>
+/// <summary>
+/// A number on a tin plate, as on a hand-operated scoreboard. When it changes, the upper half flips down over the lower
+/// one.
+/// </summary>
 public sealed class FlipPlate : Node
 {
     const float FlipSeconds = .3f;
@@ -9,34 +12,67 @@ public sealed class FlipPlate : Node
     string previousText = "";
     float flipProgress = 1;
 
-    public FlipPlate(string text, TextStyle? style = null) =>
-        (Text, this.style, previousText, IsCached, Bleed) = (text, (style ?? TextStyles.Figure).FixedDigits, text, true, 4);
+    public FlipPlate(string text, TextStyle? style = null)
+    {
+        Text = text;
+        this.style = (style ?? TextStyles.Figure).FixedDigits;
+        previousText = text;
+        IsCached = true;
+        Bleed = 4;
+    }
 
     public string Text
     {
         get;
         set
         {
-            if (field == value) return;
-            (previousText, field) = (flipProgress < .5f ? previousText : field, value);
+            if (field == value)
+                return;
+            previousText = flipProgress < .5f ? previousText : field;
+            field = value;
             InvalidateContent();
-            if (!IsVisible) return;
+            if (!IsVisible)
+                return;
             flipProgress = 0;
-            this.Animate("Turn", 0, 1, FlipSeconds, part =>
-            {
-                flipProgress = part;
-                Invalidate();
-            }, Ease.Linear, Delay);
+            this.Animate(
+                "Turn",
+                0,
+                1,
+                FlipSeconds,
+                part =>
+                {
+                    flipProgress = part;
+                    Invalidate();
+                },
+                Ease.Linear,
+                Delay
+            );
         }
     } = "";
 
-    /// <summary>How many seconds the plate waits before it flips, so that plates in a row flip one after another.</summary>
+    /// <summary>
+    /// How many seconds the plate waits before it flips, so that plates in a row flip one after another.
+    /// </summary>
     public float Delay { get; set; }
 
-    public SKColor TextColor { get; set { if (field != value) { field = value; Invalidate(); } } } = Palette.Cream;
+    public SKColor TextColor
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+    } = Palette.Cream;
 
     protected override SKSize Measure(float available) =>
-        new(Math.Min(available, Math.Max(style.Size * 1.2f, Texts.Width(Text, style) + style.Size * .6f)), style.Size * 1.34f);
+        new(
+            Math.Min(available, Math.Max(style.Size * 1.2f, Texts.Width(Text, style) + style.Size * .6f)),
+            style.Size * 1.34f
+        );
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -58,7 +94,8 @@ public sealed class FlipPlate : Node
         canvas.Text(shown, W / 2, H / 2, fitted, .5f);
     }
 
-    /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1 (it lies flat).</param>
+    /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1
+    /// (it lies flat).</param>
     void DrawHalf(SKCanvas canvas, string text, bool upper, float open = 1)
     {
         using (canvas.Transform(0, H / 2))
@@ -71,17 +108,35 @@ public sealed class FlipPlate : Node
         }
     }
 
-    /// <summary>Puts a plate behind a number that changes all the time, such as a clock's. Unlike other plates, this one never flips.</summary>
+    /// <summary>
+    /// Puts a plate behind a number that changes all the time, such as a clock's. Unlike other plates, this one never
+    /// flips.
+    /// </summary>
     public static Node Under(Node figure, float width, float height) =>
-        new() { Width = width, Height = height, Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure] };
+        new()
+        {
+            Width = width,
+            Height = height,
+            Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure],
+        };
 
     /// <summary>Draws only the plate, for contents other than a single number.</summary>
     public static void Paint(SKCanvas canvas, SKRect r, bool highlighted = false)
     {
         float corner = Math.Min(7, r.Height * .16f);
         canvas.Box(r.Moved(0, 2), corner, Palette.ClassicNight.Opacity(.7f));
-        canvas.Box(r, corner, highlighted ? Fill.Vertical(Palette.GoldLight, Palette.Gold) : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C)));
-        canvas.Box(new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f), 0, SKColors.Black.Opacity(highlighted ? .12f : .55f));
+        canvas.Box(
+            r,
+            corner,
+            highlighted
+                ? Fill.Vertical(Palette.GoldLight, Palette.Gold)
+                : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C))
+        );
+        canvas.Box(
+            new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f),
+            0,
+            SKColors.Black.Opacity(highlighted ? .12f : .55f)
+        );
         canvas.Outline(r, corner, Fill.Vertical(SKColors.White.Opacity(.32f), SKColors.White.Opacity(.05f)), 1.5f);
     }
 }

@@ -11,11 +11,21 @@ public sealed class IconTile : PressableArea
 
     public IconTile(string text, Icon icon, SKColor color)
     {
-        (Grow, Name, badge, name) = (1, text, new(icon, color, IconSize), new(text, TextStyles.SmallNote.In(Palette.Text)));
-        panel = Add(new Panel
-        {
-            Corner = Space.SmallCorner, Gap = Space.Tiny, Padding = new Inset(4, Space.Small), Justify = .5f, Align = Align.Center, Children = [badge, name],
-        });
+        Grow = 1;
+        Name = text;
+        badge = new(icon, color, IconSize);
+        name = new(text, TextStyles.SmallNote.In(Palette.Text));
+        panel = Add(
+            new Panel
+            {
+                Corner = Space.SmallCorner,
+                Gap = Space.Tiny,
+                Padding = new Inset(4, Space.Small),
+                Justify = .5f,
+                Align = Align.Center,
+                Children = [badge, name],
+            }
+        );
     }
 
     /// <summary>Whether the tile is shorter than usual, to save space.</summary>
@@ -23,9 +33,23 @@ public sealed class IconTile : PressableArea
     {
         init
         {
-            if (value) (panel.Gap, panel.Padding, badge.Width, badge.Height) = (2, new Inset(4, 6), IconSize * .76f, IconSize * .76f);
+            if (value)
+            {
+                panel.Gap = 2;
+                panel.Padding = new Inset(4, 6);
+                badge.Width = IconSize * .76f;
+                badge.Height = IconSize * .76f;
+            }
         }
     }
-    public string Text { get => name.Text; set => name.Text = value; }
-    public Icon Icon { get => badge.Icon; set => badge.Icon = value; }
+    public string Text
+    {
+        get => name.Text;
+        set => name.Text = value;
+    }
+    public Icon Icon
+    {
+        get => badge.Icon;
+        set => badge.Icon = value;
+    }
 }

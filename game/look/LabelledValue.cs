@@ -7,10 +7,15 @@ public sealed class LabelledValue : Column
 
     public LabelledValue(string name)
     {
-        (Gap, Align) = (2, Align.Center);
+        Gap = 2;
+        Align = Align.Center;
         Add(new Label(name, TextStyles.Label));
         this.value = Add(new Label("", TextStyles.Figure));
     }
 
-    public string Value { get => value.Text; set => this.value.Text = value; }
+    public string Value
+    {
+        get => value.Text;
+        set => this.value.Text = value;
+    }
 }

@@ -2,10 +2,12 @@ namespace Vantrel.Look;
 
 /// <summary>A column of a <see cref="ListTable{T}"/>, declared once for the header and all rows.</summary>
 /// <param name="GetText">Returns the text for a record; the second argument is the index of its row.</param>
-/// <param name="Width">The fixed width. If it is null, the column takes the remaining space and its text is aligned to the left.</param>
+/// <param name="Width">The fixed width. If it is null, the column takes the remaining space and its text is aligned to
+/// the left.</param>
 public sealed record TableColumn<T>(string Name, Func<T, int, string> GetText, float? Width = null)
 {
-    public TableColumn(string name, Func<T, string> getText, float? width = null) : this(name, (record, _) => getText(record), width) { }
+    public TableColumn(string name, Func<T, string> getText, float? width = null)
+        : this(name, (record, _) => getText(record), width) { }
 
     /// <summary>Returns a second line of text for a record, which is shown in a smaller font.</summary>
     public Func<T, string>? Note { get; init; }
@@ -31,9 +33,13 @@ public sealed class ListTable<T> : Panel
     public ListTable(params TableColumn<T>[] columns)
     {
         this.columns = columns;
-        header = new([.. columns.Select(column => new TableColumn(column.Name, column.Width, IsSortable: column.SortKey != null))]);
+        header = new([
+            .. columns.Select(column => new TableColumn(column.Name, column.Width, IsSortable: column.SortKey != null)),
+        ]);
         header.Sorted += (_, _) => Fill();
-        (Padding, Gap, Children) = (Space.Small, 0, [header, rows]);
+        Padding = Space.Small;
+        Gap = 0;
+        Children = [header, rows];
     }
 
     public float RowHeight { get; init; } = 62;
@@ -57,7 +63,10 @@ public sealed class ListTable<T> : Panel
     {
         var (column, descending) = header.SortOrder;
         IEnumerable<T> shown = records;
-        if (column >= 0) shown = descending ? records.OrderByDescending(columns[column].SortKey!) : records.OrderBy(columns[column].SortKey!);
+        if (column >= 0)
+            shown = descending
+                ? records.OrderByDescending(columns[column].SortKey!)
+                : records.OrderBy(columns[column].SortKey!);
         rows.Show(shown, (row, record, i) => row.Show(this, record, i));
     }
 
@@ -69,13 +78,18 @@ public sealed class ListTable<T> : Panel
         {
             if (cells == null)
             {
-                (Height, Gap) = (table.RowHeight, Space.Small);
+                Height = table.RowHeight;
+                Gap = Space.Small;
                 var made = table.columns.Select(Make).ToArray();
-                (Contents, cells) = ([.. made.Select(cell => cell.Part)], [.. made.Select(cell => cell.Show)]);
+                Contents = [.. made.Select(cell => cell.Part)];
+                cells = [.. made.Select(cell => cell.Show)];
             }
-            (IsHighlighted, IsEven) = (table.IsOwn?.Invoke(record) == true, index % 2 == 0);
-            (Enabled, Pressed) = (table.RowPressed != null && table.CanPress?.Invoke(record) != false, () => table.RowPressed?.Invoke(record));
-            foreach (var show in cells) show(record, index);
+            IsHighlighted = table.IsOwn?.Invoke(record) == true;
+            IsEven = index % 2 == 0;
+            Enabled = table.RowPressed != null && table.CanPress?.Invoke(record) != false;
+            Pressed = () => table.RowPressed?.Invoke(record);
+            foreach (var show in cells)
+                show(record, index);
         }
 
         (Node Part, Action<T, int> Show) Make(TableColumn<T> column)
@@ -86,15 +100,27 @@ public sealed class ListTable<T> : Panel
                 return (picture, (record, _) => fill(record));
             }
             bool isName = column.Width == null;
-            var style = isName ? TextStyles.SmallName : column.IsMain ? TextStyles.Figure.Sized(30) : TextStyles.SmallFigure.Sized(22).In(Palette.Muted);
+            var style =
+                isName ? TextStyles.SmallName
+                : column.IsMain ? TextStyles.Figure.Sized(30)
+                : TextStyles.SmallFigure.Sized(22).In(Palette.Muted);
             var text = new Label("", style) { Align = isName ? 0 : .5f };
             var note = new Label("", TextStyles.SmallNote.Sized(16)) { Align = text.Align };
-            return (new Column { Width = column.Width, Grow = isName ? 1 : 0, Children = [text, note] }, (record, number) =>
-            {
-                (text.Text, note.Text) = (column.GetText(record, number), column.Note?.Invoke(record) ?? "");
-                note.Active = note.Text != "";
-                text.Style = IsHighlighted && (isName || column.IsMain) ? style.In(Palette.Lime) : style;
-            });
+            return (
+                new Column
+                {
+                    Width = column.Width,
+                    Grow = isName ? 1 : 0,
+                    Children = [text, note],
+                },
+                (record, number) =>
+                {
+                    text.Text = column.GetText(record, number);
+                    note.Text = column.Note?.Invoke(record) ?? "";
+                    note.Active = note.Text != "";
+                    text.Style = IsHighlighted && (isName || column.IsMain) ? style.In(Palette.Lime) : style;
+                }
+            );
         }
     }
 }

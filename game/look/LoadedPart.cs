@@ -7,8 +7,9 @@ public interface ILoaded
 }
 
 /// <summary>
-/// Shows contents from the server. A loading animation comes first, then the contents, or a message that explains why there are none. The request
-/// waits until the part is visible, so that the contents of a tab aren't loaded before the tab is opened.
+/// Shows contents from the server. A loading animation comes first, then the contents, or a message that explains why
+/// there are none. The request waits until the part is visible, so that the contents of a tab aren't loaded before the
+/// tab is opened.
 /// </summary>
 public class LoadedPart : Node, ILoaded
 {
@@ -17,13 +18,15 @@ public class LoadedPart : Node, ILoaded
     static readonly SKPoint middle = new(.5f, .42f);
 
     readonly LoadingAnimation loadingAnimation = new() { Anchor = middle, Active = false };
-    readonly Node contents, message = new();
+    readonly Node contents;
+    readonly Node message = new();
     Signal visible = new();
     Routine? delayedLoading;
 
     public LoadedPart(Node contents)
     {
-        (this.contents, Grow) = (contents, 1);
+        this.contents = contents;
+        Grow = 1;
         Children = [contents, message, loadingAnimation];
     }
 
@@ -37,8 +40,19 @@ public class LoadedPart : Node, ILoaded
     /// <summary>The request that returned the current contents.</summary>
     public ApiRequest? Source { get; set; }
 
-    /// <summary>The routine that loads the contents. Setting a new one stops the old one, because its response is no longer needed.</summary>
-    public Routine? LoadRoutine { get; set { field?.Stop(); field = value; } }
+    /// <summary>
+    /// The routine that loads the contents. Setting a new one stops the old one, because its response is no longer
+    /// needed.
+    /// </summary>
+    public Routine? LoadRoutine
+    {
+        get;
+        set
+        {
+            field?.Stop();
+            field = value;
+        }
+    }
 
     /// <summary>Completes when the part is visible, or immediately if it already is.</summary>
     public Wait UntilVisible() => visible.Wait();
@@ -47,16 +61,21 @@ public class LoadedPart : Node, ILoaded
 
     protected override void OnHidden() => visible = new();
 
-    /// <summary>Shows the loading animation. Earlier contents stay for a moment, so that there is no animation if the response is fast.</summary>
+    /// <summary>
+    /// Shows the loading animation. Earlier contents stay for a moment, so that there is no animation if the response
+    /// is fast.
+    /// </summary>
     public void ShowLoading()
     {
         delayedLoading?.Stop();
-        if (!HasContents) Show(loadingAnimation);
-        else delayedLoading = Run(async () =>
-        {
-            await Screen!.Time.RealSeconds(LoadingDelay);
+        if (!HasContents)
             Show(loadingAnimation);
-        });
+        else
+            delayedLoading = Run(async () =>
+            {
+                await Screen!.Time.RealSeconds(LoadingDelay);
+                Show(loadingAnimation);
+            });
     }
 
     public void ShowContents()
@@ -68,13 +87,18 @@ public class LoadedPart : Node, ILoaded
     /// <summary>Updates the contents, and restores the scroll positions if the update has reset them.</summary>
     public void UpdateContents(Action show)
     {
-        var scrollPositions = DescendantsAndSelf().OfType<ScrollView>().Select(scroll => (Scroll: scroll, At: scroll.ScrollOffset)).Where(place => place.At > 0)
+        var scrollPositions = DescendantsAndSelf()
+            .OfType<ScrollView>()
+            .Select(scroll => (Scroll: scroll, At: scroll.ScrollOffset))
+            .Where(place => place.At > 0)
             .ToList();
         show();
-        foreach (var (scroll, at) in scrollPositions.Where(place => place.Scroll.ScrollOffset < place.At)) scroll.ScrollOffset = at;
+        foreach (var (scroll, at) in scrollPositions.Where(place => place.Scroll.ScrollOffset < place.At))
+            scroll.ScrollOffset = at;
     }
 
-    public void ShowMessage(string text, Action tryAgain) => ShowMessage(text, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
+    public void ShowMessage(string text, Action tryAgain) =>
+        ShowMessage(text, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
 
     /// <summary>Shows a message that explains why there are no contents, and a button for what to do next.</summary>
     /// <param name="icon">An icon for the missing contents.</param>
@@ -88,13 +112,17 @@ public class LoadedPart : Node, ILoaded
     void Show(Node shown)
     {
         delayedLoading?.Stop();
-        foreach (var part in Children) part.Active = part == shown;
+        foreach (var part in Children)
+            part.Active = part == shown;
     }
 
-    /// <summary>Reserves the space for the contents while they are loading, so that the page doesn't jump when they appear.</summary>
+    /// <summary>
+    /// Reserves the space for the contents while they are loading, so that the page doesn't jump when they appear.
+    /// </summary>
     protected override SKSize Measure(float available)
     {
-        SKSize shown = base.Measure(available), whole = loadingAnimation.Active ? contents.GetDesiredSize(available) : shown;
+        SKSize shown = base.Measure(available);
+        SKSize whole = loadingAnimation.Active ? contents.GetDesiredSize(available) : shown;
         return new(Math.Max(shown.Width, whole.Width), Math.Max(shown.Height, whole.Height));
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Look;
 
-/// <summary>A cricket ground at night, as the background for special moments, such as the opening of a kit. It can be lit in different colours.</summary>
+/// <summary>
+/// A cricket ground at night, as the background for special moments, such as the opening of a kit. It can be lit in
+/// different colours.
+/// </summary>
 public sealed class NightBackground : WideBackground
 {
     /// <summary>The height of the part of the sky that is cut off at the top, in units.</summary>
@@ -9,18 +12,48 @@ public sealed class NightBackground : WideBackground
     public NightBackground() => BlocksPointer = true;
 
     /// <summary>The colours of the light and its rays. If they are null, the ground is dark.</summary>
-    public (SKColor Bright, SKColor Deep)? Light { get; set { field = value; Redraw(); } }
+    public (SKColor Bright, SKColor Deep)? Light
+    {
+        get;
+        set
+        {
+            field = value;
+            Redraw();
+        }
+    }
 
     /// <summary>The distance of the light from the top, in units. At 0 there is no light.</summary>
-    public float LightY { get; set { if (field != value) { field = value; Redraw(); } } } = 330;
+    public float LightY
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Redraw();
+            }
+        }
+    } = 330;
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
-        if (area.Left == 0) Arena.Draw(canvas, area.Moved(0, -CroppedSky), floodlit: true);
-        else SideStands.Draw(canvas, area.Moved(0, -CroppedSky), mirrored: area.Left < 0);
-        canvas.Box(area with { Top = 420 }, 0, Fill.Vertical(Palette.Background.Opacity(0), Palette.Background, Palette.Night));
-        if (Light is not { } light) canvas.Box(area, 0, Palette.Night.Opacity(.5f));
-        else if (LightY > 0) PaintLight(canvas, W / 2, LightY, light);
+        if (area.Left == 0)
+            Arena.Draw(canvas, area.Moved(0, -CroppedSky), floodlit: true);
+        else
+            SideStands.Draw(canvas, area.Moved(0, -CroppedSky), mirrored: area.Left < 0);
+        canvas.Box(
+            area with
+            {
+                Top = 420,
+            },
+            0,
+            Fill.Vertical(Palette.Background.Opacity(0), Palette.Background, Palette.Night)
+        );
+        if (Light is not { } light)
+            canvas.Box(area, 0, Palette.Night.Opacity(.5f));
+        else if (LightY > 0)
+            PaintLight(canvas, W / 2, LightY, light);
     }
 
     /// <summary>Draws only the light and its rays.</summary>

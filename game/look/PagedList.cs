@@ -1,7 +1,11 @@
 namespace Vantrel.Look;
 
-/// <summary>A long list that is loaded from the server page by page. If there are more items, a button at the end loads the next page.</summary>
-public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
+/// <summary>
+/// A long list that is loaded from the server page by page. If there are more items, a button at the end loads the next
+/// page.
+/// </summary>
+public sealed class PagedList<TRow, TItem> : LoadedPart
+    where TRow : Node, new()
 {
     readonly Action<TRow, TItem, int> fill;
     readonly string emptyMessage;
@@ -10,26 +14,41 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     readonly List<TItem> items = [];
 
     /// <param name="fill">Fills a row. The arguments are the row, the item, and the item's index.</param>
-    public PagedList(Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon = null) : this(new(), fill, emptyMessage, emptyIcon) { }
+    public PagedList(Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon = null)
+        : this(new(), fill, emptyMessage, emptyIcon) { }
 
-    PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon) : base(scroll)
+    PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon)
+        : base(scroll)
     {
-        (this.fill, this.emptyMessage, this.emptyIcon, rows) = (fill, emptyMessage, emptyIcon, new());
-        scroll.Add(new Column
-        {
-            Gap = Space.Medium, Padding = new Inset(0, 0, 0, Space.Medium), Children = [rows, new Row { Justify = .5f, Children = [MoreButton] }],
-        });
+        this.fill = fill;
+        this.emptyMessage = emptyMessage;
+        this.emptyIcon = emptyIcon;
+        rows = new();
+        scroll.Add(
+            new Column
+            {
+                Gap = Space.Medium,
+                Padding = new Inset(0, 0, 0, Space.Medium),
+                Children = [rows, new Row { Justify = .5f, Children = [MoreButton] }],
+            }
+        );
     }
 
     /// <summary>All items that have been loaded so far.</summary>
     public IReadOnlyList<TItem> Items => items;
 
     public Button MoreButton { get; } =
-        new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
+        new("Show more", ButtonKind.Secondary)
+        {
+            Name = nameof(MoreButton),
+            Small = true,
+            Icon = Icon.ChevronDown,
+            Active = false,
+        };
 
     /// <summary>
-    /// Returns a value that identifies an item. Items that are already in the list are skipped: when new items appear at the top, the next page repeats
-    /// some earlier ones.
+    /// Returns a value that identifies an item. Items that are already in the list are skipped: when new items appear
+    /// at the top, the next page repeats some earlier ones.
     /// </summary>
     public required Func<TItem, object> KeySelector { get; init; }
 
@@ -49,8 +68,10 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         items.AddRange(next.ExceptBy(items.Select(KeySelector), KeySelector));
         MoreButton.Active = hasMore;
         rows.Show(items, fill, keepPlace: !isFirst);
-        if (items.Count == 0) ShowMessage(emptyMessage, icon: emptyIcon);
-        else ShowContents();
+        if (items.Count == 0)
+            ShowMessage(emptyMessage, icon: emptyIcon);
+        else
+            ShowContents();
         ItemsAdded?.Invoke();
     }
 }

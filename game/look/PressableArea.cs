@@ -6,23 +6,40 @@ public class PressableArea : Pressable
     public float Corner { get; init; } = Space.SmallCorner;
 
     /// <summary>Whether a red dot shows that there is something new here for the manager.</summary>
-    public bool HasNews { get; set { if (field != value) { field = value; Invalidate(); } } }
+    public bool HasNews
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+    }
 
-    /// <summary>Whether pressing the node does anything. If not, it neither lights up nor makes a sound, and keyboard focus skips it.</summary>
+    /// <summary>
+    /// Whether pressing the node does anything. If not, it neither lights up nor makes a sound, and keyboard focus
+    /// skips it.
+    /// </summary>
     bool HasEffect => Pressed != null || Tip != null;
 
     public override bool Focusable => base.Focusable && HasEffect;
 
     public override void Press()
     {
-        if (HasEffect || !Enabled) base.Press();
+        if (HasEffect || !Enabled)
+            base.Press();
     }
 
     protected override FocusOutline? FocusOutline => new(Box, Corner);
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        if (Enabled && HasEffect && (IsHovered || IsPressed)) canvas.Box(Box, Corner, SKColors.White.Opacity(IsPressed ? .1f : .05f));
-        if (HasNews) canvas.Disc(W - Space.Small, Space.Small, 9, Palette.Red);
+        if (Enabled && HasEffect && (IsHovered || IsPressed))
+            canvas.Box(Box, Corner, SKColors.White.Opacity(IsPressed ? .1f : .05f));
+        if (HasNews)
+            canvas.Disc(W - Space.Small, Space.Small, 9, Palette.Red);
     }
 }

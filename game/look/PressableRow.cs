@@ -14,13 +14,30 @@ public class PressableRow : PressableArea
         set
         {
             row.DestroyChildren();
-            foreach (var part in value) row.Add(part);
+            foreach (var part in value)
+                row.Add(part);
         }
     }
 
-    public float Gap { get => row.Gap; set => row.Gap = value; }
-    public Inset Padding { get => row.Padding; set => row.Padding = value; }
+    public float Gap
+    {
+        get => row.Gap;
+        set => row.Gap = value;
+    }
+    public Inset Padding
+    {
+        get => row.Padding;
+        set => row.Padding = value;
+    }
 
-    public bool IsHighlighted { get => row.IsHighlighted; set => row.IsHighlighted = value; }
-    public bool IsEven { get => row.IsEven; set => row.IsEven = value; }
+    public bool IsHighlighted
+    {
+        get => row.IsHighlighted;
+        set => row.IsHighlighted = value;
+    }
+    public bool IsEven
+    {
+        get => row.IsEven;
+        set => row.IsEven = value;
+    }
 }

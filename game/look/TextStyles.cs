@@ -1,6 +1,9 @@
 namespace Vantrel.Look;
 
-/// <summary>All text styles: italic condensed capitals for titles and scores, condensed letters for figures and labels, Inter for running text.</summary>
+/// <summary>
+/// All text styles: italic condensed capitals for titles and scores, condensed letters for figures and labels, Inter
+/// for running text.
+/// </summary>
 public static class TextStyles
 {
     public static readonly TextStyle Huge = new(FontFace.NumbersItalic, 112, Palette.Text, 0, true);

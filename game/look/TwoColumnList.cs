@@ -1,7 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>A short list of cards in two columns. When the items change, the cards are reused.</summary>
-public sealed class TwoColumnList<TCard> : Grid where TCard : Node, new()
+public sealed class TwoColumnList<TCard> : Grid
+    where TCard : Node, new()
 {
     public TwoColumnList() => Columns = 2;
 
@@ -15,6 +16,7 @@ public sealed class TwoColumnList<TCard> : Grid where TCard : Node, new()
             fill(card, item);
             count++;
         }
-        foreach (var card in Children.Skip(count)) card.Active = false;
+        foreach (var card in Children.Skip(count))
+            card.Active = false;
     }
 }

@@ -1,8 +1,9 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The background of a page or popup. In a wide window, it can also fill the space on both sides of the page. A popup with such a background hides the side
-/// panels; a page doesn't. The picture is cached in three parts: the page, and the area on each side.
+/// The background of a page or popup. In a wide window, it can also fill the space on both sides of the page. A popup
+/// with such a background hides the side panels; a page doesn't. The picture is cached in three parts: the page, and
+/// the area on each side.
 /// </summary>
 public abstract class WideBackground : Node
 {
@@ -19,12 +20,14 @@ public abstract class WideBackground : Node
 
     protected void Redraw()
     {
-        foreach (var part in Children) part.Invalidate();
+        foreach (var part in Children)
+            part.Invalidate();
     }
 
     protected override void OnStart()
     {
-        (screen, layer) = (Screen!, TopLayer.Of(this));
+        screen = Screen!;
+        layer = TopLayer.Of(this);
         screen.MarginChanged += InvalidateLayout;
         layer?.AddBackground(this);
     }
@@ -56,7 +59,11 @@ public abstract class WideBackground : Node
     {
         readonly WideBackground ground;
 
-        public Section(WideBackground background) => (this.ground, IsCached) = (background, true);
+        public Section(WideBackground background)
+        {
+            this.ground = background;
+            IsCached = true;
+        }
 
         protected override void Draw(SKCanvas canvas)
         {

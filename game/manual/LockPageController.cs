@@ -5,7 +5,9 @@ namespace Vantrel.Game;
 [Page("LockPage", "Locked", Icon.Lock)]
 public sealed record ToLockPage(int Id = -1, string Title = "", string Content = "", string PageImage = "") : Route;
 
-/// <summary>Explains what a locked page is for, with a link to the part of the manual that explains how to unlock it.</summary>
+/// <summary>
+/// Explains what a locked page is for, with a link to the part of the manual that explains how to unlock it.
+/// </summary>
 public sealed class LockPageController : BaseController<LockPageView, ToLockPage>
 {
     protected override void OnStart()

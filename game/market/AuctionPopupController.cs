@@ -14,7 +14,8 @@ public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPop
     {
         View.Money.Show(Game.Manager.Money);
         Wire(View.DetailsButton, new ToPlayerAuction(Args.Id));
-        View.Auction.Stage.MoreButton.Pressed = () => ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
+        View.Auction.Stage.MoreButton.Pressed = () =>
+            ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
         Load(View, ApiHelper.GetPlayerProfile(Args.Id, fromAuction: true), data =>
         {
             Profile = data;
@@ -32,6 +33,7 @@ public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPop
     /// <summary>Refreshes the page below if it lists auctions, because the manager may have placed a bid.</summary>
     protected override void OnClosed()
     {
-        if (Game.Page?.Route is ToAuctions or ToTransferGuru) Game.Frame?.RefreshAll();
+        if (Game.Page?.Route is ToAuctions or ToTransferGuru)
+            Game.Frame?.RefreshAll();
     }
 }

@@ -10,37 +10,53 @@ public sealed class AuctionPopupView : PopupView, ILoaded
     /// <summary>Opens the auction's own page, with everything about the player.</summary>
     public readonly IconButton DetailsButton = new(Icon.ArrowExpand) { Name = nameof(DetailsButton) };
 
-    public LoadedPart Part => field ??= new(new Column
-    {
-        Children =
-        [
-            Auction.Stage,
+    public LoadedPart Part =>
+        field ??= new(
             new Column
             {
-                Gap = Space.Medium, Padding = Space.Medium,
                 Children =
                 [
-                    new Node { Height = 396, Child = Auction.Bids },
-                    new Row { Gap = Space.Medium, Children = [Auction.AutoBidButton, Auction.BidButton, Auction.RaiseButton] },
+                    Auction.Stage,
+                    new Column
+                    {
+                        Gap = Space.Medium,
+                        Padding = Space.Medium,
+                        Children =
+                        [
+                            new Node { Height = 396, Child = Auction.Bids },
+                            new Row
+                            {
+                                Gap = Space.Medium,
+                                Children = [Auction.AutoBidButton, Auction.BidButton, Auction.RaiseButton],
+                            },
+                        ],
+                    },
                 ],
-            },
-        ],
-    });
+            }
+        );
 
     protected override Node TabStartsAfter => Auction.AutoBidButton;
 
-    protected override Node Build() => new Panel
-    {
-        Corner = Space.LargeCorner,
-        Padding = 0,
-        Children =
-        [
-            new Row
-            {
-                Gap = Space.Medium, Padding = Space.Medium,
-                Children = [new Label("For sale", TextStyles.Title) { Grow = 1 }, Money, DetailsButton, CloseButton],
-            },
-            Part,
-        ],
-    };
+    protected override Node Build() =>
+        new Panel
+        {
+            Corner = Space.LargeCorner,
+            Padding = 0,
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Padding = Space.Medium,
+                    Children =
+                    [
+                        new Label("For sale", TextStyles.Title) { Grow = 1 },
+                        Money,
+                        DetailsButton,
+                        CloseButton,
+                    ],
+                },
+                Part,
+            ],
+        };
 }

@@ -1,32 +1,49 @@
 namespace Vantrel.Game;
 
 /// <summary>How an auction concerns the manager.</summary>
-public enum AuctionInterest { Leading, Outbid, Bookmarked, Selling }
+public enum AuctionInterest
+{
+    Leading,
+    Outbid,
+    Bookmarked,
+    Selling,
+}
 
 /// <summary>A timeline of the auctions that concern the manager. The first to end are on the left.</summary>
 public sealed class AuctionTimeline : Node
 {
-    const float FaceSize = 54, LineY = 150;
+    const float FaceSize = 54;
+    const float LineY = 150;
     const int LevelCount = 3;
 
     /// <summary>The number of seconds between two updates.</summary>
     const int UpdateInterval = 5;
 
     static readonly (string Name, int Seconds)[] allMarks =
-        [("1 min", 60), ("5 min", 300), ("15 min", 900), ("45 min", 2700), ("6 h", 6 * 3600), ("1 day", 24 * 3600), ("3 days", 72 * 3600)];
+    [
+        ("1 min", 60),
+        ("5 min", 300),
+        ("15 min", 900),
+        ("45 min", 2700),
+        ("6 h", 6 * 3600),
+        ("1 day", 24 * 3600),
+        ("3 days", 72 * 3600),
+    ];
 
     /// <summary>
-    /// The marks that the timeline shows. If the server's world runs fast, auctions are shorter, and the later marks aren't needed.
+    /// The marks that the timeline shows. If the server's world runs fast, auctions are shorter, and the later marks
+    /// aren't needed.
     /// </summary>
     (string Name, int Seconds)[] marks = allMarks[..4];
 
-    public static (string Word, SKColor Color) StyleOf(AuctionInterest interest) => interest switch
-    {
-        AuctionInterest.Leading => ("You lead", Palette.Lime),
-        AuctionInterest.Outbid => ("Outbid", Palette.Red),
-        AuctionInterest.Bookmarked => ("Bookmarked", Palette.Orange),
-        _ => ("Your sale", Palette.Gold),
-    };
+    public static (string Word, SKColor Color) StyleOf(AuctionInterest interest) =>
+        interest switch
+        {
+            AuctionInterest.Leading => ("You lead", Palette.Lime),
+            AuctionInterest.Outbid => ("Outbid", Palette.Red),
+            AuctionInterest.Bookmarked => ("Bookmarked", Palette.Orange),
+            _ => ("Your sale", Palette.Gold),
+        };
 
     /// <param name="auctions">The players for sale, each with the number of seconds until the auction ends.</param>
     public void Show(IEnumerable<(Player Player, AuctionInterest Interest, int Left)> auctions, Action<Player> open)
@@ -48,21 +65,25 @@ public sealed class AuctionTimeline : Node
         while (true)
         {
             await Screen!.Time.RealSeconds(UpdateInterval);
-            foreach (var pin in Children.OfType<Pin>()) pin.SecondsLeft = Math.Max(0, pin.SecondsLeft - UpdateInterval);
+            foreach (var pin in Children.OfType<Pin>())
+                pin.SecondsLeft = Math.Max(0, pin.SecondsLeft - UpdateInterval);
             InvalidateLayout();
             Invalidate();
         }
     }
 
     /// <summary>
-    /// Returns the x-coordinate of an auction that ends in the given number of seconds. The marks are equally far apart, although the time between them grows.
+    /// Returns the x-coordinate of an auction that ends in the given number of seconds. The marks are equally far
+    /// apart, although the time between them grows.
     /// </summary>
     float XOf(int left)
     {
-        float from = 0, step = (W - FaceSize) / marks.Length;
+        float from = 0;
+        float step = (W - FaceSize) / marks.Length;
         for (int i = 0; i < marks.Length; i++)
         {
-            if (left <= marks[i].Seconds) return FaceSize / 2 + step * (i + (left - from) / (marks[i].Seconds - from));
+            if (left <= marks[i].Seconds)
+                return FaceSize / 2 + step * (i + (left - from) / (marks[i].Seconds - from));
             from = marks[i].Seconds;
         }
         return W - FaceSize / 2;
@@ -85,7 +106,11 @@ public sealed class AuctionTimeline : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(new SKRect(0, LineY - 4, W, LineY + 4), 4, Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop));
+        canvas.Box(
+            new SKRect(0, LineY - 4, W, LineY + 4),
+            4,
+            Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop)
+        );
         foreach (var (name, seconds) in marks[..^1])
         {
             float x = XOf(seconds);
@@ -106,7 +131,12 @@ public sealed class AuctionTimeline : Node
     {
         readonly PlayerPicture picture = new();
 
-        public Pin(AuctionInterest interest, int left) => (Interest, SecondsLeft, Children) = (interest, left, [picture]);
+        public Pin(AuctionInterest interest, int left)
+        {
+            Interest = interest;
+            SecondsLeft = left;
+            Children = [picture];
+        }
 
         public AuctionInterest Interest { get; }
         public int SecondsLeft { get; set; }

@@ -18,7 +18,8 @@ sealed class AuctionTrackerHandler(BaseController page)
         }
         page.Run(async () =>
         {
-            if (await page.Request(ApiHelper.GetAuctionTracker()) is not { } data) return;
+            if (await page.Request(ApiHelper.GetAuctionTracker()) is not { } data)
+                return;
             view = page.Show(new AuctionTrackerView());
             page.Wire(view.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
             ShowData(data);
@@ -30,22 +31,37 @@ sealed class AuctionTrackerHandler(BaseController page)
         shownData = data;
         foreach (var transfer in data.All.Where(transfer => transfer.TimeLeft < 0))
             transfer.TimeLeft = (int)Math.Max(0, transfer.Deadline - Game.Clock.UnixSeconds);
-        view!.Show(data, player => page.Run(async () =>
-        {
-            await Game.OpenPopup(new ToAuctionPopup(player.Id)).UntilClosed();
-            await Refresh();
-        }), () => page.Run(Refresh));
+        view!.Show(
+            data,
+            player =>
+                page.Run(async () =>
+                {
+                    await Game.OpenPopup(new ToAuctionPopup(player.Id)).UntilClosed();
+                    await Refresh();
+                }),
+            () => page.Run(Refresh)
+        );
     }
 
     /// <summary>
-    /// Refreshes the list, because the manager may have been outbid, or an auction may have ended. If the manager was leading in an auction that has
-    /// ended, closes the list, so that the news about the player they have won can appear.
+    /// Refreshes the list, because the manager may have been outbid, or an auction may have ended. If the manager was
+    /// leading in an auction that has ended, closes the list, so that the news about the player they have won can
+    /// appear.
     /// </summary>
     public async Task Refresh()
     {
-        if (view is not { IsDestroyed: false } || await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } latest) return;
-        var open = latest.WinningAuctions.Concat(latest.OutbidAuctions).Select(transfer => transfer.Player.Id).ToHashSet();
-        if (shownData.WinningAuctions.TrueForAll(led => open.Contains(led.Player.Id))) ShowData(latest);
-        else view.ClosePopup();
+        if (
+            view is not { IsDestroyed: false }
+            || await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } latest
+        )
+            return;
+        var open = latest
+            .WinningAuctions.Concat(latest.OutbidAuctions)
+            .Select(transfer => transfer.Player.Id)
+            .ToHashSet();
+        if (shownData.WinningAuctions.TrueForAll(led => open.Contains(led.Player.Id)))
+            ShowData(latest);
+        else
+            view.ClosePopup();
     }
 }

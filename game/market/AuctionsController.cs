@@ -16,7 +16,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     int roleIndex;
     PlayerListPopup? squadPopup;
 
-    /// <summary>The criteria of the current search. Null until the server has sent the criteria that the manager used last.</summary>
+    /// <summary>
+    /// The criteria of the current search. Null until the server has sent the criteria that the manager used last.
+    /// </summary>
     TransferCriteria? searchCriteria;
 
     /// <summary>Criteria that the manager has chosen, but hasn't searched with yet. Null if there are none.</summary>
@@ -28,8 +30,13 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     Discipline? SelectedRole => roleIndex == 0 ? null : (Discipline)(roleIndex - 1);
 
     /// <summary>Nothing may interrupt the manager while an auction in which they have bid is about to end.</summary>
-    public override Attention Attention => transfers.Exists(transfer => (transfer.IsManagerLeading || transfer.IsOutbid)
-        && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionHandler.FinalSeconds) ? Attention.All : base.Attention;
+    public override Attention Attention =>
+        transfers.Exists(transfer =>
+            (transfer.IsManagerLeading || transfer.IsOutbid)
+            && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionHandler.FinalSeconds
+        )
+            ? Attention.All
+            : base.Attention;
 
     protected override void OnStart()
     {
@@ -37,7 +44,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.Roles.Changed += chosen =>
         {
             roleIndex = chosen;
-            if (roleIndex > 0) Game.Events.Log("auction player_type_tab_clicked");
+            if (roleIndex > 0)
+                Game.Events.Log("auction player_type_tab_clicked");
             LoadList();
         };
         View.FilterButton.Pressed = ChooseFilters;
@@ -51,8 +59,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // use the criteria stored on the server instead of sending this device's: two devices with different criteria would make each
-                // other reload forever
+                // use the criteria stored on the server instead of sending this device's: two devices with different
+                // criteria would make each other reload forever
                 searchCriteria = null;
                 OnResumed();
             }
@@ -64,13 +72,15 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         LoadList(loadedCount: transfers.Count);
         // the manager may have sold or fired a player on another page
-        if (squadPopup is { IsDestroyed: false }) Run(ShowSquad);
+        if (squadPopup is { IsDestroyed: false })
+            Run(ShowSquad);
     }
 
     /// <param name="isFirst">Whether this is one of the tutorial auctions that only a new manager sees.</param>
     void OpenAuction(PlayerAuction transfer, bool isFirst)
     {
-        if (View.TipPanel.Active && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
+        if (View.TipPanel.Active && transfer == transfers[0])
+            Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
         if (transfer.IsLocked)
         {
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
@@ -83,31 +93,49 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    ApiRequest<AuctionListPage> ListRequest(int offset) => ApiHelper.GetAuctions(searchCriteria, offset, 1, roleKeys[roleIndex], "ends_at", 0);
+    ApiRequest<AuctionListPage> ListRequest(int offset) =>
+        ApiHelper.GetAuctions(searchCriteria, offset, 1, roleKeys[roleIndex], "ends_at", 0);
 
-    /// <param name="loadedCount">The number of auctions that the manager had already loaded, or 0 to start a new list.</param>
-    void LoadList(int loadedCount = 0) => Load(View, ListRequest(0), page =>
-    {
-        (View.ShowsOnlyList, View.PlayerPressed) = (page.IsFirstAuction, transfer => OpenAuction(transfer, page.IsFirstAuction));
-        (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
-        (regions, traits, searchCriteria) =
-            (page.Regions, page.HidePlayerTraitsFilter ? [] : page.TraitOptions, page.IsFirstAuction ? null : page.Criteria);
-        // store the request that the list came from, so that repeating it counts as a refresh
-        View.Part.Source = ListRequest(0);
-        View.HelpingText = page.HelpfulPlayersText;
-        transfers.Clear();
-        AddTransfers(page.Auctions, page.HasMorePlayers, page.IsFirstRecommended);
-        if (loadedCount == 0) View.ScrollToStart();
-        if (page.IsFirstAuction) Run(TeachBuying);
-        else if (IsFirstUseful && !Game.SeenHints.Has(MarketLessons.FirstAuction.Key)) Run(PointAtFirst);
-    }, complete: async page =>
-    {
-        while (page.HasMorePlayers && page.Auctions.Count < loadedCount && await Request(ListRequest(page.Auctions.Count), quiet: true) is { } more)
-        {
-            page.Auctions.AddRange(more.Auctions);
-            page.HasMorePlayers = more.HasMorePlayers;
-        }
-    });
+    /// <param name="loadedCount">The number of auctions that the manager had already loaded, or 0 to start a new
+    /// list.</param>
+    void LoadList(int loadedCount = 0) =>
+        Load(
+            View,
+            ListRequest(0),
+            page =>
+            {
+                View.ShowsOnlyList = page.IsFirstAuction;
+                View.PlayerPressed = transfer => OpenAuction(transfer, page.IsFirstAuction);
+                View.TrackerButton.Icon = IsMember ? Icon.Radar : Icon.Lock;
+                View.LookButton.Active = Game.Manager.IsExperienced;
+                regions = page.Regions;
+                traits = page.HidePlayerTraitsFilter ? [] : page.TraitOptions;
+                searchCriteria = page.IsFirstAuction ? null : page.Criteria;
+                // store the request that the list came from, so that repeating it counts as a refresh
+                View.Part.Source = ListRequest(0);
+                View.HelpingText = page.HelpfulPlayersText;
+                transfers.Clear();
+                AddTransfers(page.Auctions, page.HasMorePlayers, page.IsFirstRecommended);
+                if (loadedCount == 0)
+                    View.ScrollToStart();
+                if (page.IsFirstAuction)
+                    Run(TeachBuying);
+                else if (IsFirstUseful && !Game.SeenHints.Has(MarketLessons.FirstAuction.Key))
+                    Run(PointAtFirst);
+            },
+            complete: async page =>
+            {
+                while (
+                    page.HasMorePlayers
+                    && page.Auctions.Count < loadedCount
+                    && await Request(ListRequest(page.Auctions.Count), quiet: true) is { } more
+                )
+                {
+                    page.Auctions.AddRange(more.Auctions);
+                    page.HasMorePlayers = more.HasMorePlayers;
+                }
+            }
+        );
 
     async Task LoadMore()
     {
@@ -115,13 +143,15 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         transfers.RemoveAll(transfer => transfer.HasDeadline && transfer.EndsAt < RootView.Screen!.Time.Real);
         var request = ListRequest(transfers.Count);
         // the manager may have changed the search during the request
-        if (await Request(request) is { } more && request.Equals(ListRequest(transfers.Count))) AddTransfers(more.Auctions, more.HasMorePlayers, View.HasTip);
+        if (await Request(request) is { } more && request.Equals(ListRequest(transfers.Count)))
+            AddTransfers(more.Auctions, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">Whether the first player is recommended by the assistant.</param>
     void AddTransfers(List<PlayerAuction> found, bool hasMore, bool hasTip)
     {
-        foreach (var transfer in found) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
+        foreach (var transfer in found)
+            transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
         // the server's list may have changed since the last request, so that some of these players are already shown
         transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
         View.Criteria = searchCriteria;
@@ -135,7 +165,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         while (true)
         {
             await RealSeconds(CheckInterval);
-            if (View[number] is { } row) return row;
+            if (View[number] is { } row)
+                return row;
         }
     }
 
@@ -143,9 +174,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     async Task PointAtFirst()
     {
         var row = await WaitForRow(0);
-        if (!Game.Assistant.ShowGesture(MarketLessons.FirstAuction, row)) return;
-        while (View.IsVisible && IsFirstUseful && Game.Assistant.IsPointing && View[0] == row) await RealSeconds(CheckInterval);
-        if (View.IsVisible) Game.Assistant.StopPointing();
+        if (!Game.Assistant.ShowGesture(MarketLessons.FirstAuction, row))
+            return;
+        while (View.IsVisible && IsFirstUseful && Game.Assistant.IsPointing && View[0] == row)
+            await RealSeconds(CheckInterval);
+        if (View.IsVisible)
+            Game.Assistant.StopPointing();
     }
 
     /// <summary>Guides a new manager to their first purchase.</summary>
@@ -153,36 +187,52 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         const string Visited = "auction_list_page_visited";
         Game.Events.LogForNewManager("SANDBOX_AUCTION_VISITED");
-        if (IsFirstTime(Visited)) ReportLessonSeen(Visited);
+        if (IsFirstTime(Visited))
+            ReportLessonSeen(Visited);
         Teach(MarketLessons.PlayerToBuy, await WaitForRow(1));
     }
 
     void ChooseFilters()
     {
-        if (searchCriteria == null) return;
+        if (searchCriteria == null)
+            return;
         Game.Events.Log("auction advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
         // only members can filter by home region and by traits
-        (filters.Region.Enabled, filters.Region.HasLock) = (IsMember, !IsMember);
-        if (!IsMember) filters.Region.DisabledPressed = filters.Traits.LockedPressed = () =>
-        {
-            Game.Events.LogForNewManager($"ERROR_TOAST: {Refusals.OnlyForMembers}");
-            Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
-        };
+        filters.Region.Enabled = IsMember;
+        filters.Region.HasLock = !IsMember;
+        if (!IsMember)
+            filters.Region.DisabledPressed = filters.Traits.LockedPressed = () =>
+            {
+                Game.Events.LogForNewManager($"ERROR_TOAST: {Refusals.OnlyForMembers}");
+                Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
+            };
         TransferCriteria? applied = null;
-        AuctionSearch.Edit(this, filters, draftCriteria ?? searchCriteria, regions, traits, chosen: criteria =>
-        {
-            searchCriteria = applied = criteria;
-            filters.ClosePopup();
-            LoadList();
-        }, criteria => draftCriteria = criteria != applied && criteria.IsInUse ? criteria : null);
+        AuctionSearch.Edit(
+            this,
+            filters,
+            draftCriteria ?? searchCriteria,
+            regions,
+            traits,
+            chosen: criteria =>
+            {
+                searchCriteria = applied = criteria;
+                filters.ClosePopup();
+                LoadList();
+            },
+            criteria => draftCriteria = criteria != applied && criteria.IsInUse ? criteria : null
+        );
     }
 
     async Task ShowSquad()
     {
-        if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad) return;
-        if (squadPopup is not { IsDestroyed: false }) squadPopup = Show(new PlayerListPopup("Your squad"));
+        if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad)
+            return;
+        if (squadPopup is not { IsDestroyed: false })
+            squadPopup = Show(new PlayerListPopup("Your squad"));
         // group the players by role, so that the manager sees what the squad lacks
-        squadPopup.Show(squad.Players.OrderByDiscipline(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
+        squadPopup.Show(squad.Players.OrderByDiscipline(), player =>
+            Show(new PlayerPopup(player) { HasPageButton = true })
+        );
     }
 }

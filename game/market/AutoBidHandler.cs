@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
+/// <summary>
+/// Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.
+/// </summary>
 sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 {
     // the open popup, and the question that the manager is being asked; both are closed when the auction ends
@@ -12,20 +14,25 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     AutoBid CurrentOrder => auction.Profile.AutoBid;
     bool IsUnlocked => Game.Manager.IsMember || auction.Profile.CanTryAutoBid;
 
-    /// <summary>Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.</summary>
+    /// <summary>
+    /// Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.
+    /// </summary>
     public bool IsBidding => CurrentOrder.Id > 0 && CurrentOrder.MaxAmount >= Transfer.MinAllowedBidAmount;
 
     /// <summary>Whether the assistant only starts bidding in the last minutes of the auction.</summary>
     public bool WaitsForEnd => IsBidding && CurrentOrder.HasDelayedStart && Transfer.CanBid;
 
-    /// <summary>Whether the manager can see this feature. New managers should first learn to place bids of their own.</summary>
+    /// <summary>
+    /// Whether the manager can see this feature. New managers should first learn to place bids of their own.
+    /// </summary>
     public bool IsOffered => IsUnlocked || Game.Manager.IsExperienced;
 
     /// <param name="whyNot">The reason why the manager can't bid now, or empty if they can.</param>
     public void UpdateButton(Button button, BidState state, string whyNot)
     {
         button.Pressed = OpenView;
-        // even if the manager can't bid now, they can change an existing order; if the feature is locked, pressing the button explains who can use it
+        // even if the manager can't bid now, they can change an existing order; if the feature is locked, pressing the
+        // button explains who can use it
         button.SetEnabled(whyNot == "" || !IsUnlocked || IsBidding || state == BidState.Leading, whyNot);
         button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
         button.Text = IsBidding && state != BidState.Outbid ? "Auto-bid on" : "Auto-bid";
@@ -41,43 +48,62 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     void OpenView()
     {
         Game.Events.Log("CLICKED_AUTOBID");
-        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", 3, "auto-bid"))
+            return;
         if (!IsBidding && auction.IsUnaffordable)
         {
             openQuestion = page.Run(Game.OfferFiveOverMatch);
             return;
         }
         // if the manager has closed the view before, it reopens with what they had entered
-        var wanted = IsBidding ? CurrentOrder : view?.EnteredOrder
-            ?? new() { MaxAmount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MaxSafeBid), HasDelayedStart = CurrentOrder.HasDelayedStart };
+        var wanted = IsBidding
+            ? CurrentOrder
+            : view?.EnteredOrder
+                ?? new()
+                {
+                    MaxAmount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MaxSafeBid),
+                    HasDelayedStart = CurrentOrder.HasDelayedStart,
+                };
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         view.Show(wanted, IsBidding, Transfer.MinAllowedBidAmount);
         view.StartButton.Pressed = () => openQuestion = page.Run(() => StartBidding(view));
-        view.StopButton.Pressed = () => page.Run(async () => await OnOrderChanged(view, await page.Request(ApiHelper.CancelAutoBid(CurrentOrder.Id))));
+        view.StopButton.Pressed = () =>
+            page.Run(async () =>
+                await OnOrderChanged(view, await page.Request(ApiHelper.CancelAutoBid(CurrentOrder.Id)))
+            );
     }
 
     async Task StartBidding(AutoBidView view)
     {
         long most = view.EnteredOrder.MaxAmount;
-        string whyNot = most <= 0 ? "Invalid amount"
+        string whyNot =
+            most <= 0 ? "Invalid amount"
             : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
-            : most > Game.Manager.Money ? Refusals.TooLittleMoney : "";
+            : most > Game.Manager.Money ? Refusals.TooLittleMoney
+            : "";
         if (whyNot != "")
         {
             Game.Dialogs.ShowToast(whyNot);
             return;
         }
-        string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
-        if (!await Game.Dialogs.Confirm("Auto-bid", question)) return;
-        // sparesSeller means "don't outbid the seller", and has no effect, because sellers can't bid for their own players
-        var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, sparesSeller: false, view.OnlyLastMinutes.IsOn));
-        if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
+        string question =
+            $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
+        if (!await Game.Dialogs.Confirm("Auto-bid", question))
+            return;
+        // sparesSeller means "don't outbid the seller", and has no effect, because sellers can't bid for their own
+        // players
+        var answer = await page.Request(
+            ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, sparesSeller: false, view.OnlyLastMinutes.IsOn)
+        );
+        if (answer != null)
+            Game.Events.Log("SUBMITTED_AUTOBID");
         await OnOrderChanged(view, answer);
     }
 
     async Task OnOrderChanged(AutoBidView view, ApiResponse? answer)
     {
-        if (answer == null) return;
+        if (answer == null)
+            return;
         view.ClosePopup();
         this.view = null;
         Game.Dialogs.ShowToast(answer);

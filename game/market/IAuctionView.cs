@@ -1,10 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The state of an auction from the manager's point of view. Selling: the player is the manager's own, and somebody has bid for him. AutoBidWaits:
-/// the assistant will bid in the last minutes.
+/// The state of an auction from the manager's point of view. Selling: the player is the manager's own, and somebody has
+/// bid for him. AutoBidWaits: the assistant will bid in the last minutes.
 /// </summary>
-public enum BidState { NoBids, Leading, Outbid, Selling, AutoBidWaits }
+public enum BidState
+{
+    NoBids,
+    Leading,
+    Outbid,
+    Selling,
+    AutoBidWaits,
+}
 
 /// <summary>A view that shows a player's auction, and lets the manager bid.</summary>
 public interface IAuctionView

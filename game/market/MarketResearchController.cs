@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the prices of players similar to the given one. Without an ID, starts with one of the manager's own players.</summary>
+/// <summary>
+/// Shows the prices of players similar to the given one. Without an ID, starts with one of the manager's own players.
+/// </summary>
 [Page("MarketResearchPage", "Market research", Icon.ChartLine)]
 public sealed record ToMarketResearch(int PlayerId = 0) : Route
 {
@@ -15,16 +17,25 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
 
     protected override void OnStart()
     {
-        View.PlayerButton.Pressed = () => Run(async () =>
-        {
-            if (await Request(ApiHelper.GetPlayerList(0)) is not { } squad) return;
-            Game.Dialogs.ChoosePlayer(squad.Players, player => Show(player.Id), squad.Players.Find(player => player.Id == shownPlayerId));
-        });
-        if (Args.PlayerId > 0) Open(Args.PlayerId);
-        else Load(View, ApiHelper.GetPlayerList(0), squad =>
-        {
-            if (squad.Players.FirstOrDefault() is { } first) Open(first.Id);
-        });
+        View.PlayerButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(ApiHelper.GetPlayerList(0)) is not { } squad)
+                    return;
+                Game.Dialogs.ChoosePlayer(
+                    squad.Players,
+                    player => Show(player.Id),
+                    squad.Players.Find(player => player.Id == shownPlayerId)
+                );
+            });
+        if (Args.PlayerId > 0)
+            Open(Args.PlayerId);
+        else
+            Load(View, ApiHelper.GetPlayerList(0), squad =>
+            {
+                if (squad.Players.FirstOrDefault() is { } first)
+                    Open(first.Id);
+            });
 
         void Open(int id) => Load(View, ApiHelper.GetMarketPrices(id), Show);
     }
@@ -32,7 +43,8 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
     /// <summary>Requests the prices again, because the player may have improved while another page was open.</summary>
     protected override void OnResumed()
     {
-        if (shownPlayerId > 0) Show(shownPlayerId);
+        if (shownPlayerId > 0)
+            Show(shownPlayerId);
     }
 
     /// <summary>Shows another player. If the manager chooses several quickly, only the last one is shown.</summary>
@@ -41,7 +53,8 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         showing?.Stop();
         showing = Run(async () =>
         {
-            if (await Request(ApiHelper.GetMarketPrices(id)) is { } data) Show(data);
+            if (await Request(ApiHelper.GetMarketPrices(id)) is { } data)
+                Show(data);
         });
     }
 

@@ -1,12 +1,15 @@
 namespace Vantrel.Game;
 
-/// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins the player immediately.</param>
+/// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins
+/// the player immediately.</param>
 [Page(PageNames.PlayerAuction, "For sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 {
     /// <summary>In the classic layout, the auction is part of the player's own page.</summary>
-    protected internal override Route Resolve(GameManager game) => game.Display.IsClassic && !IsFirst
-        ? new ToPlayer(Id, ComingFromAuctionListPage: true) { DontAddLastPageToStack = DontAddLastPageToStack } : this;
+    protected internal override Route Resolve(GameManager game) =>
+        game.Display.IsClassic && !IsFirst
+            ? new ToPlayer(Id, ComingFromAuctionListPage: true) { DontAddLastPageToStack = DontAddLastPageToStack }
+            : this;
 }
 
 public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuctionView, ToPlayerAuction>
@@ -23,7 +26,8 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     protected override void OnStart()
     {
         View.Prices.MemberButton.Pressed = () => CheckMembership("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
-        View.Auction.Stage.MoreButton.Pressed = () => ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
+        View.Auction.Stage.MoreButton.Pressed = () =>
+            ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
         if (Args.IsFirst)
         {
             View.HideTabs();
@@ -56,14 +60,20 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     /// <summary>Leaves the page when the auction has ended, and keeps it out of the history.</summary>
     void LeavePage(bool isOurs)
     {
-        if (isOurs) Game.Go(new ToPlayer(Args.Id) { DontAddLastPageToStack = true });
-        else if (Game.Frame?.OnBack() != true) Game.Go(new ToAuctions());
+        if (isOurs)
+            Game.Go(new ToPlayer(Args.Id) { DontAddLastPageToStack = true });
+        else if (Game.Frame?.OnBack() != true)
+            Game.Go(new ToAuctions());
     }
 
-    /// <summary>Refreshes the page, because the manager may have become a member or made room in the squad while another page was open.</summary>
+    /// <summary>
+    /// Refreshes the page, because the manager may have become a member or made room in the squad while another page
+    /// was open.
+    /// </summary>
     protected override void OnResumed()
     {
-        if (Args.IsFirst) return;
+        if (Args.IsFirst)
+            return;
         Run(Handler.Refresh);
         Run(LoadPrices);
     }
@@ -71,7 +81,8 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     async Task LoadPrices()
     {
         View.Prices.Locked = !IsMember;
-        if (IsMember && await Request(ApiHelper.GetMarketPrices(Args.Id), quiet: true) is { } prices) View.Prices.Show(prices);
+        if (IsMember && await Request(ApiHelper.GetMarketPrices(Args.Id), quiet: true) is { } prices)
+            View.Prices.Show(prices);
     }
 
     void LoadFirstAuction() => Load(View, ApiHelper.GetFirstAuctionPlayer(Args.Id), ShowFirstAuction);
@@ -84,11 +95,16 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         View.Subtitle = "Waiting for your bid";
         View.Auction.Show(data.Auction, BidState.NoBids, Player.RecommendedPrice, "");
         View.Auction.BidButton.Cost = (Currency.Money, Format.Number(data.Auction.MinAllowedBidAmount));
-        View.Auction.AutoBidButton.Active = View.Auction.RaiseButton.Active = View.Auction.Stage.MoreButton.Active = false;
+        View.Auction.AutoBidButton.Active =
+            View.Auction.RaiseButton.Active =
+            View.Auction.Stage.MoreButton.Active =
+                false;
         View.Auction.BidButton.Pressed = () => Run(BuyFirstPlayer);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogForNewManager("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(MarketLessons.HowToBuy(Player.GetRole() == PlayerRole.AllRounder), View.Auction, () => ReportLessonSeen("player_page_tutorial_seen"));
+        Teach(MarketLessons.HowToBuy(Player.GetRole() == PlayerRole.AllRounder), View.Auction, () =>
+            ReportLessonSeen("player_page_tutorial_seen")
+        );
         Teach(MarketLessons.PlayerToBidFor, View.Auction);
     }
 
@@ -101,11 +117,18 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         }
         hasBought = true;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
-        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
+        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION"))
+            Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
         // show the manager's bid as the highest until the purchase has been celebrated
         var bought = Profile.Auction;
-        (bought.CurrentBid, bought.TotalBids) = (new() { Id = 1, Amount = bought.MinAllowedBidAmount, Team = Game.Home.Data?.Team ?? new() }, 1);
+        bought.CurrentBid = new()
+        {
+            Id = 1,
+            Amount = bought.MinAllowedBidAmount,
+            Team = Game.Home.Data?.Team ?? new(),
+        };
+        bought.TotalBids = 1;
         View.Subtitle = "";
         View.Auction.Show(bought, BidState.Leading, Player.RecommendedPrice, "");
         View.Auction.Stage.AnimateBid();
@@ -115,7 +138,11 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         await RootView.UntilShown();
         // the auction is over, so the page is no longer needed
         Game.Frame?.OnBack();
-        if (Game.Home.HasTaskFor(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Assistant.PointAt(
-            Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () => Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")));
+        if (Game.Home.HasTaskFor(Feature.Gym))
+            Game.Assistant.Advise(MarketLessons.GymAfterBuying, () =>
+                Game.Assistant.PointAt(Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () =>
+                    Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")
+                )
+            );
     }
 }

@@ -1,9 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>Charts the prices of similar players, sold or unsold, by their skill index. Marks the player with whom they are compared.</summary>
+/// <summary>
+/// Charts the prices of similar players, sold or unsold, by their skill index. Marks the player with whom they are
+/// compared.
+/// </summary>
 public sealed class PriceChart : Node
 {
-    const float LeftMargin = 76, BottomMargin = 44, TopMargin = 26, RightMargin = 20;
+    const float LeftMargin = 76;
+    const float BottomMargin = 44;
+    const float TopMargin = 26;
+    const float RightMargin = 20;
 
     PlayerMarketPrice[] prices = [];
     bool areSold;
@@ -15,12 +21,22 @@ public sealed class PriceChart : Node
 
     public Tween Show(IEnumerable<PlayerMarketPrice> prices, bool sold, int skill, long worth)
     {
-        (this.prices, this.areSold, this.skill, this.worth) = ([.. prices], sold, skill, worth);
-        return this.Animate("Grown", 0, 1, .5f, now =>
-        {
-            growth = now;
-            Invalidate();
-        }, Ease.Back);
+        this.prices = [.. prices];
+        this.areSold = sold;
+        this.skill = skill;
+        this.worth = worth;
+        return this.Animate(
+            "Grown",
+            0,
+            1,
+            .5f,
+            now =>
+            {
+                growth = now;
+                Invalidate();
+            },
+            Ease.Back
+        );
     }
 
     protected override SKSize Measure(float available) => new(available, 236);
@@ -28,27 +44,45 @@ public sealed class PriceChart : Node
     protected override void Draw(SKCanvas canvas)
     {
         var plot = new SKRect(LeftMargin, TopMargin, W - RightMargin, H - BottomMargin);
-        float least = prices.Select(price => price.SkillIndex).Append(skill).Min() * .92f,
-            most = prices.Select(price => price.SkillIndex).Append(skill).Max() * 1.06f;
+        float least = prices.Select(price => price.SkillIndex).Append(skill).Min() * .92f;
+        float most = prices.Select(price => price.SkillIndex).Append(skill).Max() * 1.06f;
         float top = RoundUp(prices.Select(price => price.Amount).Append(worth).Max() * 1.08f);
         SKPoint At(int tsi, long amount) =>
-            new(plot.Left + (tsi - least) / Math.Max(1, most - least) * plot.Width, plot.Bottom - amount / Math.Max(1, top) * plot.Height);
+            new(
+                plot.Left + (tsi - least) / Math.Max(1, most - least) * plot.Width,
+                plot.Bottom - amount / Math.Max(1, top) * plot.Height
+            );
 
         for (int i = 0; i <= 4; i++)
         {
             float y = plot.Bottom - plot.Height * i / 4;
             canvas.Line(plot.Left, y, plot.Right, y, SKColors.White.Opacity(i == 0 ? .3f : .08f), 1.5f);
-            canvas.Text(Format.Money((long)(top * i / 4)), plot.Left - 12, y, TextStyles.Label.Sized(17) with { Capitals = false, Spacing = 0 }, 1);
+            canvas.Text(
+                Format.Money((long)(top * i / 4)),
+                plot.Left - 12,
+                y,
+                TextStyles.Label.Sized(17) with
+                {
+                    Capitals = false,
+                    Spacing = 0,
+                },
+                1
+            );
         }
         canvas.Text("Skill index", plot.Left, H - 14, TextStyles.SmallNote);
 
         var own = At(skill, worth);
-        canvas.Box(new SKRect(own.X - 17, plot.Top, own.X + 17, plot.Bottom), 8, Fill.Vertical(Palette.Lime.Opacity(.05f), Palette.Lime.Opacity(.28f)));
+        canvas.Box(
+            new SKRect(own.X - 17, plot.Top, own.X + 17, plot.Bottom),
+            8,
+            Fill.Vertical(Palette.Lime.Opacity(.05f), Palette.Lime.Opacity(.28f))
+        );
         canvas.Text(Format.Number(skill), own.X, H - 14, TextStyles.SmallFigure.Sized(21).In(Palette.Lime), .5f);
         foreach (var price in prices)
         {
             var at = At(price.SkillIndex, price.Amount);
-            if (areSold) Coins.DrawMoney(canvas, at.X, at.Y, 30 * growth);
+            if (areSold)
+                Coins.DrawMoney(canvas, at.X, at.Y, 30 * growth);
             else
             {
                 canvas.Disc(at.X, at.Y, 13 * growth, Palette.RaisedLow);

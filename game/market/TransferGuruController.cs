@@ -32,13 +32,17 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         int asked = searchIndex;
         Load(View, ApiHelper.GetTransferGuru(asked, 0), data =>
         {
-            if (asked != searchIndex) return;
+            if (asked != searchIndex)
+                return;
             criteria = data.Criteria;
-            foreach (var transfer in data.Auctions) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
+            foreach (var transfer in data.Auctions)
+                transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
             View.Show(criteria, data.Auctions, transfer =>
             {
-                if (transfer.IsLocked) Game.Dialogs.ShowToast(transfer.WhyLocked);
-                else Game.Go(new ToPlayerAuction(transfer.Player.Id));
+                if (transfer.IsLocked)
+                    Game.Dialogs.ShowToast(transfer.WhyLocked);
+                else
+                    Game.Go(new ToPlayerAuction(transfer.Player.Id));
             });
         });
     }
@@ -49,18 +53,30 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         TransferCriteria? saved = null;
         var filters = Show(new AuctionFiltersView { HasPriceFields = true });
         filters.Region.Active = false;
-        AuctionSearch.Edit(this, filters, draftCriteria.GetValueOrDefault(changed, criteria), regions: [], traits: [], chosen: criteria => Run(async () =>
-        {
-            if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
-            saved = criteria;
-            filters.ClosePopup();
-            // clear the list, so that the players who meet the new criteria are shown from the top
-            View.Part.Source = null;
-            Refresh();
-        }), closed: criteria =>
-        {
-            if (criteria == saved) draftCriteria.Remove(changed);
-            else draftCriteria[changed] = criteria;
-        });
+        AuctionSearch.Edit(
+            this,
+            filters,
+            draftCriteria.GetValueOrDefault(changed, criteria),
+            regions: [],
+            traits: [],
+            chosen: criteria =>
+                Run(async () =>
+                {
+                    if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null)
+                        return;
+                    saved = criteria;
+                    filters.ClosePopup();
+                    // clear the list, so that the players who meet the new criteria are shown from the top
+                    View.Part.Source = null;
+                    Refresh();
+                }),
+            closed: criteria =>
+            {
+                if (criteria == saved)
+                    draftCriteria.Remove(changed);
+                else
+                    draftCriteria[changed] = criteria;
+            }
+        );
     }
 }

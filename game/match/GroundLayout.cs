@@ -1,16 +1,23 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Places the ground of a match. In a wide window the page moves to the right, the ground fills the space to the left of it, and figures and comments
-/// about the match take the ground's usual place on the page.
+/// Places the ground of a match. In a wide window the page moves to the right, the ground fills the space to the left
+/// of it, and figures and comments about the match take the ground's usual place on the page.
 /// </summary>
 public sealed class GroundLayout : Node
 {
-    /// <summary>The ground moves beside the page if the free space there has at least the minimum width. It never gets wider than the maximum.</summary>
-    const float MinSideWidth = 900, MaxSideWidth = 4000;
+    /// <summary>
+    /// The ground moves beside the page if the free space there has at least the minimum width. It never gets wider
+    /// than the maximum.
+    /// </summary>
+    const float MinSideWidth = 900;
+    const float MaxSideWidth = 4000;
 
-    /// <summary>The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.</summary>
-    const float BaseWidth = Screen.PageWidth, BaseHeight = 660;
+    /// <summary>
+    /// The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.
+    /// </summary>
+    const float BaseWidth = Screen.PageWidth;
+    const float BaseHeight = 660;
 
     /// <summary>The maximum scale of announcements, which grow less than the ground.</summary>
     const float MaxAnnouncementScale = 1.5f;
@@ -18,14 +25,19 @@ public sealed class GroundLayout : Node
     readonly Node replacement;
     Screen? screen;
     readonly Ground grass;
-    readonly Magnifier ground, announcements;
+    readonly Magnifier ground,
+        announcements;
 
-    /// <param name="announcementLayers">The layers over the ground for announcements and celebrations, the topmost last.</param>
+    /// <param name="announcementLayers">The layers over the ground for announcements and celebrations, the topmost
+    /// last.</param>
     /// <param name="controls">The controls on the ground, which can be pressed at any time.</param>
     /// <param name="replacement">Takes the ground's place on the page while the ground is beside it.</param>
     public GroundLayout(Ground ground, Node[] announcementLayers, Node[] controls, Node replacement)
     {
-        (grass, this.ground, this.announcements, this.replacement) = (ground, new(ground), new(announcementLayers), replacement);
+        grass = ground;
+        this.ground = new(ground);
+        this.announcements = new(announcementLayers);
+        this.replacement = replacement;
         Children = [replacement, GroundLayers = new() { Children = [this.ground, this.announcements, .. controls] }];
         replacement.Active = false;
     }
@@ -39,7 +51,9 @@ public sealed class GroundLayout : Node
     /// <summary>Raised when the ground has moved beside the page, or back.</summary>
     public event Action? Changed;
 
-    /// <summary>The area that the ground can use, in the page's coordinates: the page itself, or the space beside it.</summary>
+    /// <summary>
+    /// The area that the ground can use, in the page's coordinates: the page itself, or the space beside it.
+    /// </summary>
     public SKRect AvailableArea =>
         IsBesidePage ? new(-SideWidth, 0, 0, Screen.PageHeight) : new(0, 0, Screen.PageWidth, Screen.PageHeight);
 
@@ -54,7 +68,8 @@ public sealed class GroundLayout : Node
 
     protected override void OnDestroy()
     {
-        if (screen == null) return;
+        if (screen == null)
+            return;
         screen.MarginChanged -= UpdatePlacement;
         screen.PageOffset = 0;
     }
@@ -65,7 +80,8 @@ public sealed class GroundLayout : Node
         Screen!.PageOffset = isWide ? SideWidth / 2 : 0;
         GameManager.Of(this)?.SidePanels.PageMargins = (isWide ? SideWidth : 0, 0);
         InvalidateLayout();
-        if (isWide == IsBesidePage) return;
+        if (isWide == IsBesidePage)
+            return;
         replacement.Active = IsBesidePage = isWide;
         Changed?.Invoke();
     }
@@ -73,12 +89,15 @@ public sealed class GroundLayout : Node
     protected override void Arrange()
     {
         replacement.Place(0, 0, W, H);
-        float wide = IsBesidePage ? SideWidth : W, high = IsBesidePage ? Screen.PageHeight : H;
+        float wide = IsBesidePage ? SideWidth : W;
+        float high = IsBesidePage ? Screen.PageHeight : H;
         ground.Factor = IsBesidePage ? Math.Min(wide / BaseWidth, high / BaseHeight) : 1;
         announcements.Factor = Math.Min(ground.Factor, MaxAnnouncementScale);
         grass.NameScale = 1 / MathF.Sqrt(ground.Factor);
-        if (IsBesidePage) GroundLayers.Place(-wide, -Top, wide, high);
-        else GroundLayers.Place(0, 0, wide, high);
+        if (IsBesidePage)
+            GroundLayers.Place(-wide, -Top, wide, high);
+        else
+            GroundLayers.Place(0, 0, wide, high);
     }
 
     /// <summary>Clips the ground to the space beside the page, so that it doesn't cover the page.</summary>
@@ -102,7 +121,8 @@ public sealed class GroundLayout : Node
         get
         {
             float top = 0;
-            for (Node? node = this; node is not (null or View); node = node.Parent) top += node.Y;
+            for (Node? node = this; node is not (null or View); node = node.Parent)
+                top += node.Y;
             return top;
         }
     }

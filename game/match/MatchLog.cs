@@ -6,7 +6,8 @@ sealed class MatchLog(MatchClient client)
     const int FirstMatches = 3;
 
     /// <summary>
-    /// The number that stands for a wicket in the logs of matches without the wheel. With the wheel, it is <see cref="BallOutcome.Wicket"/>.
+    /// The number that stands for a wicket in the logs of matches without the wheel. With the wheel, it is
+    /// <see cref="BallOutcome.Wicket"/>.
     /// </summary>
     const int WicketWithoutWheel = 3;
 
@@ -14,19 +15,25 @@ sealed class MatchLog(MatchClient client)
     static readonly string[] levels = ["ULTRA_DEFENSIVE", "DEFENSIVE", "NEUTRAL", "AGGRESSIVE", "ULTRA_AGGRESSIVE"];
 
     /// <summary>
-    /// The number of matches that the manager had played before this match. Always 0 if every ball is aimed, because such matches aren't counted.
+    /// The number of matches that the manager had played before this match. Always 0 if every ball is aimed, because
+    /// such matches aren't counted.
     /// </summary>
     int MatchesBefore => IsAimed ? 0 : client.MatchData.FiveOverMatchCount;
     bool IsEarly => MatchesBefore < FirstMatches;
 
-    /// <summary>Whether every ball is aimed in this match. In such matches, only the toss and the choice of players are logged.</summary>
+    /// <summary>
+    /// Whether every ball is aimed in this match. In such matches, only the toss and the choice of players are logged.
+    /// </summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
-    /// <summary>Logs that a new manager has pressed a button on a match page, such as the one for the scorecard.</summary>
+    /// <summary>
+    /// Logs that a new manager has pressed a button on a match page, such as the one for the scorecard.
+    /// </summary>
     public static void LogButton(GameManager game, string button)
     {
         const int FirstLevels = 3;
-        if (game.Manager.ManagerLevel <= FirstLevels) game.Events.LogForNewManager($"T20_{button}_CLICKED");
+        if (game.Manager.ManagerLevel <= FirstLevels)
+            game.Events.LogForNewManager($"T20_{button}_CLICKED");
     }
 
     /// <param name="decision">The manager's decision, or null if there was nothing to decide.</param>
@@ -36,8 +43,14 @@ sealed class MatchLog(MatchClient client)
         {
             case EventKind.CallToss:
                 LogNumbered("TOSS_SELECTION");
-                if (!matchEvent.IsFor(client.OwnTeamId)) LogIfEarly("OPPONENT_PICKED_TOSS");
-                else LogIfEarly(TossCall.ReadAnswer(decision, TossCall.Heads) == TossCall.Heads ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
+                if (!matchEvent.IsFor(client.OwnTeamId))
+                    LogIfEarly("OPPONENT_PICKED_TOSS");
+                else
+                    LogIfEarly(
+                        TossCall.ReadAnswer(decision, TossCall.Heads) == TossCall.Heads
+                            ? "TOSS_HEADS_PICKED"
+                            : "TOSS_TAILS_PICKED"
+                    );
                 break;
             case EventKind.ChooseInnings:
                 LogNumbered("INNING_SELECTION");
@@ -47,7 +60,8 @@ sealed class MatchLog(MatchClient client)
                 LogNumbered($"INNINGS_{matchEvent.InningsNumber}_OVER_{matchEvent.Over}_STARTED");
                 break;
             case EventKind.Runs or EventKind.Out:
-                if (IsEarly && !IsAimed) Write(Describe(matchEvent, decision));
+                if (IsEarly && !IsAimed)
+                    Write(Describe(matchEvent, decision));
                 break;
             case EventKind.MatchEnd when !IsAimed:
                 LogNumbered(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
@@ -56,37 +70,48 @@ sealed class MatchLog(MatchClient client)
     }
 
     /// <summary>
-    /// Logs a name, preceded by the number of the match. Matches with the wheel are counted from 1, and those without it from 2. A match in which every
-    /// ball is aimed has the number 0.
+    /// Logs a name, preceded by the number of the match. Matches with the wheel are counted from 1, and those without
+    /// it from 2. A match in which every ball is aimed has the number 0.
     /// </summary>
-    void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
+    void LogNumbered(string name) =>
+        Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
     void LogIfEarly(string name)
     {
-        if (IsEarly && !IsAimed) LogNumbered(name);
+        if (IsEarly && !IsAimed)
+            LogNumbered(name);
     }
 
     /// <summary>Logs a choice that the manager has made, with the innings, over and ball.</summary>
-    /// <param name="bats">Whether to log it as a choice of the batting side. If null, that depends on whether the manager's team is batting.</param>
+    /// <param name="bats">Whether to log it as a choice of the batting side. If null, that depends on whether the
+    /// manager's team is batting.</param>
     public void LogChoice(string what, bool? bats = null)
     {
-        if (!IsEarly) return;
-        var (innings, lastBall) = (client.Match.GetCurrentInnings(), client.Match.GetLastBallEvent());
+        if (!IsEarly)
+            return;
+        var innings = client.Match.GetCurrentInnings();
+        var lastBall = client.Match.GetLastBallEvent();
         Write(
             $"{MatchesBefore + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.IsBatting ? "BAT" : "BAL")}_"
-                + $"{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
+                + $"{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}"
+        );
     }
 
-    /// <summary>Logs that the manager has changed the aggression. Long chases have an event name of their own.</summary>
+    /// <summary>
+    /// Logs that the manager has changed the aggression. Long chases have an event name of their own.
+    /// </summary>
     public void LogAggression(int level)
     {
-        if (client.Match.Type == Match.Chase) Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{MatchesBefore + 1}");
-        else LogChoice($"AGGRESSION_BUTTON_CLICKED_{level}");
+        if (client.Match.Type == Match.Chase)
+            Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{MatchesBefore + 1}");
+        else
+            LogChoice($"AGGRESSION_BUTTON_CLICKED_{level}");
     }
 
     public void LogPowerplay(bool on)
     {
-        if (IsEarly) Write($"{MatchesBefore}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
+        if (IsEarly)
+            Write($"{MatchesBefore}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
     }
 
     void Write(string name) => client.Game.Events.LogForNewManager(name);
@@ -94,8 +119,16 @@ sealed class MatchLog(MatchClient client)
     string Describe(MatchEvent ball, NamedValues? decision)
     {
         var innings = client.Match.InningsOf(ball);
-        var (aggression, wicket, suffix) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
-            : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars)}");
+        var (aggression, wicket, suffix) =
+            client.Wheel == null
+                ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
+                : (
+                    "",
+                    BallOutcome.Wicket,
+                    decision == null
+                        ? "_AUTO_BALL"
+                        : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars)}"
+                );
         return $"{MatchesBefore + 1}_{ball.InningsNumber}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{aggression}"
             + $"_STARS_{ball.BatsmanStars}_{ball.BowlerStars}"
             + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{suffix}";

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class of the views of a match in progress: the ground, the balls of the over, and the players in action.</summary>
+/// <summary>
+/// The base class of the views of a match in progress: the ground, the balls of the over, and the players in action.
+/// </summary>
 public abstract class MatchViewBase : View
 {
     public readonly OversPanel Overs = new();
@@ -8,7 +10,12 @@ public abstract class MatchViewBase : View
 
     /// <summary>The layer over the ground for announcements and celebrations.</summary>
     public readonly Node AnnouncementLayer = new();
-    public readonly Pill Powerplay = new("Powerplay", Palette.Gold) { Icon = Icon.LightningBolt, Filled = true, Active = false };
+    public readonly Pill Powerplay = new("Powerplay", Palette.Gold)
+    {
+        Icon = Icon.LightningBolt,
+        Filled = true,
+        Active = false,
+    };
     public readonly CreaseCards Cards = new();
 
     /// <summary>Takes the ground's place while the ground is shown larger beside the page.</summary>
@@ -28,12 +35,16 @@ public abstract class MatchViewBase : View
     }
 
     /// <returns>A wait that ends when the celebration is over.</returns>
-    internal virtual Wait Celebrate(MatchHighlight moment) => HighlightBand.Show(GameManager.Of(this)!, Ground, AnnouncementLayer, moment);
+    internal virtual Wait Celebrate(MatchHighlight moment) =>
+        HighlightBand.Show(GameManager.Of(this)!, Ground, AnnouncementLayer, moment);
 
-    /// <summary>Celebrates a player's feat, such as a fifty, if the event that has just been shown completes one.</summary>
+    /// <summary>
+    /// Celebrates a player's feat, such as a fifty, if the event that has just been shown completes one.
+    /// </summary>
     internal async Task CelebrateFeat(Match match, MatchEvent seen)
     {
-        if (MatchHighlight.OfFeat(match, seen) is { } feat) await Celebrate(feat);
+        if (MatchHighlight.OfFeat(match, seen) is { } feat)
+            await Celebrate(feat);
     }
 
     /// <returns>A wait that ends when the banner has closed.</returns>
@@ -41,7 +52,8 @@ public abstract class MatchViewBase : View
 
     protected override bool OnUnhandledKey(KeyPress key)
     {
-        if (key.Key != Key.Escape || EscapePressed == null) return false;
+        if (key.Key != Key.Escape || EscapePressed == null)
+            return false;
         EscapePressed();
         return true;
     }

@@ -5,7 +5,8 @@ public sealed class ClubLink : PressableArea
 {
     public ClubLink(int teamId, string name, string logo)
     {
-        (Name, Pressed) = (name, () => this.Go(new ToTeam(teamId)));
+        Name = name;
+        Pressed = () => this.Go(new ToTeam(teamId));
         Add(new Row { Gap = Space.Small, Children = [new ClubCrest(logo, 44), new Label(name, TextStyles.Name)] });
     }
 }

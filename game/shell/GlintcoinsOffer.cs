@@ -3,53 +3,76 @@ namespace Vantrel.Game;
 /// <summary>Handles purchases that the manager can't afford.</summary>
 static class GlintcoinsOffer
 {
-    /// <summary>Shows why the server has refused a request. If the manager has too few Glintcoins, offers to go to the shop.</summary>
+    /// <summary>
+    /// Shows why the server has refused a request. If the manager has too few Glintcoins, offers to go to the shop.
+    /// </summary>
     /// <param name="log">The event to log if the manager has too few Glintcoins.</param>
     public static void OfferGlintcoins(this GameManager game, ApiResponse answer, string log, string referral)
     {
-        if (answer.Status == ResponseStatus.TooFewGlintcoins) game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
-        else game.Dialogs.ShowToast(answer);
+        if (answer.Status == ResponseStatus.TooFewGlintcoins)
+            game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
+        else
+            game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>Like <c>OfferGlintcoins</c>, for a refused entry to a competition. The event is always logged, whatever the reason for the refusal.</summary>
+    /// <summary>
+    /// Like <c>OfferGlintcoins</c>, for a refused entry to a competition. The event is always logged, whatever the
+    /// reason for the refusal.
+    /// </summary>
     public static void ShowEntryRefusal(this GameManager game, ApiResponse answer, string log, string referral)
     {
-        if (answer.Status != ResponseStatus.TooFewGlintcoins) game.Events.Log(log);
+        if (answer.Status != ResponseStatus.TooFewGlintcoins)
+            game.Events.Log(log);
         game.OfferGlintcoins(answer, log, referral);
     }
 
     /// <summary>
-    /// Whether the manager has enough Glintcoins. If not, offers to go to the shop. Should be called before the manager is asked to confirm the purchase.
+    /// Whether the manager has enough Glintcoins. If not, offers to go to the shop. Should be called before the manager
+    /// is asked to confirm the purchase.
     /// </summary>
     public static bool CheckGlintcoins(this GameManager game, int price, string log, string referral)
     {
         int held = (int)game.Manager.Glintcoins;
-        if (held < price) game.OfferGlintcoins(Refusals.TooFewGlintcoins(price, held), log, referral);
+        if (held < price)
+            game.OfferGlintcoins(Refusals.TooFewGlintcoins(price, held), log, referral);
         return held >= price;
     }
 
-    /// <summary>Tells the manager that they don't have enough money, and offers a five-over match to earn some.</summary>
+    /// <summary>
+    /// Tells the manager that they don't have enough money, and offers a five-over match to earn some.
+    /// </summary>
     public static async Task OfferFiveOverMatch(this GameManager game)
     {
-        const string Poor = "You don't have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";
+        const string Poor =
+            "You don't have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";
         game.Events.Log("FINANCE_POPUP_SEEN");
-        if (!await game.Dialogs.Confirm("Insufficient balance", Poor, "Play five overs", "Not now")) return;
+        if (!await game.Dialogs.Confirm("Insufficient balance", Poor, "Play five overs", "Not now"))
+            return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
         game.Go(new ToFiveOverLadder());
     }
 
     /// <param name="accepted">The event to log if the manager goes to the shop. Empty for none.</param>
-    public static void OfferGlintcoins(this GameManager game, string message, string log, string referral, string accepted = "")
+    public static void OfferGlintcoins(
+        this GameManager game,
+        string message,
+        string log,
+        string referral,
+        string accepted = ""
+    )
     {
         game.Events.LogPurchase(log);
         game.Run(async () =>
         {
-            if (!await game.Dialogs.Confirm("Not enough Glintcoins", message, "To the shop", "Not now")) return;
-            if (accepted != "") game.Events.LogPurchase(accepted);
+            if (!await game.Dialogs.Confirm("Not enough Glintcoins", message, "To the shop", "Not now"))
+                return;
+            if (accepted != "")
+                game.Events.LogPurchase(accepted);
             game.OpenGlintcoinsShop(referral);
         });
     }
 
     /// <summary>Opens the part of the shop that sells Glintcoins.</summary>
-    public static void OpenGlintcoinsShop(this GameManager game, string referral) => game.Go(new ToShop(referral, ToShop.Glintcoins));
+    public static void OpenGlintcoinsShop(this GameManager game, string referral) =>
+        game.Go(new ToShop(referral, ToShop.Glintcoins));
 }

@@ -1,14 +1,18 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers aren't shown any, not
-/// even on a new machine. In the settings, managers can ask for all hints again.
+/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced
+/// managers aren't shown any, not even on a new machine. In the settings, managers can ask for all hints again.
 /// </summary>
 public sealed class SeenHints
 {
-    const string ListKey = "told_once", RepeatKey = "hints_wanted", CurrentKey = "being_told";
+    const string ListKey = "told_once";
+    const string RepeatKey = "hints_wanted";
+    const string CurrentKey = "being_told";
 
-    /// <summary>The first manager level at which no hints are shown. By then, every feature has been unlocked for a while.</summary>
+    /// <summary>
+    /// The first manager level at which no hints are shown. By then, every feature has been unlocked for a while.
+    /// </summary>
     const int FirstLevelWithoutHints = 12;
 
     readonly GameManager game;
@@ -23,37 +27,46 @@ public sealed class SeenHints
         Current = "";
     }
 
-    /// <summary>Whether the manager has asked for all hints again. If so, hints are shown at any manager level.</summary>
+    /// <summary>
+    /// Whether the manager has asked for all hints again. If so, hints are shown at any manager level.
+    /// </summary>
     public bool AreRepeated => game.Preferences.GetInt(RepeatKey) != 0;
 
     /// <summary>Whether the manager is too experienced for any more hints.</summary>
     bool IsExperienced => game.Manager.ManagerLevel >= FirstLevelWithoutHints && !AreRepeated;
 
     /// <summary>
-    /// The hint that is being shown, or empty. If the program ends before the hint is closed, the hint is shown again after the next start.
+    /// The hint that is being shown, or empty. If the program ends before the hint is closed, the hint is shown again
+    /// after the next start.
     /// </summary>
-    internal string Current { set => game.Preferences.SetString(CurrentKey, value); }
+    internal string Current
+    {
+        set => game.Preferences.SetString(CurrentKey, value);
+    }
 
     public bool Has(string hint) => IsExperienced || CountOf(hint) != 0;
 
     /// <summary>Marks a hint as shown. The server remembers it for the manager's other machines.</summary>
     public void Add(string hint)
     {
-        if (Save(hint) && game.Server.IsSignedIn) game.Server.SendAndForget(ApiHelper.MarkTutorialSeen(hint));
+        if (Save(hint) && game.Server.IsSignedIn)
+            game.Server.SendAndForget(ApiHelper.MarkTutorialSeen(hint));
     }
 
     /// <summary>
-    /// Stores the hints that, according to the server, the manager has been shown on any machine. Leaves out those that this machine has counted itself,
-    /// because its own count is more precise.
+    /// Stores the hints that, according to the server, the manager has been shown on any machine. Leaves out those that
+    /// this machine has counted itself, because its own count is more precise.
     /// </summary>
     /// <param name="anywhere">The hints that the manager has been shown on any machine.</param>
-    internal void AddFromServer(IEnumerable<string> anywhere) => seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
+    internal void AddFromServer(IEnumerable<string> anywhere) =>
+        seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
 
     int CountOf(string hint) => !AreRepeated && seenElsewhere.Contains(hint) ? 1 : game.Preferences.GetInt(hint);
 
     bool Save(string hint)
     {
-        if (game.Preferences.GetInt(hint) != 0) return false;
+        if (game.Preferences.GetInt(hint) != 0)
+            return false;
         game.Preferences.SetInt(hint, 1);
         game.Preferences.SetString(ListKey, $"{game.Preferences.GetString(ListKey)}{hint}\n");
         return true;
@@ -64,7 +77,8 @@ public sealed class SeenHints
     public bool TryAdd(string hint, int times = 1)
     {
         int before = CountOf(hint);
-        if (before >= times) return false;
+        if (before >= times)
+            return false;
         Add(hint);
         game.Preferences.SetInt(hint, before + 1);
         return true;
@@ -74,14 +88,19 @@ public sealed class SeenHints
     internal void Remove(string hint) => game.Preferences.DeleteKey(hint);
 
     /// <summary>
-    /// Returns whether the assistant should explain something. If so, also marks it as explained. Lessons without a name are always given, even to
-    /// experienced managers.
+    /// Returns whether the assistant should explain something. If so, also marks it as explained. Lessons without a
+    /// name are always given, even to experienced managers.
     /// </summary>
     internal bool TryAddLesson(string hint) => hint == "" || !IsExperienced && TryAdd(hint);
 
-    /// <summary>Returns the hints that have been shown according to the given preferences, with the number of times for each.</summary>
+    /// <summary>
+    /// Returns the hints that have been shown according to the given preferences, with the number of times for each.
+    /// </summary>
     public static Dictionary<string, int> ReadFrom(IPreferences preferences) =>
-        preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
+        preferences
+            .GetString(ListKey)
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Distinct()
             .ToDictionary(hint => hint, hint => preferences.GetInt(hint));
 
     /// <summary>Adds the hints that the manager had been shown before they moved their club to this server.</summary>
@@ -97,7 +116,8 @@ public sealed class SeenHints
     /// <summary>Forgets which hints have been shown, so that all of them appear again.</summary>
     public void RepeatAll()
     {
-        foreach (string hint in ReadFrom(game.Preferences).Keys) game.Preferences.DeleteKey(hint);
+        foreach (string hint in ReadFrom(game.Preferences).Keys)
+            game.Preferences.DeleteKey(hint);
         game.Preferences.DeleteKey(ListKey);
         game.Preferences.SetInt(RepeatKey, 1);
     }

@@ -1,19 +1,24 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Remembers which special offers the manager has seen, and when they last saw the shop. Only new offers are pointed out. Also logs where an offer was
-/// seen.
+/// Remembers which special offers the manager has seen, and when they last saw the shop. Only new offers are pointed
+/// out. Also logs where an offer was seen.
 /// </summary>
 public sealed class SeenOffers(GameManager game)
 {
-    const string ShopKeyPrefix = "seen_in_shop_popup_", PopupKeyPrefix = "seen_in_offer_popup_", ProductPrefix = PracticePackages.StorePrefix + "offers.",
-        Seen = "seen";
-    const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
+    const string ShopKeyPrefix = "seen_in_shop_popup_";
+    const string PopupKeyPrefix = "seen_in_offer_popup_";
+    const string ProductPrefix = PracticePackages.StorePrefix + "offers.";
+    const string Seen = "seen";
+    const string ShopDayKey = "date_for_daily_quest";
+    const string OfferDayKey = "date_for_offers";
 
     /// <summary>
-    /// The stored states of an offer: listed once the home page has shown it, and logged once the home page has shown it again. Each offer is only logged once.
+    /// The stored states of an offer: listed once the home page has shown it, and logged once the home page has shown
+    /// it again. Each offer is only logged once.
     /// </summary>
-    const int Listed = 1, Logged = 2;
+    const int Listed = 1;
+    const int Logged = 2;
 
     static List<TimedOffer> OffersOf(DashboardData? data) => data?.EligibleOffers ?? [];
 
@@ -25,8 +30,12 @@ public sealed class SeenOffers(GameManager game)
         foreach (var offer in OffersOf(data))
             switch (game.Preferences.GetInt(KeyOf(ShopKeyPrefix, offer)))
             {
-                case 0: game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Listed); break;
-                case Listed: LogAndMark(offer, "AUTO"); break;
+                case 0:
+                    game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Listed);
+                    break;
+                case Listed:
+                    LogAndMark(offer, "AUTO");
+                    break;
             }
     }
 
@@ -35,15 +44,18 @@ public sealed class SeenOffers(GameManager game)
     string DayOf(DateTimeOffset moment) => $"{TimeZoneInfo.ConvertTime(moment, game.Clock.LocalTimeZone):yyyy-MM-dd}";
 
     /// <summary>
-    /// Whether the manager has seen the shop today. Always true on the day when they founded their club, since they have more important things to do.
+    /// Whether the manager has seen the shop today. Always true on the day when they founded their club, since they
+    /// have more important things to do.
     /// </summary>
     public bool HasSeenShopToday =>
-        game.Preferences.GetString(ShopDayKey) == Today || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
+        game.Preferences.GetString(ShopDayKey) == Today
+        || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
 
     public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
 
     /// <summary>
-    /// Records that the manager is entering the shop. If they open it themselves, this also starts the countdown of any new pack with a time limit.
+    /// Records that the manager is entering the shop. If they open it themselves, this also starts the countdown of any
+    /// new pack with a time limit.
     /// </summary>
     /// <param name="isAutomatic">Whether the shop opens automatically.</param>
     /// <returns>The referral that the shop's page sends to the server.</returns>
@@ -52,15 +64,21 @@ public sealed class SeenOffers(GameManager game)
         string referral = "dashboard_shop_button";
         if (!isAutomatic)
         {
-            game.Events.LogPurchase(OffersOf(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
+            game.Events.LogPurchase(
+                OffersOf(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED"
+            );
             game.Events.LogForNewManager("DASHBOARD_SHOP_CLICKED");
         }
         foreach (var offer in OffersOf(game.Home.Data))
         {
-            referral += (isAutomatic ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
-            if (isAutomatic) continue;
+            referral +=
+                (isAutomatic ? "&auto_open_for_" : "&shop_button_for_")
+                + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
+            if (isAutomatic)
+                continue;
             LogAndMark(offer, "CLICKED");
-            if (offer.TimeLeft == TimedOffer.NotBegun) game.Server.SendAndForget(ApiHelper.StartAllOffers());
+            if (offer.TimeLeft == TimedOffer.NotBegun)
+                game.Server.SendAndForget(ApiHelper.StartAllOffers());
         }
         return referral;
     }
@@ -89,7 +107,10 @@ public sealed class SeenOffers(GameManager game)
     /// <summary>Whether the manager hasn't looked at the offer yet.</summary>
     public bool IsNew(TimedOffer offer) => game.Preferences.GetString(KeyOf(PopupKeyPrefix, offer)) == "";
 
-    /// <summary>Whether the manager has looked at offers today. Offers that arrive later on the same day don't open automatically.</summary>
+    /// <summary>
+    /// Whether the manager has looked at offers today. Offers that arrive later on the same day don't open
+    /// automatically.
+    /// </summary>
     public bool HasSeenOfferToday => game.Preferences.GetString(OfferDayKey) == Today;
 
     public void MarkSeen(TimedOffer offer)

@@ -5,6 +5,8 @@ public sealed record ToGlintcoinLog : Route;
 
 public sealed class GlintcoinLogController : BaseController<GlintcoinLogView, ToGlintcoinLog>
 {
-    protected override void OnStart() => Subscribe(
-        Rooms.OfManager(Game.Manager.UserId), () => Load(View, ApiHelper.GetGlintcoinsPage(), page => View.Show(page.Payments)));
+    protected override void OnStart() =>
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
+            Load(View, ApiHelper.GetGlintcoinsPage(), page => View.Show(page.Payments))
+        );
 }

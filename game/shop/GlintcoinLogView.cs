@@ -3,7 +3,10 @@ namespace Vantrel.Game;
 /// <summary>Lists the Glintcoins that the manager has earned and spent.</summary>
 public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
 {
-    readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You haven't earned or spent any Glintcoins recently.", sign: Icon.DiamondStone) };
+    readonly Rows<LogRow> rows = new()
+    {
+        WhenEmpty = new EmptyList("You haven't earned or spent any Glintcoins recently.", sign: Icon.DiamondStone),
+    };
 
     public void Show(List<GlintcoinPayment> log) => rows.Show(log, (row, entry, number) => row.Show(entry, number));
 
@@ -11,21 +14,45 @@ public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
 
     sealed class LogRow : ListRow
     {
-        readonly Label activity = new("", TextStyles.SmallName), date = new("", TextStyles.Note);
+        readonly Label activity = new("", TextStyles.SmallName);
+        readonly Label date = new("", TextStyles.Note);
         readonly Amount amount = new(Currency.Glintcoins, "", TextStyles.Figure);
         readonly IconView directionIcon = new(Icon.ArrowDownBold, Palette.Lime, 30);
 
         public LogRow()
         {
-            (Height, Gap) = (88, Space.Medium);
-            Children = [directionIcon, new Column { Grow = 1, Gap = 2, Children = [activity, date] }, amount];
+            Height = 88;
+            Gap = Space.Medium;
+            Children =
+            [
+                directionIcon,
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 2,
+                    Children = [activity, date],
+                },
+                amount,
+            ];
         }
 
         public void Show(GlintcoinPayment entry, int number)
         {
-            (activity.Text, date.Text, amount.Text, IsEven) = (entry.Description, entry.DateText, entry.AmountText, number % 2 == 0);
+            activity.Text = entry.Description;
+            date.Text = entry.DateText;
+            amount.Text = entry.AmountText;
+            IsEven = number % 2 == 0;
             bool spent = entry.AmountText.StartsWith('-') || entry.AmountText.StartsWith('−');
-            (directionIcon.Icon, directionIcon.Color) = spent ? (Icon.ArrowTopRight, Palette.Muted) : (Icon.ArrowBottomLeft, Palette.Lime);
+            if (spent)
+            {
+                directionIcon.Icon = Icon.ArrowTopRight;
+                directionIcon.Color = Palette.Muted;
+            }
+            else
+            {
+                directionIcon.Icon = Icon.ArrowBottomLeft;
+                directionIcon.Color = Palette.Lime;
+            }
         }
     }
 }

@@ -1,21 +1,32 @@
 namespace Vantrel.Game;
 
-/// <summary>The section of the shop that sells membership for practice money, and lists its benefits. No real money is charged.</summary>
+/// <summary>
+/// The section of the shop that sells membership for practice money, and lists its benefits. No real money is charged.
+/// </summary>
 public sealed class MembershipSection : Column
 {
     static readonly (Icon Icon, string Text)[] benefits =
     [
-        (Icon.RobotHappy, "Bids while you sleep"), (Icon.HeartPulse, "Weekly form refreshes"),
-        (Icon.Binoculars, "A scout who listens"), (Icon.ChartTimelineVariant, "All the statistics"),
-        (Icon.WhistleOutline, "Planned training"), (Icon.BookmarkMultiple, "Bookmarks"),
+        (Icon.RobotHappy, "Bids while you sleep"),
+        (Icon.HeartPulse, "Weekly form refreshes"),
+        (Icon.Binoculars, "A scout who listens"),
+        (Icon.ChartTimelineVariant, "All the statistics"),
+        (Icon.WhistleOutline, "Planned training"),
+        (Icon.BookmarkMultiple, "Bookmarks"),
     ];
 
     readonly DrawnNode card;
     readonly Label title = new("", TextStyles.BigTitle) { Shadow = true };
     readonly Paragraph note = new("", TextStyles.Body);
     readonly PracticeMoneyPanel practice = new();
-    readonly Row packs = new() { Grow = 1, Gap = 12, Align = Align.Stretch };
-    string name = "", caption = "";
+    readonly Row packs = new()
+    {
+        Grow = 1,
+        Gap = 12,
+        Align = Align.Stretch,
+    };
+    string name = "";
+    string caption = "";
 
     /// <summary>Leads to the page about the benefits of membership.</summary>
     public readonly PressableArea BenefitsButton = new() { Corner = Space.Corner };
@@ -23,27 +34,66 @@ public sealed class MembershipSection : Column
     public MembershipSection()
     {
         Gap = 12;
-        card = new(
-            (canvas, r) => MemberCard.Draw(canvas, r.MidX, r.MidY, 290, name, caption, turn: -5)) { Width = 300, Height = 206, IsCached = true, Bleed = 40 };
-        BenefitsButton.Add(new GroundPanel
+        card = new((canvas, r) => MemberCard.Draw(canvas, r.MidX, r.MidY, 290, name, caption, turn: -5))
         {
-            Height = 400,
-            Shade = .75f,
-            PicturePosition = .3f,
-            Padding = Space.Large,
-            Gap = Space.Small,
-            Background = (canvas, r) => canvas.Disc(520, 130, 250, Fill.Radial(Palette.Gold.Opacity(.55f), Palette.Gold.Opacity(0))),
-            Children =
-            [
-                new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Gap = Space.Tiny, Children = [title, note] }, card] },
-                new Grid { Columns = 2, Gap = Space.Small, Children = [.. benefits.Select(reason => new Row
-                {
-                    Gap = Space.Small,
-                        Children = [new IconView(reason.Icon, Palette.Gold, 30), new Label(reason.Text, TextStyles.SmallName.Sized(20)) { Grow = 1 }],
-                })] },
-            ],
-        });
-        BenefitsButton.Add(new IconView(Icon.ChevronRight, Palette.Text, 36) { Anchor = new(1, 1), Shift = new(-Space.Small, -Space.Medium) });
+            Width = 300,
+            Height = 206,
+            IsCached = true,
+            Bleed = 40,
+        };
+        BenefitsButton.Add(
+            new GroundPanel
+            {
+                Height = 400,
+                Shade = .75f,
+                PicturePosition = .3f,
+                Padding = Space.Large,
+                Gap = Space.Small,
+                Background = (canvas, r) =>
+                    canvas.Disc(520, 130, 250, Fill.Radial(Palette.Gold.Opacity(.55f), Palette.Gold.Opacity(0))),
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.Medium,
+                        Children =
+                        [
+                            new Column
+                            {
+                                Grow = 1,
+                                Gap = Space.Tiny,
+                                Children = [title, note],
+                            },
+                            card,
+                        ],
+                    },
+                    new Grid
+                    {
+                        Columns = 2,
+                        Gap = Space.Small,
+                        Children =
+                        [
+                            .. benefits.Select(reason => new Row
+                            {
+                                Gap = Space.Small,
+                                Children =
+                                [
+                                    new IconView(reason.Icon, Palette.Gold, 30),
+                                    new Label(reason.Text, TextStyles.SmallName.Sized(20)) { Grow = 1 },
+                                ],
+                            }),
+                        ],
+                    },
+                ],
+            }
+        );
+        BenefitsButton.Add(
+            new IconView(Icon.ChevronRight, Palette.Text, 36)
+            {
+                Anchor = new(1, 1),
+                Shift = new(-Space.Small, -Space.Medium),
+            }
+        );
         Add(BenefitsButton);
         Add(practice);
         Add(packs);
@@ -51,39 +101,68 @@ public sealed class MembershipSection : Column
 
     public IReadOnlyList<ShopItemTile> Packs => [.. packs.Children.OfType<ShopItemTile>()];
 
-    /// <summary>The text below the name on the membership card: the days left, or an invitation if the manager isn't a member.</summary>
+    /// <summary>
+    /// The text below the name on the membership card: the days left, or an invitation if the manager isn't a member.
+    /// </summary>
     public static string TermOf(CurrentUserData manager) =>
         manager.IsMember ? Quantity.Of(manager.MembershipDaysLeft, "day") : "Your name here";
 
     public void Show(CurrentUserData manager, IReadOnlyList<MembershipPack> wares)
     {
         bool member = manager.IsMember;
-        (name, caption) = (manager.UserName, TermOf(manager));
-        (title.Text, note.Text) = member ? ($"{caption} left", "You can add more months") : ("Corvalant", "For managers who want to know more");
+        name = manager.UserName;
+        caption = TermOf(manager);
+        if (member)
+        {
+            title.Text = $"{caption} left";
+            note.Text = "You can add more months";
+        }
+        else
+        {
+            title.Text = "Corvalant";
+            note.Text = "For managers who want to know more";
+        }
         card.Invalidate();
 
         packs.DestroyChildren();
         practice.Active = wares.Count > 0;
-        if (wares.Count == 0) packs.Add(new EmptyList("This server doesn't sell memberships.", sign: Icon.Crown));
+        if (wares.Count == 0)
+            packs.Add(new EmptyList("This server doesn't sell memberships.", sign: Icon.Crown));
         int most = wares.Count == 0 ? 0 : wares.Max(pack => pack.Months);
         foreach (var pack in wares)
-            packs.Add(new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))
-            {
-                Grow = 1, IsHighlighted = pack.Months == most, Text = $"{pack.Months} months", Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
-                Ribbon = pack.SavingsText == "" ? "" : $"Save {pack.SavingsText}",
-            });
+            packs.Add(
+                new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))
+                {
+                    Grow = 1,
+                    IsHighlighted = pack.Months == most,
+                    Text = $"{pack.Months} months",
+                    Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
+                    Ribbon = pack.SavingsText == "" ? "" : $"Save {pack.SavingsText}",
+                }
+            );
     }
 
     /// <summary>Draws one crown for each month of membership.</summary>
     static void DrawMonths(SKCanvas canvas, SKRect r, int months)
     {
-        int across = months <= 3 ? 1 : months <= 6 ? 2 : 3, lines = (months + across - 1) / across;
+        int across =
+            months <= 3 ? 1
+            : months <= 6 ? 2
+            : 3;
+        int lines = (months + across - 1) / across;
         float step = Math.Min(r.Width / (across + .4f), (r.Height - 50) / lines);
         for (int i = 0; i < months; i++)
         {
-            float x = r.MidX + (i % across - (across - 1) / 2f) * step, y = r.Bottom - 14 - (lines - 1 - i / across) * step * .82f - step * .32f;
+            float x = r.MidX + (i % across - (across - 1) / 2f) * step;
+            float y = r.Bottom - 14 - (lines - 1 - i / across) * step * .82f - step * .32f;
             canvas.Icon(Icon.Crown, x, y + 3, step * .98f, Metal.Gold.Deep);
-            canvas.Icon(Icon.Crown, x, y, step * .98f, Fill.Vertical(Metal.Gold.Shine, Metal.Gold.Light, Metal.Gold.Body));
+            canvas.Icon(
+                Icon.Crown,
+                x,
+                y,
+                step * .98f,
+                Fill.Vertical(Metal.Gold.Shine, Metal.Gold.Light, Metal.Gold.Body)
+            );
         }
     }
 }

@@ -5,7 +5,12 @@ public sealed class PowerUpPacksView : PopupView
 {
     const int MaxPacks = 3;
 
-    readonly Row packs = new() { Height = 330, Gap = 12, Align = Align.Stretch };
+    readonly Row packs = new()
+    {
+        Height = 330,
+        Gap = 12,
+        Align = Align.Stretch,
+    };
     readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits) { ShowDaysFormat = false };
 
     /// <param name="nextFree">The number of seconds until the next free power-ups; 0 if unknown.</param>
@@ -13,13 +18,19 @@ public sealed class PowerUpPacksView : PopupView
     {
         timer.TimeLeft = nextFree;
         foreach (var (i, pack) in wares.Take(MaxPacks).Index())
-            packs.Add(new ShopItemTile((canvas, r) => DrawPack(canvas, r, i))
-            {
-                Grow = 1, Text = Quantity.Of(pack.PowerUpCount, "power-up"), Price = new($"{pack.GlintcoinsRequired}"),
-            });
+            packs.Add(
+                new ShopItemTile((canvas, r) => DrawPack(canvas, r, i))
+                {
+                    Grow = 1,
+                    Text = Quantity.Of(pack.PowerUpCount, "power-up"),
+                    Price = new($"{pack.GlintcoinsRequired}"),
+                }
+            );
     }
 
-    /// <summary>Whether the manager can buy power-ups. This is only possible for newcomers, and only from a certain level.</summary>
+    /// <summary>
+    /// Whether the manager can buy power-ups. This is only possible for newcomers, and only from a certain level.
+    /// </summary>
     public static bool CanBuy(CurrentUserData manager)
     {
         const int FirstLevel = 7;
@@ -28,20 +39,30 @@ public sealed class PowerUpPacksView : PopupView
 
     public IReadOnlyList<ShopItemTile> Packs => [.. packs.Children.OfType<ShopItemTile>()];
 
-    protected override Node Build() => new Dialog(new Column
-    {
-        Gap = Space.Large,
-        Children =
-        [
-            new Row { Children = [new Label("More power-ups", TextStyles.BigTitle) { Grow = 1 }, CloseButton] },
-            packs,
-            new Row
+    protected override Node Build() =>
+        new Dialog(
+            new Column
             {
-                Justify = .5f, Gap = Space.Small, Active = timer.TimeLeft > 0,
-                Children = [new IconView(Icon.ClockOutline, Palette.Muted, 28), new Label("Next free ones in", TextStyles.Body.In(Palette.Muted)), timer],
-            },
-        ],
-    });
+                Gap = Space.Large,
+                Children =
+                [
+                    new Row { Children = [new Label("More power-ups", TextStyles.BigTitle) { Grow = 1 }, CloseButton] },
+                    packs,
+                    new Row
+                    {
+                        Justify = .5f,
+                        Gap = Space.Small,
+                        Active = timer.TimeLeft > 0,
+                        Children =
+                        [
+                            new IconView(Icon.ClockOutline, Palette.Muted, 28),
+                            new Label("Next free ones in", TextStyles.Body.In(Palette.Muted)),
+                            timer,
+                        ],
+                    },
+                ],
+            }
+        );
 
     /// <summary>Draws one, three or six power-ups, for the first, second or third pack.</summary>
     static void DrawPack(SKCanvas canvas, SKRect r, int number)
@@ -49,8 +70,11 @@ public sealed class PowerUpPacksView : PopupView
         float size = r.Width * (number == 0 ? .62f : .5f);
         (float X, float Up)[] places = number switch
         {
-            0 => [(0, 0)], 1 => [(0, .62f), (-.5f, 0), (.5f, 0)], _ => [(-.36f, 1.2f), (.36f, 1.2f), (0, .66f), (-.5f, .1f), (.5f, .1f), (0, 0)],
+            0 => [(0, 0)],
+            1 => [(0, .62f), (-.5f, 0), (.5f, 0)],
+            _ => [(-.36f, 1.2f), (.36f, 1.2f), (0, .66f), (-.5f, .1f), (.5f, .1f), (0, 0)],
         };
-        foreach (var (x, up) in places) PowerUp.Draw(canvas, r.MidX + x * size, r.Bottom - size * (.46f + up), size);
+        foreach (var (x, up) in places)
+            PowerUp.Draw(canvas, r.MidX + x * size, r.Bottom - size * (.46f + up), size);
     }
 }

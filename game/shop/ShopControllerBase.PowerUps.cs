@@ -3,10 +3,15 @@ namespace Vantrel.Game;
 /// <summary>Opens the manager's power-ups, and sells more in packs and kits.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
-    /// <summary>The route for which <see cref="ShowRequestedPacks"/> last ran, so that the packs open only once per visit to the shop.</summary>
+    /// <summary>
+    /// The route for which <see cref="ShowRequestedPacks"/> last ran, so that the packs open only once per visit to the
+    /// shop.
+    /// </summary>
     ToShop? handledRoute;
 
-    /// <summary>Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.</summary>
+    /// <summary>
+    /// Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.
+    /// </summary>
     async Task OpenPowerUp()
     {
         if (Game.Manager.PowerUpsLeft >= ToPowerUps.MinForMany)
@@ -14,23 +19,30 @@ public abstract partial class ShopControllerBase<TView>
             Game.Go(new ToPowerUps());
             return;
         }
-        if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found) return;
-        // the manager has just used a power-up, so cancel the reminder; if others are left, the home page schedules it again
+        if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found)
+            return;
+        // the manager has just used a power-up, so cancel the reminder; if others are left, the home page schedules it
+        // again
         Game.Reminders.Cancel(ToPowerUps.ReminderType);
-        await Game.OpenKit(new KitContents { PowerUps = found.Rewards }, kit => AddScoutButton(kit, new(ShowPoints: true)));
+        await Game.OpenKit(new KitContents { PowerUps = found.Rewards }, kit =>
+            AddScoutButton(kit, new(ShowPoints: true))
+        );
         ShowItems();
     }
 
     /// <summary>Shows the packs of power-ups to newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
-        if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();
+        if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args))
+            ShowPowerUpPacks();
         handledRoute = Args;
     }
 
     protected void GetMorePowerUps()
     {
-        Game.Events.LogPurchase(Game.Manager.PowerUpsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+        Game.Events.LogPurchase(
+            Game.Manager.PowerUpsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED"
+        );
         ShowPowerUpPacks();
     }
 
@@ -38,18 +50,27 @@ public abstract partial class ShopControllerBase<TView>
     {
         ReduceCountdowns();
         var packs = Show(new PowerUpPacksView(Data.PowerUpPacks, Data.SecondsUntilPowerUp));
-        foreach (var (tile, pack) in packs.Packs.Zip(Data.PowerUpPacks)) tile.Pressed = () =>
-        {
-            Game.Events.Log($"{Args.Referral}_{pack.PowerUpCount}_SHOP_POWERUP_CLICKED");
-            packs.ClosePopup();
-            if (CheckGlintcoins(pack.GlintcoinsRequired)) Run(() => BuyPowerUps(pack));
-        };
+        foreach (var (tile, pack) in packs.Packs.Zip(Data.PowerUpPacks))
+            tile.Pressed = () =>
+            {
+                Game.Events.Log($"{Args.Referral}_{pack.PowerUpCount}_SHOP_POWERUP_CLICKED");
+                packs.ClosePopup();
+                if (CheckGlintcoins(pack.GlintcoinsRequired))
+                    Run(() => BuyPowerUps(pack));
+            };
     }
 
     async Task BuyPowerUps(PowerUpPack pack)
     {
-        if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Buying power-ups...") == null) return;
+        if (
+            !await Game.Dialogs.Confirm(
+                "Power-ups",
+                $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}."
+            )
+        )
+            return;
+        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Buying power-ups...") == null)
+            return;
         Game.Dialogs.ShowToast("Purchase successful. Claim now!");
         ShowItems();
     }
@@ -58,15 +79,25 @@ public abstract partial class ShopControllerBase<TView>
     {
         Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number));
-        popup.BuyButton.Pressed = () => Run(async () =>
-        {
-            Game.Events.LogForNewManager(kit.KitName + "_BUY_CLICKED");
-            popup.ClosePopup();
-            if (!CheckGlintcoins(kit.Cost)) return;
-            if (await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is { } rewards)
-                await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitPictures.PowerUpTier(number) }, AddScoutButton, coaches: false);
-            // refresh even after a refusal, because the kit may already have been bought, and other kits may be on sale now
-            Refresh();
-        });
+        popup.BuyButton.Pressed = () =>
+            Run(async () =>
+            {
+                Game.Events.LogForNewManager(kit.KitName + "_BUY_CLICKED");
+                popup.ClosePopup();
+                if (!CheckGlintcoins(kit.Cost))
+                    return;
+                if (
+                    await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is
+                    { } rewards
+                )
+                    await Game.OpenKit(
+                        new KitContents { Kit = rewards, Tier = (int)KitPictures.PowerUpTier(number) },
+                        AddScoutButton,
+                        coaches: false
+                    );
+                // refresh even after a refusal, because the kit may already have been bought, and other kits may be on
+                // sale now
+                Refresh();
+            });
     }
 }

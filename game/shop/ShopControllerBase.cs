@@ -13,14 +13,17 @@ public interface IShopView : ILoaded
 }
 
 /// <summary>Sells kits, power-ups and players for Glintcoins, in the modern and the classic shop.</summary>
-public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
+public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view)
+    where TView : View, IShopView
 {
     /// <summary>The lowest manager level at which an opened kit has a button for the youth scout.</summary>
     const int MinScoutLevel = 5;
 
     Routine? nextDayRefresh;
 
-    /// <summary>The time on the screen's real clock at which the countdowns in <see cref="Data"/> were up to date.</summary>
+    /// <summary>
+    /// The time on the screen's real clock at which the countdowns in <see cref="Data"/> were up to date.
+    /// </summary>
     double loadedAt;
 
     protected ShopPage Data { get; private set; } = new();
@@ -31,7 +34,10 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         new SeenOffers(Game).MarkShopSeen();
         View.DailyKit.Pressed = View.DailyKit.OpenButton.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.BuyButton.Pressed = () => Run(BuyOffer);
-        View.Youth.Pressed = View.Youth.BuyButton.Pressed = View.Youth.BuyButton.DisabledPressed = () => Run(BuyYouthPlayer);
+        View.Youth.Pressed =
+            View.Youth.BuyButton.Pressed =
+            View.Youth.BuyButton.DisabledPressed =
+                () => Run(BuyYouthPlayer);
         Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUpButton.DisabledPressed = () =>
         {
@@ -43,22 +49,28 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     protected override void OnClosed() => Game.Events.LogPurchase("SHOP_POPUP_CLOSED");
 
     protected void Refresh() => Load(View, ApiHelper.GetShopOffers(), data =>
-    {
-        (Data, loadedAt) = (data, RootView.Screen!.Time.Real);
-        ShowItems();
-        ShowRequestedPacks();
-        nextDayRefresh?.Stop();
-        if (data.SecondsUntilPowerUp > 0) nextDayRefresh = Run(RefreshTomorrow);
-    });
+        {
+            Data = data;
+            loadedAt = RootView.Screen!.Time.Real;
+            ShowItems();
+            ShowRequestedPacks();
+            nextDayRefresh?.Stop();
+            if (data.SecondsUntilPowerUp > 0)
+                nextDayRefresh = Run(RefreshTomorrow);
+        });
 
-    /// <summary>Reloads the shop when the next day starts, to show the new free kit, power-ups and coach card.</summary>
+    /// <summary>
+    /// Reloads the shop when the next day starts, to show the new free kit, power-ups and coach card.
+    /// </summary>
     async Task RefreshTomorrow()
     {
         await Countdown(Data.SecondsUntilPowerUp + 1);
         Refresh();
     }
 
-    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since <see cref="loadedAt"/>.</summary>
+    /// <summary>
+    /// Reduces the countdowns in <see cref="Data"/> by the time that has passed since <see cref="loadedAt"/>.
+    /// </summary>
     void ReduceCountdowns()
     {
         int passed = (int)(RootView.Screen!.Time.Real - loadedAt);
@@ -77,16 +89,22 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         View.Offer.Show(Data.DailyOffer);
         View.Offer.BuyButton.SetEnabled(Data.WhyNoCards == "", Data.WhyNoCards);
         View.PowerUpKits.Show(Data);
-        foreach (var (i, tile) in View.PowerUpKits.Tiles.Index()) tile.Pressed = () => ShowKit(Data.PowerUpKits[i], i);
+        foreach (var (i, tile) in View.PowerUpKits.Tiles.Index())
+            tile.Pressed = () => ShowKit(Data.PowerUpKits[i], i);
         View.Youth.Show(Data.YouthOffer);
         Show(Data);
     }
 
-    /// <summary>Asks the server to sell or open something. If no response arrives, reloads the shop, because the server may have done it anyway.</summary>
-    protected async Task<T?> SendOrder<T>(ApiRequest<T> request, string loading = "") where T : ApiResponse, new()
+    /// <summary>
+    /// Asks the server to sell or open something. If no response arrives, reloads the shop, because the server may have
+    /// done it anyway.
+    /// </summary>
+    protected async Task<T?> SendOrder<T>(ApiRequest<T> request, string loading = "")
+        where T : ApiResponse, new()
     {
         var answer = await Request(request, loading);
-        if (answer == null) Refresh();
+        if (answer == null)
+            Refresh();
         return answer;
     }
 
@@ -97,7 +115,8 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     /// <summary>Whether the manager has enough Glintcoins. If not, shows them where to get more.</summary>
     protected bool CheckGlintcoins(int glintcoins)
     {
-        if (Game.Manager.Glintcoins >= glintcoins) return true;
+        if (Game.Manager.Glintcoins >= glintcoins)
+            return true;
         Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         OpenGlintcoinSection();
         return false;
@@ -120,12 +139,14 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     async Task OpenDailyKit()
     {
         Game.Events.LogForNewManager("NEW_DAILY_KIT_CLICKED");
-        if (await SendOrder(ApiHelper.CollectDailyKit(), loading: KitOpening.OpeningMessage) is not { } kit) return;
+        if (await SendOrder(ApiHelper.CollectDailyKit(), loading: KitOpening.OpeningMessage) is not { } kit)
+            return;
         bool wantsBonus = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
             AddScoutButton(view);
-            (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusText != "", kit.BonusText);
+            view.BonusButton.Active = kit.BonusText != "";
+            view.BonusButton.Text = kit.BonusText;
             view.BonusButton.Pressed = () =>
             {
                 Game.Events.LogForNewManager("DAILY_LOGIN_BONUS_CLICKED");
@@ -134,7 +155,10 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
                 view.ClosePopup();
             };
         });
-        if (wantsBonus && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is { } bonus)
+        if (
+            wantsBonus
+            && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is { } bonus
+        )
             Game.Dialogs.ShowToast(bonus);
         Data.CanCollectDailyKit = false;
         ShowItems();
@@ -153,11 +177,20 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             Log($"AVAILABLE_{offer.AvailableCount}_NOT_ENOUGH_CREDITS");
             return;
         }
-        if (!await Game.Dialogs.Confirm("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { Player: var bought }) return;
+        if (
+            !await Game.Dialogs.Confirm(
+                "Youth player",
+                $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}."
+            )
+        )
+            return;
+        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { Player: var bought })
+            return;
         Log($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
         await Game.Show(new NewPlayerPopup(bought)).UntilClosed();
-        Log($"{bought.MainDiscipline() switch { Discipline.Bowling => "BOWLER", Discipline.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
+        Log(
+            $"{bought.MainDiscipline() switch { Discipline.Bowling => "BOWLER", Discipline.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED"
+        );
         Game.Go(new ToPlayer(bought.Id));
 
         void Log(string what) => Game.Events.LogPurchase("STORE_SCOUT_" + what);
@@ -172,9 +205,17 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             Game.Dialogs.ShowToast(Data.WhyNoCards);
             return;
         }
-        if (!CheckGlintcoins(offer.GlintcoinsRequired)) return;
-        if (!await Game.Dialogs.Confirm(offer.Title, $"Confirm your purchase for {Quantity.Of(offer.GlintcoinsRequired, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyCardOfTheDay(offer.Id)) is not { } answer) return;
+        if (!CheckGlintcoins(offer.GlintcoinsRequired))
+            return;
+        if (
+            !await Game.Dialogs.Confirm(
+                offer.Title,
+                $"Confirm your purchase for {Quantity.Of(offer.GlintcoinsRequired, "Glintcoin")}."
+            )
+        )
+            return;
+        if (await SendOrder(ApiHelper.BuyCardOfTheDay(offer.Id)) is not { } answer)
+            return;
         Game.Dialogs.ShowAssistantToast(answer.Message ?? "");
         Game.Go(answer.OpenPersonalCoach ? new ToPersonalCoach() : new ToHome());
     }

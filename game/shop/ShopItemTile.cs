@@ -3,12 +3,18 @@ namespace Vantrel.Game;
 /// <summary>An item in the shop, with its picture, name and price. The whole tile is one button.</summary>
 public sealed class ShopItemTile : Pressable
 {
-    const float TileMargin = 12, ButtonHeight = 62;
+    const float TileMargin = 12;
+    const float ButtonHeight = 62;
 
     readonly Action<SKCanvas, SKRect> draw;
 
     /// <param name="draw">Draws the item in the given area, whose lower edge is the shelf.</param>
-    public ShopItemTile(Action<SKCanvas, SKRect> draw) => (this.draw, IsCached, Bleed) = (draw, true, Space.Shadow);
+    public ShopItemTile(Action<SKCanvas, SKRect> draw)
+    {
+        this.draw = draw;
+        IsCached = true;
+        Bleed = Space.Shadow;
+    }
 
     public string Text
     {
@@ -21,9 +27,25 @@ public sealed class ShopItemTile : Pressable
     } = "";
 
     /// <summary>The text on the tile's ribbon, which says how much the item saves; empty for no ribbon.</summary>
-    public string Ribbon { get; set { field = value; Invalidate(); } } = "";
+    public string Ribbon
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    } = "";
 
-    public Price Price { get; set { field = value; Invalidate(); } } = new("");
+    public Price Price
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    } = new("");
 
     /// <summary>Whether this is the best offer, which is highlighted and has the page's main button.</summary>
     public bool IsHighlighted { get; init; }
@@ -34,13 +56,20 @@ public sealed class ShopItemTile : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        Panel.Paint(canvas, Box, IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal), Space.Corner, (_, r) => DrawAlcove(canvas, r));
+        Panel.Paint(
+            canvas,
+            Box,
+            IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal),
+            Space.Corner,
+            (_, r) => DrawAlcove(canvas, r)
+        );
         var price = new SKRect(TileMargin, H - ButtonHeight - TileMargin, W - TileMargin, H - TileMargin);
         draw(canvas, new SKRect(TileMargin, TileMargin, W - TileMargin, ShelfY));
         var (name, style) = Texts.Fit(Text, TextStyles.SmallName, W - 2 * TileMargin);
         canvas.Text(name, W / 2, price.Top - 19, style, .5f);
         Price.Paint(canvas, price, IsHighlighted, IsHovered, IsPressed);
-        if (Ribbon != "") DrawRibbon(canvas);
+        if (Ribbon != "")
+            DrawRibbon(canvas);
     }
 
     float ShelfY => H - ButtonHeight - TileMargin - 44;
@@ -49,11 +78,22 @@ public sealed class ShopItemTile : Pressable
     void DrawAlcove(SKCanvas canvas, SKRect r)
     {
         float y = ShelfY;
-        using (var light = Shapes.Polygon(new(r.MidX - 26, -6), new(r.MidX + 26, -6), new(r.MidX + r.Width * .46f, y), new(r.MidX - r.Width * .46f, y)))
+        using (
+            var light = Shapes.Polygon(
+                new(r.MidX - 26, -6),
+                new(r.MidX + 26, -6),
+                new(r.MidX + r.Width * .46f, y),
+                new(r.MidX - r.Width * .46f, y)
+            )
+        )
             canvas.Shape(light, Fill.Vertical(SKColors.White.Opacity(.22f), SKColors.White.Opacity(.02f)));
         canvas.BlurredOval(r.MidX, y - 2, r.Width * .4f, 13, SKColors.White.Opacity(.2f), 8);
         canvas.Box(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.Opacity(.2f));
-        canvas.Box(new SKRect(0, y + 5, r.Right, y + 18), 0, Fill.Vertical(Palette.Night.Opacity(.35f), Palette.Night.Opacity(0)));
+        canvas.Box(
+            new SKRect(0, y + 5, r.Right, y + 18),
+            0,
+            Fill.Vertical(Palette.Night.Opacity(.35f), Palette.Night.Opacity(0))
+        );
     }
 
     void DrawRibbon(SKCanvas canvas)

@@ -1,36 +1,54 @@
 namespace Vantrel.Server;
 
-/// <summary>Decides who can join an alliance: anybody if it is open, otherwise invited managers and those whom the founders accept.</summary>
+/// <summary>
+/// Decides who can join an alliance: anybody if it is open, otherwise invited managers and those whom the founders
+/// accept.
+/// </summary>
 sealed class AllianceAdmissions(World world)
 {
     const int RejoinDelay = 7 * WorldClock.Day;
 
     Alliances Alliances => world.Alliances;
 
-    /// <summary>The reason why a manager can't join an alliance even with the founders' consent; empty if they can.</summary>
+    /// <summary>
+    /// The reason why a manager can't join an alliance even with the founders' consent; empty if they can.
+    /// </summary>
     public string WhyNotAdmit(Manager manager, Alliance alliance) =>
-        Alliances.Of(manager) is { } own ? own == alliance ? "You're already a member." : $"You're already in {own.Name}. Leave it first!"
-        : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
-        : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now) is { } ban
-            ? $"You can rejoin {alliance.Name} in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
-        : "";
+        Alliances.Of(manager) is { } own
+            ? own == alliance
+                ? "You're already a member."
+                : $"You're already in {own.Name}. Leave it first!"
+            : !Alliances.HasRoomFor(manager, alliance)
+                ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
+                : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now)
+                    is { } ban
+                    ? $"You can rejoin {alliance.Name} in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
+                    : "";
 
-    /// <summary>Like <see cref="WhyNotAdmit"/>, but also checks whether the manager and the founder have blocked each other.</summary>
+    /// <summary>
+    /// Like <see cref="WhyNotAdmit"/>, but also checks whether the manager and the founder have blocked each other.
+    /// </summary>
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
-        WhyNotAdmit(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
+        WhyNotAdmit(manager, alliance) is not "" and var why
+            ? why
+            : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
 
     /// <summary>Whether a human friend of the manager is a member.</summary>
     public bool HasFriendOf(Manager manager, Alliance alliance) =>
-        Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
+        Alliances
+            .ManagersOf(alliance)
+            .Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
 
     /// <summary>
-    /// Whether the manager can join without the founder's consent, because they have been invited. Always false if the founder is human: the invitation came
-    /// from another member, and human founders decide for themselves who joins.
+    /// Whether the manager can join without the founder's consent, because they have been invited. Always false if the
+    /// founder is human: the invitation came from another member, and human founders decide for themselves who joins.
     /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.InvitingAllianceId == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
 
-    /// <summary>Lets a manager join, if the alliance is open or has invited them. Otherwise stores a request to join.</summary>
+    /// <summary>
+    /// Lets a manager join, if the alliance is open or has invited them. Otherwise stores a request to join.
+    /// </summary>
     /// <returns>Whether the manager has joined.</returns>
     public bool Join(Manager manager, Alliance alliance)
     {
@@ -47,8 +65,20 @@ sealed class AllianceAdmissions(World world)
         if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
             throw new Refusal("You've already asked to join. You'll get the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0;
-        world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        Alliances.NotifyLeaders(alliance, FormatNotice(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
+        world.JoinRequests.Add(
+            new()
+            {
+                AllianceId = alliance.Id,
+                ManagerId = manager.Id,
+                At = world.Now,
+                AnswerAt = answerAt,
+            }
+        );
+        Alliances.NotifyLeaders(
+            alliance,
+            FormatNotice(manager, alliance),
+            urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day
+        );
         return false;
     }
 
@@ -58,14 +88,17 @@ sealed class AllianceAdmissions(World world)
     public void RemoveRequest(JoinRequest request)
     {
         world.JoinRequests.Remove(request);
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        foreach (var leader in Alliances.LeadersOf(alliance)) world.Notices.RemoveByMessage(leader, FormatNotice(manager, alliance));
+        var manager = world.Managers[request.ManagerId];
+        var alliance = world.AllianceTable[request.AllianceId];
+        foreach (var leader in Alliances.LeadersOf(alliance))
+            world.Notices.RemoveByMessage(leader, FormatNotice(manager, alliance));
     }
 
     /// <summary>The reason why the founders can't accept a request; empty if they can.</summary>
     public string WhyNotAccept(JoinRequest request)
     {
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        var manager = world.Managers[request.ManagerId];
+        var alliance = world.AllianceTable[request.AllianceId];
         return WhyNotAdmit(manager, alliance) == "" ? ""
             : Alliances.HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance."
             : $"All {ClubRules.MaxAllianceMembers} places are taken.";
@@ -74,48 +107,89 @@ sealed class AllianceAdmissions(World world)
     public void Accept(JoinRequest request)
     {
         Refusal.ThrowIf(WhyNotAccept(request));
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        var manager = world.Managers[request.ManagerId];
+        var alliance = world.AllianceTable[request.AllianceId];
         Alliances.AddMember(alliance, manager);
         // urgent, as the manager may be waiting for the answer
-        world.Notices.Add(manager, $"Welcome to {alliance.Name}! You've been accepted.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Add(
+            manager,
+            $"Welcome to {alliance.Name}! You've been accepted.",
+            PageNames.Alliance,
+            urgentUntil: world.Now + WorldClock.Day
+        );
     }
 
     public void Reject(JoinRequest request, string why = "")
     {
         RemoveRequest(request);
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        var manager = world.Managers[request.ManagerId];
+        var alliance = world.AllianceTable[request.AllianceId];
         // human managers can ask again immediately, but computer managers shouldn't pester the founders
-        if (manager.IsComputer) AddJoinBan(manager, alliance);
-        world.Notices.Add(manager, $"{alliance.Name} can't accept you{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
-            urgentUntil: world.Now + WorldClock.Day);
+        if (manager.IsComputer)
+            AddJoinBan(manager, alliance);
+        world.Notices.Add(
+            manager,
+            $"{alliance.Name} can't accept you{(why == "" ? "." : $": {why}")}",
+            PageNames.Alliance,
+            alliance.Id,
+            urgentUntil: world.Now + WorldClock.Day
+        );
     }
 
     /// <summary>
-    /// Invites a manager to a friend's alliance. Does nothing if the manager is already in an alliance or can't join this one, if either of the two is a
-    /// computer manager, or if the manager's last invitation was to the same alliance.
+    /// Invites a manager to a friend's alliance. Does nothing if the manager is already in an alliance or can't join
+    /// this one, if either of the two is a computer manager, or if the manager's last invitation was to the same
+    /// alliance.
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {
-        if (manager.IsComputer || friend.IsComputer || Alliances.Of(manager) != null || Alliances.Of(friend) is not { } alliance
-            || manager.Alliances.InvitingAllianceId == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
+        if (
+            manager.IsComputer
+            || friend.IsComputer
+            || Alliances.Of(manager) != null
+            || Alliances.Of(friend) is not { } alliance
+            || manager.Alliances.InvitingAllianceId == alliance.Id
+            || WhyNotJoin(manager, alliance) != ""
+        )
+            return;
         var invitations = world.Managers.Edit(manager).Alliances;
-        (invitations.UnseenInvitationId, invitations.InvitingAllianceId) = (alliance.Id, alliance.Id);
-        world.Notices.Add(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there's a place for you.", PageNames.Alliance, alliance.Id,
-            urgentUntil: world.Now + WorldClock.Day);
+        invitations.UnseenInvitationId = alliance.Id;
+        invitations.InvitingAllianceId = alliance.Id;
+        world.Notices.Add(
+            manager,
+            $"Your friend {friend.Name} plays for {alliance.Name}, and there's a place for you.",
+            PageNames.Alliance,
+            alliance.Id,
+            urgentUntil: world.Now + WorldClock.Day
+        );
     }
 
     public void AddJoinBan(Manager manager, Alliance alliance) =>
-        world.JoinBans.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + RejoinDelay });
+        world.JoinBans.Add(
+            new()
+            {
+                AllianceId = alliance.Id,
+                ManagerId = manager.Id,
+                Until = world.Now + RejoinDelay,
+            }
+        );
 
     /// <summary>
-    /// Creates a task that reminds the manager of an invitation that they haven't looked at yet. Null if there is none, or if they can't join.
+    /// Creates a task that reminds the manager of an invitation that they haven't looked at yet. Null if there is none,
+    /// or if they can't join.
     /// </summary>
     public DashboardTask? TaskOf(Manager manager) =>
-        world.AllianceTable.Find(manager.Alliances.UnseenInvitationId) is not { } alliance || WhyNotAdmit(manager, alliance) != "" ? null : new()
-        {
-            Type = TaskKind.Alliance, PageName = PageNames.Alliance, PageArguments = PageArguments.OfId(alliance.Id),
-            Title = $"{(HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
-        };
+        world.AllianceTable.Find(manager.Alliances.UnseenInvitationId) is not { } alliance
+        || WhyNotAdmit(manager, alliance) != ""
+            ? null
+            : new()
+            {
+                Type = TaskKind.Alliance,
+                PageName = PageNames.Alliance,
+                PageArguments = PageArguments.OfId(alliance.Id),
+                Title =
+                    $"{(HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
+            };
 }
 
 sealed partial class World

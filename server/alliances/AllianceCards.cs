@@ -5,7 +5,8 @@ static class AllianceCards
 {
     public static Core.Alliance Create(Alliance alliance, World world)
     {
-        int points = world.Alliances.PointsOf(alliance), level = AllianceLevels.Of(points);
+        int points = world.Alliances.PointsOf(alliance);
+        int level = AllianceLevels.Of(points);
         return new()
         {
             Id = alliance.Id,
@@ -25,13 +26,18 @@ static class AllianceCards
     /// <summary>The percentage of this season's league matches that the members have won.</summary>
     static int WinPercentageOf(Alliance alliance, World world)
     {
-        var standings = world.Alliances.ManagersOf(alliance)
+        var standings = world
+            .Alliances.ManagersOf(alliance)
             .Select(manager => world.LeagueOf(manager)?.Table.Find(standing => standing.ClubId == manager.ClubId))
-            .OfType<Standing>().ToList();
-        return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
+            .OfType<Standing>()
+            .ToList();
+        return standings.Sum(standing => standing.Played) is > 0 and var played
+            ? 100 * standings.Sum(standing => standing.Won) / played
+            : 0;
     }
 
-    /// <param name="reader">The manager who sees the list. The returned record says whether this manager can remove the member.</param>
+    /// <param name="reader">The manager who sees the list. The returned record says whether this manager can remove the
+    /// member.</param>
     public static AllianceMember Create(AllianceMembership member, Alliance alliance, Manager reader, World world)
     {
         var manager = world.Managers[member.ManagerId];
@@ -44,7 +50,9 @@ static class AllianceCards
             ContributedPoints = member.Points,
             IsFounder = manager.Id == alliance.FounderId,
             IsCofounder = manager.Id == alliance.CofounderId,
-            LastSeenText = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.FormatLastSeen(world.Clock.Unix, world.Clock.Today),
+            LastSeenText = manager.IsOnline(world.Clock.Unix)
+                ? "Online"
+                : manager.FormatLastSeen(world.Clock.Unix, world.Clock.Today),
             CanRemove = CanRemoveMember(reader, manager, alliance),
             Name = manager.Name,
         };
@@ -56,27 +64,38 @@ static class AllianceCards
         var club = world.Clubs[manager.ClubId];
         return new()
         {
-            Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
-            DivisionGroup = IsElite(club, world) ? "Elite" : "Rising", WhyNotAccept = world.AllianceAdmissions.WhyNotAccept(request),
+            Id = request.Id,
+            UserName = manager.Name,
+            TeamId = club.Id,
+            TeamName = club.Name,
+            Rating = club.Rating,
+            DivisionGroup = IsElite(club, world) ? "Elite" : "Rising",
+            WhyNotAccept = world.AllianceAdmissions.WhyNotAccept(request),
         };
     }
 
-    /// <param name="reader">The club of the manager who gets the response. The returned record says whether this club can lend the borrower a player.</param>
+    /// <param name="reader">The club of the manager who gets the response. The returned record says whether this club
+    /// can lend the borrower a player.</param>
     public static AllianceLoanRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];
         var club = world.Clubs[manager.ClubId];
         return new()
         {
-            Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Message = request.Message,
-            UserManagerLevel = Reputations.LevelOf(manager), ProfilePictureUrl = TeamCards.FaceOf(manager),
+            Id = request.Id,
+            UserName = manager.Name,
+            TeamId = club.Id,
+            TeamName = club.Name,
+            Message = request.Message,
+            UserManagerLevel = Reputations.LevelOf(manager),
+            ProfilePictureUrl = TeamCards.FaceOf(manager),
             WhyNotLend = club == reader ? "" : world.Loans.WhyNotLendAnyToMember(reader, club),
         };
     }
 
     /// <summary>
-    /// Whether a manager can remove a member. Everybody can remove themselves, which means that they leave. The founder and the co-founder can remove
-    /// anybody except the founder.
+    /// Whether a manager can remove a member. Everybody can remove themselves, which means that they leave. The founder
+    /// and the co-founder can remove anybody except the founder.
     /// </summary>
     public static bool CanRemoveMember(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
@@ -84,8 +103,11 @@ static class AllianceCards
     public static bool IsElite(Club club, World world) =>
         world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceMember.LastEliteDivision };
 
-    public static PointsLogEntry Create(AllianceLogEntry line, World world) => new()
-    {
-        Points = line.Points, Description = line.Text, DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
-    };
+    public static PointsLogEntry Create(AllianceLogEntry line, World world) =>
+        new()
+        {
+            Points = line.Points,
+            Description = line.Text,
+            DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
+        };
 }

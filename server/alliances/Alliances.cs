@@ -3,11 +3,15 @@ namespace Vantrel.Server;
 /// <summary>Founds and closes alliances, and keeps their members, points and logs.</summary>
 sealed class Alliances(World world)
 {
-    public const int FoundingPrice = 30, MinNameLength = 3;
+    public const int FoundingPrice = 30;
+    public const int MinNameLength = 3;
 
     const int MaxLogLines = 30;
 
-    /// <summary>If a full log contains the same text more often than this, the oldest line with that text is deleted to make room.</summary>
+    /// <summary>
+    /// If a full log contains the same text more often than this, the oldest line with that text is deleted to make
+    /// room.
+    /// </summary>
     const int MaxRecurringLines = 5;
 
     /// <summary>The number of real days after which an absent founder is replaced.</summary>
@@ -16,10 +20,12 @@ sealed class Alliances(World world)
     /// <summary>The manager level needed to found an alliance. Managers of any level can join one.</summary>
     public static int MinFounderLevel => Reputations.LevelOf(Feature.Alliance);
 
-    public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
+    public Alliance Find(int id) =>
+        world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
 
     /// <summary>The manager's alliance, or null if they aren't a member of one.</summary>
-    public Alliance? Of(Manager manager) => MembershipOf(manager) is { } membership ? world.AllianceTable[membership.AllianceId] : null;
+    public Alliance? Of(Manager manager) =>
+        MembershipOf(manager) is { } membership ? world.AllianceTable[membership.AllianceId] : null;
 
     /// <summary>The alliance of a manager who must be a member of one.</summary>
     /// <exception cref="Refusal">The manager is in no alliance.</exception>
@@ -28,25 +34,32 @@ sealed class Alliances(World world)
     public AllianceMembership? MembershipOf(Manager manager) => world.AllianceMembershipOf[manager.Id].FirstOrDefault();
 
     /// <summary>The members, the one with the most points first.</summary>
-    public List<AllianceMembership> MembersOf(Alliance alliance) => [.. world.MembersIn[alliance.Id].OrderByDescending(member => member.Points)];
+    public List<AllianceMembership> MembersOf(Alliance alliance) =>
+        [.. world.MembersIn[alliance.Id].OrderByDescending(member => member.Points)];
 
-    public IEnumerable<Manager> ManagersOf(Alliance alliance) => MembersOf(alliance).Select(member => world.Managers[member.ManagerId]);
+    public IEnumerable<Manager> ManagersOf(Alliance alliance) =>
+        MembersOf(alliance).Select(member => world.Managers[member.ManagerId]);
 
     public IEnumerable<Manager> LeadersOf(Alliance alliance) => ManagersOf(alliance).Where(alliance.IsLedBy);
 
     public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < ClubRules.MaxAllianceMembers;
 
-    public bool HasRoomFor(Manager manager, Alliance alliance) => HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
+    public bool HasRoomFor(Manager manager, Alliance alliance) =>
+        HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
 
     /// <summary>
-    /// The member who gives up their place in a full alliance, so that a human manager can join a friend there: the computer manager with the fewest points who
-    /// isn't a leader. Null if the manager has no friend there, or there is no such member.
+    /// The member who gives up their place in a full alliance, so that a human manager can join a friend there: the
+    /// computer manager with the fewest points who isn't a leader. Null if the manager has no friend there, or there is
+    /// no such member.
     /// </summary>
-    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceAdmissions.HasFriendOf(friend, alliance) ? null
-        : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
+    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) =>
+        friend.IsComputer || !world.AllianceAdmissions.HasFriendOf(friend, alliance)
+            ? null
+            : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
 
     /// <summary>Whether any member is human. Otherwise nobody reads the alliance's chat.</summary>
-    public bool HasHumanMembers(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
+    public bool HasHumanMembers(Alliance alliance) =>
+        world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
 
     public int PointsOf(Alliance alliance) => world.MembersIn[alliance.Id].Sum(member => member.Points);
 
@@ -58,20 +71,33 @@ sealed class Alliances(World world)
     /// <summary>Founds an alliance for a manager, who must meet the conditions and pay the price.</summary>
     public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
-        if (Reputations.LevelOf(founder) < MinFounderLevel) throw new Refusal(
-            $"You can found an alliance at level {MinFounderLevel}, and join one at any level.");
-        if (Of(founder) is { } own) throw new Refusal($"You're already in {own.Name}. Leave it first!");
+        if (Reputations.LevelOf(founder) < MinFounderLevel)
+            throw new Refusal($"You can found an alliance at level {MinFounderLevel}, and join one at any level.");
+        if (Of(founder) is { } own)
+            throw new Refusal($"You're already in {own.Name}. Leave it first!");
         name = Check(name);
         motto = CheckMotto(motto);
         world.PublicTexts.Check(founder, motto);
-        if (founder.Glintcoins < FoundingPrice) throw new Refusal("You don't have enough Glintcoins to found an alliance.", ResponseStatus.GlintcoinsRequired);
+        if (founder.Glintcoins < FoundingPrice)
+            throw new Refusal(
+                "You don't have enough Glintcoins to found an alliance.",
+                ResponseStatus.GlintcoinsRequired
+            );
         world.Bank.ChargeGlintcoins(founder, FoundingPrice, $"{name} founded");
         return AddAlliance(founder, name, motto, isOpen);
     }
 
     public Alliance AddAlliance(Manager founder, string name, string motto, bool isOpen)
     {
-        var alliance = world.AllianceTable.Add(new() { Name = name, Motto = motto, FounderId = founder.Id, IsOpen = isOpen });
+        var alliance = world.AllianceTable.Add(
+            new()
+            {
+                Name = name,
+                Motto = motto,
+                FounderId = founder.Id,
+                IsOpen = isOpen,
+            }
+        );
         AddMember(alliance, founder);
         return alliance;
     }
@@ -79,32 +105,39 @@ sealed class Alliances(World world)
     string Check(string name)
     {
         name = PublicTexts.OneLine(name);
-        if (name.Length is < MinNameLength or > TextLimits.AllianceName) throw new Refusal(
-            $"The name needs {MinNameLength} to {TextLimits.AllianceName} characters.");
-        if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read aloud.");
+        if (name.Length is < MinNameLength or > TextLimits.AllianceName)
+            throw new Refusal($"The name needs {MinNameLength} to {TextLimits.AllianceName} characters.");
+        if (name.Any(char.IsControl) || !name.Any(char.IsLetter))
+            throw new Refusal("Please choose a name that can be read aloud.");
         PublicTexts.CheckName(name);
-        if (IsNameTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
+        if (IsNameTaken(name))
+            throw new Refusal($"There is already an alliance called {name}.");
         return name;
     }
 
-    public bool IsNameTaken(string name) => world.AllianceTable.Any(alliance => alliance.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    public bool IsNameTaken(string name) =>
+        world.AllianceTable.Any(alliance => alliance.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     static string CheckMotto(string motto)
     {
         motto = PublicTexts.OneLine(motto);
-        if (motto.Length > TextLimits.Motto) throw new Refusal($"A motto can have up to {TextLimits.Motto} characters.");
-        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that won't offend anybody.");
+        if (motto.Length > TextLimits.Motto)
+            throw new Refusal($"A motto can have up to {TextLimits.Motto} characters.");
+        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto))
+            throw new Refusal("Please choose a motto that won't offend anybody.");
         return motto;
     }
 
     public void NotifyLeaders(Alliance alliance, string news, long urgentUntil = 0)
     {
-        foreach (var leader in LeadersOf(alliance)) world.Notices.Add(leader, news, PageNames.Alliance, urgentUntil: urgentUntil);
+        foreach (var leader in LeadersOf(alliance))
+            world.Notices.Add(leader, news, PageNames.Alliance, urgentUntil: urgentUntil);
     }
 
     public void AddMember(Alliance alliance, Manager manager)
     {
-        foreach (var request in world.JoinRequestsOf[manager.Id]) world.AllianceAdmissions.RemoveRequest(request);
+        foreach (var request in world.JoinRequestsOf[manager.Id])
+            world.AllianceAdmissions.RemoveRequest(request);
         if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other)
         {
             string news = $"{other.Name} has made room for {manager.Name}";
@@ -112,15 +145,21 @@ sealed class Alliances(World world)
             NotifyLeaders(alliance, $"{news} in {alliance.Name}.");
         }
         world.AllianceMemberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
-        AddLogLine(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
-        if (manager.IsComputer) return;
-        foreach (var friend in world.Friendships.Of(manager)) world.AllianceAdmissions.InviteToFriendsAlliance(friend, manager);
+        AddLogLine(
+            alliance,
+            manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined"
+        );
+        if (manager.IsComputer)
+            return;
+        foreach (var friend in world.Friendships.Of(manager))
+            world.AllianceAdmissions.InviteToFriendsAlliance(friend, manager);
     }
 
     /// <param name="why">Appended to the news that the manager has left, such as " for a better alliance".</param>
     public void Leave(Manager manager, string why = "")
     {
-        if (Of(manager) is not { } alliance) return;
+        if (Of(manager) is not { } alliance)
+            return;
         RemoveMember(manager, $"{manager.Name} has left{why}");
         NotifyLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
@@ -129,7 +168,8 @@ sealed class Alliances(World world)
     /// <param name="news">The line in the alliance's log.</param>
     public void RemoveMember(Manager manager, string news)
     {
-        if (MembershipOf(manager) is not { } membership) return;
+        if (MembershipOf(manager) is not { } membership)
+            return;
         var alliance = world.AllianceTable[membership.AllianceId];
         world.AllianceMemberships.Remove(membership);
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
@@ -137,42 +177,60 @@ sealed class Alliances(World world)
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         world.SeriesSquads.RemoveClub(world.Clubs[manager.ClubId], alliance);
         AddLogLine(alliance, news, -membership.Points);
-        if (alliance.CofounderId == manager.Id) alliance.CofounderId = 0;
-        if (world.MembersIn[alliance.Id].Count == 0) Close(alliance);
-        else if (alliance.FounderId == manager.Id) ReplaceFounder(alliance);
+        if (alliance.CofounderId == manager.Id)
+            alliance.CofounderId = 0;
+        if (world.MembersIn[alliance.Id].Count == 0)
+            Close(alliance);
+        else if (alliance.FounderId == manager.Id)
+            ReplaceFounder(alliance);
     }
 
     void Close(Alliance alliance)
     {
         world.Chats.Close(alliance.ChatBox);
-        foreach (var request in world.JoinRequestsTo[alliance.Id]) world.AllianceAdmissions.Reject(request, "it has closed its doors.");
-        foreach (var ban in world.JoinBans.Where(ban => ban.AllianceId == alliance.Id).ToList()) world.JoinBans.Remove(ban);
+        foreach (var request in world.JoinRequestsTo[alliance.Id])
+            world.AllianceAdmissions.Reject(request, "it has closed its doors.");
+        foreach (var ban in world.JoinBans.Where(ban => ban.AllianceId == alliance.Id).ToList())
+            world.JoinBans.Remove(ban);
         world.AllianceTable.Remove(alliance);
     }
 
-    /// <summary>Makes the co-founder the new founder or, if there is none, the member with the most points. Prefers members who aren't away.</summary>
+    /// <summary>
+    /// Makes the co-founder the new founder or, if there is none, the member with the most points. Prefers members who
+    /// aren't away.
+    /// </summary>
     public void ReplaceFounder(Alliance alliance)
     {
-        var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
+        var others = ManagersOf(alliance)
+            .Where(manager => manager.Id != alliance.FounderId)
+            .OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
-        var (next, former) = (others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays)), world.Managers[alliance.FounderId]);
+        var next = others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays));
+        var former = world.Managers[alliance.FounderId];
         bool isAway = Of(former) == alliance;
         // if everybody else is away too, an absent founder who is still a member keeps the role
-        if (next == null && isAway) return;
+        if (next == null && isAway)
+            return;
         next ??= others[0];
         world.AllianceTable.Edit(alliance).FounderId = next.Id;
-        if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
+        if (alliance.CofounderId == next.Id)
+            alliance.CofounderId = 0;
         if (next.IsComputer)
-            foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
+            foreach (var request in world.JoinRequestsTo[alliance.Id])
+                world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
         AddLogLine(alliance, $"{next.Name} now leads the alliance");
         world.Notices.Add(next, $"You now lead {alliance.Name}. You decide who joins.", PageNames.Alliance);
         if (isAway)
-            world.Notices.Add(former, $"You were away for {MaxFounderAbsenceDays} days, so {next.Name} now leads {alliance.Name}.", PageNames.Alliance);
+            world.Notices.Add(
+                former,
+                $"You were away for {MaxFounderAbsenceDays} days, so {next.Name} now leads {alliance.Name}.",
+                PageNames.Alliance
+            );
     }
 
     /// <summary>
-    /// Whether a manager hasn't played for this many real days. Always false for computer managers. Also false in a world whose clock stops while nobody plays,
-    /// because nobody misses anything there.
+    /// Whether a manager hasn't played for this many real days. Always false for computer managers. Also false in a
+    /// world whose clock stops while nobody plays, because nobody misses anything there.
     /// </summary>
     public bool IsAwayFor(Manager manager, int days) =>
         !world.Options.PausesWhenIdle && !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
@@ -181,43 +239,70 @@ sealed class Alliances(World world)
     public void AppointCofounder(Alliance alliance, Manager cofounder)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
-            world.Notices.Add(former, $"{cofounder.Name} is now co-founder of {alliance.Name} in your place.", PageNames.Alliance);
+            world.Notices.Add(
+                former,
+                $"{cofounder.Name} is now co-founder of {alliance.Name} in your place.",
+                PageNames.Alliance
+            );
         world.AllianceTable.Edit(alliance).CofounderId = cofounder.Id;
         AddLogLine(alliance, $"{cofounder.Name} is now co-founder");
         world.Notices.Add(cofounder, $"You are now co-founder of {alliance.Name}.", PageNames.Alliance);
     }
 
-    public void ChangeSettings(Alliance alliance, string motto, bool isOpen) =>
-        (world.AllianceTable.Edit(alliance).Motto, alliance.IsOpen) = (CheckMotto(motto), isOpen);
+    public void ChangeSettings(Alliance alliance, string motto, bool isOpen)
+    {
+        world.AllianceTable.Edit(alliance).Motto = CheckMotto(motto);
+        alliance.IsOpen = isOpen;
+    }
 
     /// <summary>Adds a manager's points to their alliance, if they are in one.</summary>
     /// <param name="text">The line in the alliance's log.</param>
     public void AddPoints(Manager manager, int points, string text)
     {
-        if (MembershipOf(manager) is not { } membership) return;
+        if (MembershipOf(manager) is not { } membership)
+            return;
         var alliance = world.AllianceTable[membership.AllianceId];
         int before = LevelOf(alliance);
         world.AllianceMemberships.Edit(membership).Points += points;
         AddLogLine(alliance, text, points);
-        if (LevelOf(alliance) is var level && level <= before) return;
+        if (LevelOf(alliance) is var level && level <= before)
+            return;
         AddLogLine(alliance, $"Level {level}: {AllianceLevels.NameOf(level)}");
         world.AllianceSimulation.WriteInChat(alliance, Topic.AllianceLevel);
     }
 
     /// <summary>
-    /// Adds a line to the log. If a line with the same text has already earned points on this in-game day, the new line replaces it and shows the sum.
+    /// Adds a line to the log. If a line with the same text has already earned points on this in-game day, the new line
+    /// replaces it and shows the sum.
     /// </summary>
     public void AddLogLine(Alliance alliance, string text, int points = 0)
     {
         var log = world.AllianceTable.Edit(alliance).Log;
-        if (points > 0 && log.Find(line => line.Text == text && line.Points > 0 && line.At / WorldClock.Day == world.Now / WorldClock.Day) is { } same)
+        if (
+            points > 0
+            && log.Find(line =>
+                line.Text == text && line.Points > 0 && line.At / WorldClock.Day == world.Now / WorldClock.Day
+            )
+                is { } same
+        )
         {
             log.Remove(same);
             points += same.Points;
         }
-        log.Add(new() { Text = text, Points = points, At = world.Now });
+        log.Add(
+            new()
+            {
+                Text = text,
+                Points = points,
+                At = world.Now,
+            }
+        );
         // delete recurring lines first, such as those about matches: news of who has joined or left is worth more
-        if (log.Count > MaxLogLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > MaxRecurringLines)?.First() ?? log[0]);
+        if (log.Count > MaxLogLines)
+            log.Remove(
+                log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > MaxRecurringLines)?.First()
+                    ?? log[0]
+            );
     }
 }
 

@@ -3,26 +3,34 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, but has a <see cref="Loan"/> that records the home club.
-/// The borrowing club pays, trains and fields the player, but can't make decisions about him that outlast the loan.
+/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, but has a
+/// <see cref="Loan"/> that records the home club. The borrowing club pays, trains and fields the player, but can't make
+/// decisions about him that outlast the loan.
 /// </summary>
 sealed class Loans(World world) : IScheduled
 {
     public const int UsualDuration = 7 * WorldClock.Day;
 
-    public const int MaxLent = 2, MaxBorrowed = 1;
+    public const int MaxLent = 2;
+    public const int MaxBorrowed = 1;
 
-    /// <summary>The number of stars by which a borrowed player may exceed the best player that the borrowing manager can buy at their level.</summary>
+    /// <summary>
+    /// The number of stars by which a borrowed player may exceed the best player that the borrowing manager can buy at
+    /// their level.
+    /// </summary>
     public const int MaxStarsAboveMarket = 2;
 
-    public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due =>
+        world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Run() => world.PlayersByLoan[true].Where(player => player.Loan!.Until <= world.Now).ForEachGuarded(End, MakePermanent);
+    public void Run() =>
+        world.PlayersByLoan[true].Where(player => player.Loan!.Until <= world.Now).ForEachGuarded(End, MakePermanent);
 
     public List<Cricketer> LentBy(Club club) => world.PlayersLentBy[club.Id];
 
     /// <summary>The players who belong to a club, including those it has lent, but not those it has borrowed.</summary>
-    public IEnumerable<Cricketer> OwnedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
+    public IEnumerable<Cricketer> OwnedBy(Club club) =>
+        world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
 
     public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
@@ -45,26 +53,34 @@ sealed class Loans(World world) : IScheduled
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MaxStarsFor(to);
 
-    /// <summary>The maximum number of stars that a player on loan to the club may have. Depends on the level of its manager.</summary>
+    /// <summary>
+    /// The maximum number of stars that a player on loan to the club may have. Depends on the level of its manager.
+    /// </summary>
     int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
-    public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";
+    public string DescribeTooGood(string who, Club to) =>
+        $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";
 
     /// <summary>
-    /// Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Also checks how many players the two clubs have already
-    /// lent and borrowed, and whether their managers have blocked each other.
+    /// Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Also checks how
+    /// many players the two clubs have already lent and borrowed, and whether their managers have blocked each other.
     /// </summary>
     public string WhyNotLendToMember(Cricketer player, Club to) =>
         world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
-        : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You've already lent {MaxLent} players. Wait until one is back!"
+        : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent
+            ? $"You've already lent {MaxLent} players. Wait until one is back!"
         : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have already borrowed a player."
         : WhyNotLend(player, to);
 
-    /// <summary>The reason why a club can't lend any player to a member of the same alliance, or empty if it can.</summary>
+    /// <summary>
+    /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can.
+    /// </summary>
     public string WhyNotLendAnyToMember(Club from, Club to)
     {
         var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotLendToMember(player, to));
-        return reasons.Contains("") ? "" : reasons.Contains(DescribeTooGood("He is", to)) ? DescribeTooGood("Your players are", to) : reasons[0];
+        return reasons.Contains("") ? ""
+            : reasons.Contains(DescribeTooGood("He is", to)) ? DescribeTooGood("Your players are", to)
+            : reasons[0];
     }
 
     /// <summary>Lends a player to another club until the given world time.</summary>
@@ -73,11 +89,18 @@ sealed class Loans(World world) : IScheduled
     {
         Refusal.ThrowIf(WhyNotLend(player, to));
         var from = world.Clubs[player.ClubId];
-        var loan = new Loan { ClubId = from.Id, Until = until, ShirtNumber = player.ShirtNumber, JoinedAt = player.JoinedAt };
+        var loan = new Loan
+        {
+            ClubId = from.Id,
+            Until = until,
+            ShirtNumber = player.ShirtNumber,
+            JoinedAt = player.JoinedAt,
+        };
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
         var borrower = world.ManagerOf(to.Id);
-        string news = $"{player.Name} is on loan from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
+        string news =
+            $"{player.Name} is on loan from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
         if (world.Notices.Add(borrower, news, PageNames.Player, player.Id) is { } notice)
             world.Popups.Add(borrower, PopupKind.PlayerBorrowed, player.Id).NoticeId = notice.Id;
     }
@@ -85,35 +108,60 @@ sealed class Loans(World world) : IScheduled
     /// <summary>Returns a borrowed player to the home club, even if its squad is full.</summary>
     public void End(Cricketer player)
     {
-        if (player.Loan is not { } loan) return;
-        Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
+        if (player.Loan is not { } loan)
+            return;
+        Club from = world.Clubs[player.ClubId];
+        Club home = world.Clubs[loan.ClubId];
         // a loan may last several seasons, so include the player's statistics from the earlier ones
-        var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
+        var earlier = world
+            .PlayerBooks.Find(player.Id)
+            ?.Seasons.AsEnumerable()
+            .Reverse()
+            .TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id)
+            ?? [];
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
-        (player.Loan, player.JoinedAt) = (null, loan.JoinedAt);
-        if (!home.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == loan.ShirtNumber)) player.ShirtNumber = loan.ShirtNumber;
-        world.Notices.Add(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {DescribeFigures(figures)}.", PageNames.Player, player.Id);
-        world.Notices.Add(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
+        player.Loan = null;
+        player.JoinedAt = loan.JoinedAt;
+        if (!home.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == loan.ShirtNumber))
+            player.ShirtNumber = loan.ShirtNumber;
+        world.Notices.Add(
+            world.ManagerOf(home.Id),
+            $"{player.Name} is back from {from.Name}: {DescribeFigures(figures)}.",
+            PageNames.Player,
+            player.Id
+        );
+        world.Notices.Add(
+            world.ManagerOf(from.Id),
+            $"{player.Name} has gone home to {home.Name}.",
+            PageNames.Player,
+            player.Id
+        );
     }
 
-    static string DescribeFigures(Figures figures) => figures.Matches == 0 ? "he didn't play"
-        : $"{figures.Matches} {(figures.Matches == 1 ? "match" : "matches")}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
+    static string DescribeFigures(Figures figures) =>
+        figures.Matches == 0
+            ? "he didn't play"
+            : $"{figures.Matches} {(figures.Matches == 1 ? "match" : "matches")}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
 
-    /// <summary>Called if returning a player has failed. The player then stays with the borrowing club for good.</summary>
+    /// <summary>
+    /// Called if returning a player has failed. The player then stays with the borrowing club for good.
+    /// </summary>
     void MakePermanent(Cricketer player) => world.Cricketers.Edit(player).Loan = null;
 
     /// <summary>Sends all players whom a club has lent or borrowed back to their home clubs.</summary>
     public void EndAllOf(Club club)
     {
-        foreach (var player in LentBy(club).Concat(BorrowedBy(club)).ToList()) End(player);
+        foreach (var player in LentBy(club).Concat(BorrowedBy(club)).ToList())
+            End(player);
     }
 
     /// <summary>Refuses a lasting decision about a player on loan, because it is up to the home club.</summary>
     /// <exception cref="Refusal">The player is on loan.</exception>
     public void EnsureNotOnLoan(Cricketer player)
     {
-        if (player.Loan is { } loan) throw new Refusal($"He's on loan, so only {world.Clubs[loan.ClubId].Name} can decide this.");
+        if (player.Loan is { } loan)
+            throw new Refusal($"He's on loan, so only {world.Clubs[loan.ClubId].Name} can decide this.");
     }
 }
 
@@ -127,20 +175,25 @@ sealed class Loan
     public long Until;
 
     // the player's shirt number at the home club, and when he joined it
-    [JsonPropertyName("JerseyNumber")] public int ShirtNumber;
+    [JsonPropertyName("JerseyNumber")]
+    public int ShirtNumber;
     public long JoinedAt;
 }
 
 /// <summary>A member's request to borrow a player from the others in the alliance.</summary>
 sealed class LoanRequest : Entity
 {
-    public int AllianceId, ManagerId;
+    public int AllianceId,
+        ManagerId;
     public string Message = "";
 
     /// <summary>When the request was made, in world time.</summary>
     public long At;
 
-    /// <summary>When the alliance's computer managers check whether they can lend a player, in world time. 0 once they have checked.</summary>
+    /// <summary>
+    /// When the alliance's computer managers check whether they can lend a player, in world time. 0 once they have
+    /// checked.
+    /// </summary>
     public long AnswerAt;
 }
 

@@ -7,32 +7,61 @@ static class ChallengeCards
     public static PendingRequestsData Pending(Manager manager, World world)
     {
         // requests from human managers come first, and each group starts with the latest one
-        var asked = world.ReceivedChallengesOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer)
+        var asked = world
+            .ReceivedChallengesOf(manager.ClubId)
+            .AsEnumerable()
+            .Reverse()
+            .OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer)
             .ToList();
         return new()
         {
-            Challenges = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
-            SeriesRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => CreateSeries(challenge, manager, world)),
-            SentChallenges = [.. world.SentChallengesOf(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
+            Challenges = asked
+                .FindAll(challenge => !challenge.IsSeries)
+                .ConvertAll(challenge => Create(challenge, manager, world)),
+            SeriesRequests = asked
+                .FindAll(challenge => challenge.IsSeries)
+                .ConvertAll(challenge => CreateSeries(challenge, manager, world)),
+            SentChallenges =
+            [
+                .. world
+                    .SentChallengesOf(manager.ClubId)
+                    .AsEnumerable()
+                    .Reverse()
+                    .Select(challenge => Create(challenge, manager, world)),
+            ],
         };
     }
 
     /// <param name="reader">The manager to whom the request is shown: either the challenger or the challenged.</param>
     static Challenge Create(ClubChallenge challenge, Manager reader, World world)
     {
-        var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
+        var challenger = world.Clubs[challenge.ChallengerId];
+        var challenged = world.Clubs[challenge.ChallengedId];
         var plan = challenge.Matches[0];
         var match = new Match();
-        world.Stadiums.SetGround(match, world.Clubs[plan.HostId], new() { HomeId = plan.HostId, PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
-        var (theirs, ours) = (Strength.Of(challenger, world), Strength.Of(challenged, world));
+        world.Stadiums.SetGround(
+            match,
+            world.Clubs[plan.HostId],
+            new()
+            {
+                HomeId = plan.HostId,
+                PitchId = plan.PitchId,
+                OwnPitch = plan.OwnPitch,
+            }
+        );
+        var theirs = Strength.Of(challenger, world);
+        var ours = Strength.Of(challenged, world);
         var asked = world.Managers[challenged.ManagerId];
         var (own, other) = reader == asked ? (challenged, challenger) : (challenger, challenged);
         return new()
         {
             Id = challenge.Id,
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title,
-            // name the host club rather than its ground, as grounds in the same region may have the same name; a series has several grounds
-            VenueText = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
+            // name the host club rather than its ground, as grounds in the same region may have the same name; a series
+            // has several grounds
+            VenueText = challenge.IsSeries
+                ? $"{challenge.Matches.Count} matches"
+                : $"At {world.Clubs[plan.HostId].Name}",
             BountyText = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,
             MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
@@ -50,18 +79,23 @@ static class ChallengeCards
             Bounty = challenge.Bounty,
             PitchType = challenge.IsSeries ? "" : match.PitchType,
             CanWithdraw = true,
-            ChallengerTeamBattingStars = theirs.Batting, ChallengerTeamBowlingStars = theirs.Bowling,
-            ChallengedTeamBattingStars = ours.Batting, ChallengedTeamBowlingStars = ours.Bowling,
-            ChallengerTeamClubLogo = challenger.Logo, ChallengedTeamClubLogo = challenged.Logo,
+            ChallengerTeamBattingStars = theirs.Batting,
+            ChallengerTeamBowlingStars = theirs.Bowling,
+            ChallengedTeamBattingStars = ours.Batting,
+            ChallengedTeamBowlingStars = ours.Bowling,
+            ChallengerTeamClubLogo = challenger.Logo,
+            ChallengedTeamClubLogo = challenged.Logo,
             BookmarkId = challenge.IsSeries ? BookmarkOf(challenge, reader, world) : 0,
         };
     }
 
-    static int BookmarkOf(ClubChallenge series, Manager reader, World world) => world.Bookmarks.IdOf(reader, "BilateralSeries", series.Id);
+    static int BookmarkOf(ClubChallenge series, Manager reader, World world) =>
+        world.Bookmarks.IdOf(reader, "BilateralSeries", series.Id);
 
     static BilateralSeries CreateSeries(ClubChallenge challenge, Manager reader, World world)
     {
-        var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
+        var challenger = world.Clubs[challenge.ChallengerId];
+        var challenged = world.Clubs[challenge.ChallengedId];
         return new()
         {
             Id = challenge.Id,
@@ -71,8 +105,11 @@ static class ChallengeCards
             Challenger = TeamCards.Create(challenger, world),
             Bounty = challenge.Bounty,
             BookmarkId = BookmarkOf(challenge, reader, world),
-            Matches = challenge.Matches.ConvertAll(
-                plan => new Match { StartTime = world.Clock.UnixOf(plan.StartsAt), PitchType = Pitches.NameOf(plan.PitchId) }),
+            Matches = challenge.Matches.ConvertAll(plan => new Match
+            {
+                StartTime = world.Clock.UnixOf(plan.StartsAt),
+                PitchType = Pitches.NameOf(plan.PitchId),
+            }),
         };
     }
 }

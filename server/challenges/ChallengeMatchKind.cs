@@ -1,15 +1,19 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the stakes of both managers. Matches that
-/// cost Glintcoins also earn reputation, and winning them counts towards an achievement.
+/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the
+/// stakes of both managers. Matches that cost Glintcoins also earn reputation, and winning them counts towards an
+/// achievement.
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
     public override float TirednessFrom(ClubMatch match) => 0;
 
     public override List<Cricketer> SquadOf(Club club, ClubMatch match) =>
-        World.EligiblePlayersOf(club, withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false });
+        World.EligiblePlayersOf(
+            club,
+            withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false }
+        );
 
     /// <summary>The name that managers see.</summary>
     public abstract string Title { get; }
@@ -23,22 +27,32 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        // a match against a league's all-stars is stored with one of the league's clubs as the away side; that club didn't play, so it gets no rewards
-        if (match.AllStarLeagueId != 0 && club.Id == match.AwayId) return;
+        // a match against a league's all-stars is stored with one of the league's clubs as the away side; that club
+        // didn't play, so it gets no rewards
+        if (match.AllStarLeagueId != 0 && club.Id == match.AwayId)
+            return;
         // remove the notice that announced the match
         var manager = World.ManagerOf(club.Id);
         World.Notices.Withdraw(manager, PageNames.Match, match.Id);
         // urgent if both managers are human, because they are waiting for the result
-        if (NotifiesOfResult) World.Notices.Add(
-            manager, $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}", PageNames.MatchSummary, match.Id,
-            urgentUntil: World.IsHumanClub(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0);
-        if (!BringsReputation) return;
+        if (NotifiesOfResult)
+            World.Notices.Add(
+                manager,
+                $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}",
+                PageNames.MatchSummary,
+                match.Id,
+                urgentUntil: World.IsHumanClub(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0
+            );
+        if (!BringsReputation)
+            return;
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        bool hasWon = match.WinnerId == club.Id
-            && World.Challenges.IsWinCounted(club, Strength.Of(opponent, World, match)), isTie = match.WinnerId == Match.NoTeam;
+        bool hasWon =
+            match.WinnerId == club.Id && World.Challenges.IsWinCounted(club, Strength.Of(opponent, World, match));
+        bool isTie = match.WinnerId == Match.NoTeam;
         int reputation = match.ScoreOf(club.Id).Reputation = Reputations.PointsForResult(hasWon, isTie);
         World.Reputations.Earn(manager, reputation, $"{Title} against {MatchCards.OpponentOf(club.Id, match, World)}");
-        if (!hasWon) return;
+        if (!hasWon)
+            return;
         World.PlayNowPool.NoteWin(manager);
         World.Actions.Record(manager, Actions.ChallengeWin);
     }
@@ -72,7 +86,8 @@ sealed class Friendlies(World world) : ChallengeMatchKind(world)
 /// <summary>A challenge to a club that has beaten the manager's club.</summary>
 sealed class Revenges(World world) : ChallengeMatchKind(world)
 {
-    public const string Kind = "REVENGE", OfferText = "Ask them for another match, on a pitch that suits us better.";
+    public const string Kind = "REVENGE";
+    public const string OfferText = "Ask them for another match, on a pitch that suits us better.";
 
     public override string Name => Kind;
     public override string Initials => "R";
@@ -116,7 +131,9 @@ sealed class SeriesMatches(World world) : ChallengeMatchKind(world)
     public override string Name => Kind;
     public override string Initials => "S";
     public override string Title => "Series";
+
     protected override string TitleFor(Club club, ClubMatch match) =>
         World.ChallengeSeries.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
+
     protected override bool BringsReputation => false;
 }

@@ -4,40 +4,62 @@ namespace Vantrel.Server;
 sealed class ChallengeSeries(World world)
 {
     /// <summary>
-    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or if the series is over.
+    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or
+    /// if the series is over.
     /// </summary>
-    public string NameOf(ClubMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
-        ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
+    public string NameOf(ClubMatch match) =>
+        world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
+            ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}"
+            : "";
 
     /// <summary>
-    /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if the series is no longer stored.
+    /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if
+    /// the series is no longer stored.
     /// </summary>
     public string? StandingOf(Club club, ClubMatch ended)
     {
-        if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
+        if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series)
+            return null;
         var (won, lost) = ScoreOf(series, club);
         return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
     }
 
     static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
-        series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
+        series.ChallengerId == club.Id
+            ? (series.ChallengerWins, series.ChallengedWins)
+            : (series.ChallengedWins, series.ChallengerWins);
 
     /// <summary>
-    /// The score of a series after a match, and when its next match begins. Empty if there is no next match, or the match belongs to no series.
+    /// The score of a series after a match, and when its next match begins. Empty if there is no next match, or the
+    /// match belongs to no series.
     /// </summary>
     public MatchConsequences DescribeConsequences(ClubMatch match, Club club)
     {
-        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
-            || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
-                .MinBy(other => other.StartsAt) is not { } next) return new();
+        if (
+            world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
+            || world
+                .MatchesOf(club.Id)
+                .Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
+                .MinBy(other => other.StartsAt)
+                is not { } next
+        )
+            return new();
         var (won, lost) = ScoreOf(series, club);
-        string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
-        string nextMatchText = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}"
-            : "The next match is on";
+        string standing =
+            won > lost ? $"We lead {won}–{lost}"
+            : won < lost ? $"They lead {lost}–{won}"
+            : $"Level at {won}–{lost}";
+        string nextMatchText =
+            next.Status == MatchStatus.Future
+                ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}"
+                : "The next match is on";
         return new()
         {
-            Round = "SERIES", Title = NameOf(match), NextText = $"{standing}. {nextMatchText}",
-            PageName = PageNames.Match, PageArguments = PageArguments.OfId(next.Id),
+            Round = "SERIES",
+            Title = NameOf(match),
+            NextText = $"{standing}. {nextMatchText}",
+            PageName = PageNames.Match,
+            PageArguments = PageArguments.OfId(next.Id),
         };
     }
 }

@@ -1,26 +1,33 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Makes computer managers answer challenges and send their own. Both depend on their <see cref="Personality"/>: some play anybody, others only if they
-/// expect to win.
+/// Makes computer managers answer challenges and send their own. Both depend on their <see cref="Personality"/>: some
+/// play anybody, others only if they expect to win.
 /// </summary>
 sealed class ComputerRivals(World world) : IDaily
 {
-    /// <summary>How long a computer manager takes to answer a challenge, in world time: less than a real minute.</summary>
-    const int MinAnswerDelay = WorldClock.Hour / 4, MaxAnswerDelay = 5 * WorldClock.Hour / 4;
+    /// <summary>
+    /// How long a computer manager takes to answer a challenge, in world time: less than a real minute.
+    /// </summary>
+    const int MinAnswerDelay = WorldClock.Hour / 4;
+    const int MaxAnswerDelay = 5 * WorldClock.Hour / 4;
 
     const int MaxWaiting = 2;
 
     /// <summary>
-    /// The chance per in-game day that a computer manager challenges a human manager who is online. This results in two or three challenges per evening.
+    /// The chance per in-game day that a computer manager challenges a human manager who is online. This results in two
+    /// or three challenges per evening.
     /// </summary>
     const float ChanceToChallenge = .2f;
 
     static readonly string[] greetings =
     [
-        "Our fans want to see you beaten.", "Fancy a game?", "I watched your last match. You can do better, and so can we!",
+        "Our fans want to see you beaten.",
+        "Fancy a game?",
+        "I watched your last match. You can do better, and so can we!",
         "My bowlers need some work. Bring your best eleven.",
-        "They say you're good. Show us!", "Nothing planned today? Let's play.",
+        "They say you're good. Show us!",
+        "Nothing planned today? Let's play.",
     ];
 
     public static long PickAnswerDelay(Dice dice) => dice.Next(MinAnswerDelay, MaxAnswerDelay);
@@ -29,7 +36,13 @@ sealed class ComputerRivals(World world) : IDaily
 
     /// <summary>How willing a computer manager is to play stronger clubs, from 0 to 1.</summary>
     static float CourageOf(Personality personality) =>
-        personality switch { Personality.Eager => 1, Personality.Proud => .8f, Personality.Warm => .6f, _ => .2f };
+        personality switch
+        {
+            Personality.Eager => 1,
+            Personality.Proud => .8f,
+            Personality.Warm => .6f,
+            _ => .2f,
+        };
 
     /// <summary>The reason why a computer manager turns a challenge down, or empty if they accept it.</summary>
     public string WhyNotAccept(Club club, ClubChallenge challenge)
@@ -37,38 +50,47 @@ sealed class ComputerRivals(World world) : IDaily
         var personality = PersonalityOf(club);
         var challenger = world.Clubs[challenge.ChallengerId];
         var (own, other) = Compare(club, challenger);
-        float courage = CourageOf(personality), edge = own.Total / other.Total;
+        float courage = CourageOf(personality);
+        float edge = own.Total / other.Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
         return hasStake && !AcceptsStakes(club, challenger) ? "Not for that much: you'd beat us."
             : edge < .6f - .35f * courage ? "You're too strong for us."
             : edge > (personality == Personality.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
-            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesPerSeries
-            ? "We have too many matches as it is."
+            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended)
+            > 2 * ClubRules.MatchesPerSeries
+                ? "We have too many matches as it is."
             : "";
     }
 
     /// <summary>
-    /// Whether a computer manager agrees to a stake or a bounty against another club. They want at least an even chance of winning, or slightly less if they
-    /// have a bold personality.
+    /// Whether a computer manager agrees to a stake or a bounty against another club. They want at least an even chance
+    /// of winning, or slightly less if they have a bold personality.
     /// </summary>
     public bool AcceptsStakes(Club club, Club challenger)
     {
         var (own, other) = Compare(club, challenger);
-        return WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(PersonalityOf(club));
+        return WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling))
+            >= .5 - .1 * CourageOf(PersonalityOf(club));
     }
 
-    /// <summary>The stakes that the other club would agree to. A computer manager who expects to lose only plays without a stake.</summary>
-    public int[] FilterStakes(int[] stakes, Club own, Club other) => world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
+    /// <summary>
+    /// The stakes that the other club would agree to. A computer manager who expects to lose only plays without a
+    /// stake.
+    /// </summary>
+    public int[] FilterStakes(int[] stakes, Club own, Club other) =>
+        world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
 
     /// <summary>
-    /// The strengths of a club and its challenger. The challenger is judged by its best possible side, because its manager could set a weak line-up and improve
-    /// it once the challenge has been accepted.
+    /// The strengths of a club and its challenger. The challenger is judged by its best possible side, because its
+    /// manager could set a weak line-up and improve it once the challenge has been accepted.
     /// </summary>
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));
 
-    /// <summary>Makes computer managers play each other, and challenge human managers in their leagues who are online.</summary>
+    /// <summary>
+    /// Makes computer managers play each other, and challenge human managers in their leagues who are online.
+    /// </summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(CanBeChallenged).ToList())
@@ -77,24 +99,39 @@ sealed class ComputerRivals(World world) : IDaily
         world.PlayNowPool.PlayAmongComputers();
     }
 
-    /// <summary>Whether a human manager is online, and has fewer than <see cref="MaxWaiting"/> challenges to answer.</summary>
-    public bool CanBeChallenged(Manager manager) => world.IsActive(manager) && world.ReceivedChallengesOf(manager.ClubId).Count < MaxWaiting;
+    /// <summary>
+    /// Whether a human manager is online, and has fewer than <see cref="MaxWaiting"/> challenges to answer.
+    /// </summary>
+    public bool CanBeChallenged(Manager manager) =>
+        world.IsActive(manager) && world.ReceivedChallengesOf(manager.ClubId).Count < MaxWaiting;
 
     /// <summary>Makes a random computer manager challenge a club.</summary>
     /// <param name="others">The clubs from which the challenger is picked. Clubs of human managers are ignored.</param>
     public void Challenge(Club club, IEnumerable<Club> others)
     {
-        var rivals = others.Where(rival => !world.IsHumanClub(rival.Id) && world.ChallengesBetween(rival.Id, club.Id).Count == 0
-            && !world.Blocks.AnyBetween(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
-        if (rivals.Count == 0) return;
+        var rivals = others
+            .Where(rival =>
+                !world.IsHumanClub(rival.Id)
+                && world.ChallengesBetween(rival.Id, club.Id).Count == 0
+                && !world.Blocks.AnyBetween(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])
+            )
+            .ToList();
+        if (rivals.Count == 0)
+            return;
         var rival = world.Dice.Pick(rivals);
         int purse = world.Managers[club.ManagerId].Glintcoins;
         bool isSure = PersonalityOf(rival) is Personality.Proud or Personality.Eager;
-        world.Challenges.SendRequest(new()
-        {
-            Kind = isSure ? Exhibitions.Kind : Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = club.Id, Message = world.Dice.Pick(greetings),
-            Stake = isSure ? Math.Min(purse, world.Dice.Pick(Challenges.Stakes)) : 0, Matches = [new() { HostId = rival.Id }],
-        });
+        world.Challenges.SendRequest(
+            new()
+            {
+                Kind = isSure ? Exhibitions.Kind : Friendlies.Kind,
+                ChallengerId = rival.Id,
+                ChallengedId = club.Id,
+                Message = world.Dice.Pick(greetings),
+                Stake = isSure ? Math.Min(purse, world.Dice.Pick(Challenges.Stakes)) : 0,
+                Matches = [new() { HostId = rival.Id }],
+            }
+        );
     }
 }
 

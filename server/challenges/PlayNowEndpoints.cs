@@ -5,48 +5,88 @@ sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
 
-    /// <summary>The number of managers shown at the top of the ranking, and the number shown directly above and below the manager who has opened it.</summary>
-    const int Best = 20, Close = 2;
+    /// <summary>
+    /// The number of managers shown at the top of the ranking, and the number shown directly above and below the
+    /// manager who has opened it.
+    /// </summary>
+    const int Best = 20;
+    const int Close = 2;
 
-    public PlayNowEndpoints(World world) : base(world)
+    public PlayNowEndpoints(World world)
+        : base(world)
     {
-        Map(ApiHelper.GetPlayNowPoolWithFilters).To((manager, needsGlintcoins, batMin, batMax, ballMin, ballMax, _) =>
-            Show(manager, needsGlintcoins == 1, (batMin, batMax), (ballMin, ballMax)));
-        Map(ApiHelper.GetOpponentSearchResults).To((manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
-        Map(ApiHelper.TogglePlayNowStatus).To(manager =>
-        {
-            World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You've left the pool." };
-        });
+        Map(ApiHelper.GetPlayNowPoolWithFilters)
+            .To(
+                (manager, needsGlintcoins, batMin, batMax, ballMin, ballMax, _) =>
+                    Show(manager, needsGlintcoins == 1, (batMin, batMax), (ballMin, ballMax))
+            );
+        Map(ApiHelper.GetOpponentSearchResults)
+            .To(
+                (manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) }
+            );
+        Map(ApiHelper.TogglePlayNowStatus)
+            .To(manager =>
+            {
+                World.PlayNowPool.Toggle(manager);
+                return new()
+                {
+                    Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You've left the pool.",
+                };
+            });
         Map(ApiHelper.UpdatePlayNowMessage)
-            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "The others can now see your message."));
+            .To(
+                (manager, message) =>
+                    RespondAfter(
+                        () => World.PlayNowPool.SetMessage(manager, message),
+                        "The others can now see your message."
+                    )
+            );
         Map(ApiHelper.GetPlayNowLeaderboard).To(ShowRanking);
     }
 
-    PlayNowPage Show(Manager manager, bool needsGlintcoins, (int Least, int Most) batting, (int Least, int Most) bowling)
+    PlayNowPage Show(
+        Manager manager,
+        bool needsGlintcoins,
+        (int Least, int Most) batting,
+        (int Least, int Most) bowling
+    )
     {
         return new()
         {
             IsActiveInPool = manager.PlayNow.IsIn,
             PoolMessage = manager.PlayNow.Message,
-            Managers = [.. SortOpponents(manager, World.PlayNowPool.Members).Where(card =>
-                (card.HasGlintcoins || !needsGlintcoins) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
+            Managers =
+            [
+                .. SortOpponents(manager, World.PlayNowPool.Members)
+                    .Where(card =>
+                        (card.HasGlintcoins || !needsGlintcoins)
+                        && IsBetween(card.BattingStars, batting)
+                        && IsBetween(card.BowlingStars, bowling)
+                    )
+                    .Take(MaxShown),
+            ],
         };
 
-        // the filter's lowest and highest settings also include everybody beyond them, and a maximum of 0 means no limit
+        // the filter's lowest and highest settings also include everybody beyond them, and a maximum of 0 means no
+        // limit
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
-            (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
+            (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars)
+            && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
     }
 
     /// <summary>
-    /// Returns the managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other. In both
-    /// groups, those whose clubs are closest in strength come first.
+    /// Returns the managers who can be challenged. Human managers come first, so that two who are waiting for an
+    /// opponent find each other. In both groups, those whose clubs are closest in strength come first.
     /// </summary>
     IEnumerable<PlayNowManager> SortOpponents(Manager manager, IEnumerable<Manager> others)
     {
         var own = Strength.Of(ClubOf(manager), World);
-        return others.Where(other => other != manager && !World.Blocks.AnyBetween(manager, other)).Select(other => (Manager: other, Card: CreateCard(other)))
-            .OrderBy(one => one.Manager.IsComputer).ThenBy(one => Math.Abs(one.Card.BattingStars + one.Card.BowlingStars - own.Total)).Select(one => one.Card);
+        return others
+            .Where(other => other != manager && !World.Blocks.AnyBetween(manager, other))
+            .Select(other => (Manager: other, Card: CreateCard(other)))
+            .OrderBy(one => one.Manager.IsComputer)
+            .ThenBy(one => Math.Abs(one.Card.BattingStars + one.Card.BowlingStars - own.Total))
+            .Select(one => one.Card);
     }
 
     PlayNowManager CreateCard(Manager manager)
@@ -57,16 +97,27 @@ sealed class PlayNowEndpoints : Endpoints
         user.Location = club.Region;
         return new()
         {
-            User = user, HasGlintcoins = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.MessageOf(manager),
-            BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
+            User = user,
+            HasGlintcoins = manager.IsComputer || manager.Glintcoins > 0,
+            PoolMessage = PlayNowPool.MessageOf(manager),
+            BattingStars = Rounding.WholeStars(strength.Batting),
+            BowlingStars = Rounding.WholeStars(strength.Bowling),
         };
     }
 
     List<PlayNowManager> Find(Manager manager, string term, string city) =>
-    [
-        .. SortOpponents(manager, World.Managers.Where(other => other.ClubId != 0 && World.Clubs[other.ClubId] is var club
-            && club.Name.Contains(term, StringComparison.OrdinalIgnoreCase) && club.Region.Contains(city, StringComparison.OrdinalIgnoreCase))).Take(MaxShown),
-    ];
+        [
+            .. SortOpponents(
+                    manager,
+                    World.Managers.Where(other =>
+                        other.ClubId != 0
+                        && World.Clubs[other.ClubId] is var club
+                        && club.Name.Contains(term, StringComparison.OrdinalIgnoreCase)
+                        && club.Region.Contains(city, StringComparison.OrdinalIgnoreCase)
+                    )
+                )
+                .Take(MaxShown),
+        ];
 
     LeaderboardData ShowRanking(Manager manager, int weekly)
     {

@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Server;
 
-/// <summary>The T20 pool: the managers who show that they would like to play now, and a ranking of their wins.</summary>
+/// <summary>
+/// The T20 pool: the managers who show that they would like to play now, and a ranking of their wins.
+/// </summary>
 sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 {
     public const int DaysPerWeek = 7;
@@ -12,37 +14,75 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 
     const int MatchesAmongComputers = 3;
 
-    /// <summary>How long it takes until a computer manager challenges a human manager in the pool, in world time.</summary>
-    const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
+    /// <summary>
+    /// How long it takes until a computer manager challenges a human manager in the pool, in world time.
+    /// </summary>
+    const int MinChallengeDelay = WorldClock.Hour;
+    const int MaxChallengeDelay = 12 * WorldClock.Hour;
 
     /// <summary>The challenger is picked from this many clubs, those closest in strength.</summary>
     const int Rivals = 10;
 
     static readonly string[] sayings =
     [
-        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "Be gentle with our tail.", "We play anybody.",
-        "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
-        "Serious offers only, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
-        "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",
-        "We've got a plan B.", "No rain here today", "Your fast bowlers don't scare us.", "Lunch first, then cricket", "Twenty overs of fun", "",
-        "Last call for cricket!", "We chase anything.", "My captain calls heads.", "Friendly crowd, hard pitch", "Try our leg-spinner!",
-        "I've oiled the bats.", "Quick match, long handshake", "", "Say the word and we'll play",
+        "Anybody for a quick one?",
+        "Ready when you are!",
+        "",
+        "Come and get beaten.",
+        "Be gentle with our tail.",
+        "We play anybody.",
+        "Looking for a good game",
+        "Bring your best eleven!",
+        "Spin it to win it",
+        "My openers are in form.",
+        "Tea is on us.",
+        "",
+        "Serious offers only, please",
+        "Will play for sandwiches",
+        "We bat deep. Very deep.",
+        "Green pitch? Yes, please!",
+        "Winner stays on",
+        "My keeper never stops talking.",
+        "Out of form, in good spirits",
+        "",
+        "Beat us and tell your friends.",
+        "One more before bedtime",
+        "We've got a plan B.",
+        "No rain here today",
+        "Your fast bowlers don't scare us.",
+        "Lunch first, then cricket",
+        "Twenty overs of fun",
+        "",
+        "Last call for cricket!",
+        "We chase anything.",
+        "My captain calls heads.",
+        "Friendly crowd, hard pitch",
+        "Try our leg-spinner!",
+        "I've oiled the bats.",
+        "Quick match, long handshake",
+        "",
+        "Say the word and we'll play",
     ];
 
     /// <summary>
-    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns, changing daily.
+    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take
+    /// turns, changing daily.
     /// </summary>
-    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
-        : manager.PlayNow.IsIn && world.IsActive(manager);
+    public bool Has(Manager manager) =>
+        manager.IsComputer
+            ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
+            : manager.PlayNow.IsIn && world.IsActive(manager);
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
-    public static string MessageOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / ComputersPerMember % sayings.Length] : manager.PlayNow.Message;
+    public static string MessageOf(Manager manager) =>
+        manager.IsComputer ? sayings[manager.Id / ComputersPerMember % sayings.Length] : manager.PlayNow.Message;
 
     public void Toggle(Manager manager)
     {
         var own = world.Managers.Edit(manager).PlayNow;
-        (own.IsIn, own.AskedAt) = (!own.IsIn, world.Now + MinChallengeDelay);
+        own.IsIn = !own.IsIn;
+        own.AskedAt = world.Now + MinChallengeDelay;
         NotifyPoolChanged();
     }
 
@@ -50,13 +90,17 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 
     void IRooms.Enter(Manager manager, int id) { }
 
-    /// <summary>Updates the pool for managers who are looking at it, so that two who are waiting for an opponent find each other.</summary>
+    /// <summary>
+    /// Updates the pool for managers who are looking at it, so that two who are waiting for an opponent find each
+    /// other.
+    /// </summary>
     public void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
 
     /// <summary>Updates the pool, because its computer managers change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
 
-    public long Due => world.PeopleInPool[true].Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due =>
+        world.PeopleInPool[true].Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
@@ -64,13 +108,22 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         {
             var own = world.Managers.Edit(manager).PlayNow;
             // managers who have gone offline leave the pool
-            (own.IsIn, own.AskedAt) = (world.IsActive(manager), world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay));
-            if (!own.IsIn) NotifyPoolChanged();
-            if (!world.ComputerRivals.CanBeChallenged(manager)) continue;
+            own.IsIn = world.IsActive(manager);
+            own.AskedAt = world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay);
+            if (!own.IsIn)
+                NotifyPoolChanged();
+            if (!world.ComputerRivals.CanBeChallenged(manager))
+                continue;
             var club = world.Clubs[manager.ClubId];
             float strength = Strength.Of(club, world).Total;
-            world.ComputerRivals.Challenge(club, Members.Where(other => other.IsComputer).Select(other => world.Clubs[other.ClubId])
-                .OrderBy(other => Math.Abs(Strength.Of(other, world).Total - strength)).Take(Rivals));
+            world.ComputerRivals.Challenge(
+                club,
+                Members
+                    .Where(other => other.IsComputer)
+                    .Select(other => world.Clubs[other.ClubId])
+                    .OrderBy(other => Math.Abs(Strength.Of(other, world).Total - strength))
+                    .Take(Rivals)
+            );
         }
     }
 
@@ -79,7 +132,8 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         message = message.Trim();
         if (message.Length > TextLimits.PlayNowMessage || message.Any(char.IsControl))
             throw new Refusal($"Please use at most {TextLimits.PlayNowMessage} characters.");
-        if (message != "") world.PublicTexts.Check(manager, message);
+        if (message != "")
+            world.PublicTexts.Check(manager, message);
         world.Managers.Edit(manager).PlayNow.Message = message;
         NotifyPoolChanged();
     }
@@ -89,28 +143,41 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         int today = world.Clock.Today;
         var wins = world.Managers.Edit(manager).PlayNow.Wins;
         wins.RemoveAll(day => day.Day <= today - DaysPerWeek);
-        if (wins.LastOrDefault() is not { } last || last.Day != today) wins.Add(last = new() { Day = today });
+        if (wins.LastOrDefault() is not { } last || last.Day != today)
+            wins.Add(last = new() { Day = today });
         last.Count++;
     }
 
-    /// <summary>The managers who have won challenges in the last <paramref name="days"/> real days, the one with the most wins first.</summary>
+    /// <summary>
+    /// The managers who have won challenges in the last <paramref name="days"/> real days, the one with the most wins
+    /// first.
+    /// </summary>
     public List<(Manager Manager, int Wins)> Ranking(int days)
     {
         int since = world.Clock.Today - days;
         return
         [
-            .. world.Managers.Where(manager => manager.PlayNow.Wins.Count > 0)
-                .Select(manager => (Manager: manager, Wins: manager.PlayNow.Wins.Where(day => day.Day > since).Sum(day => day.Count)))
-                .Where(entry => entry.Wins > 0).OrderByDescending(entry => entry.Wins).ThenBy(entry => entry.Manager.Id),
+            .. world
+                .Managers.Where(manager => manager.PlayNow.Wins.Count > 0)
+                .Select(manager =>
+                    (Manager: manager, Wins: manager.PlayNow.Wins.Where(day => day.Day > since).Sum(day => day.Count))
+                )
+                .Where(entry => entry.Wins > 0)
+                .OrderByDescending(entry => entry.Wins)
+                .ThenBy(entry => entry.Manager.Id),
         ];
     }
 
     public void PlayAmongComputers()
     {
-        var clubs = Members.Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId]).ToList();
+        var clubs = Members
+            .Where(manager => manager.IsComputer)
+            .Select(manager => world.Clubs[manager.ClubId])
+            .ToList();
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
-            var (home, away) = (TakeNext(), TakeNext());
+            var home = TakeNext();
+            var away = TakeNext();
             world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeTimeSlots.Of(home, away, 1)[0]);
         }
 
@@ -142,12 +209,14 @@ sealed class PlayNowBook : IManagerData
 
 sealed class WinsOfADay
 {
-    public int Day, Count;
+    public int Day,
+        Count;
 }
 
 sealed partial class Manager
 {
-    [JsonPropertyName("Pool")] public PlayNowBook PlayNow = new();
+    [JsonPropertyName("Pool")]
+    public PlayNowBook PlayNow = new();
 }
 
 sealed partial class World

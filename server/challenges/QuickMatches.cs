@@ -7,34 +7,53 @@ sealed class QuickMatches(World world)
     public const int BlitzFee = 1;
 
     /// <summary>
-    /// Arranges an instant match. If the other club has just arranged one against this club, returns that match, and only the first manager pays.
+    /// Arranges an instant match. If the other club has just arranged one against this club, returns that match, and
+    /// only the first manager pays.
     /// </summary>
     public ClubMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch plan)
     {
         var club = RequireClubAgainst(other, manager);
-        var planned = world.MatchesOf(club.Id).Find(match =>
-            match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarLeagueId: 0 } && match.HomeId == other.Id);
-        if (planned != null) return planned;
+        var planned = world
+            .MatchesOf(club.Id)
+            .Find(match =>
+                match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarLeagueId: 0 }
+                && match.HomeId == other.Id
+            );
+        if (planned != null)
+            return planned;
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
-        world.Notices.Add(world.ManagerOf(other.Id), $"{club.Name} are playing us right now!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
+        world.Notices.Add(
+            world.ManagerOf(other.Id),
+            $"{club.Name} are playing us right now!",
+            PageNames.Match,
+            match.Id,
+            urgentUntil: match.StartsAt
+        );
         return match;
     }
 
     /// <summary>
-    /// Arranges an instant match against the best players of a league. The highest-placed club, apart from the manager's own, is stored as the
-    /// opponent.
+    /// Arranges an instant match against the best players of a league. The highest-placed club, apart from the
+    /// manager's own, is stored as the opponent.
     /// </summary>
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
-        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
+        if (stars.Count < LineupRules.Eleven)
+            throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {AllStars.NameOf(league)}");
-        var match = world.Challenges.Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
-        (match.AllStarLeagueId, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
+        var match = world.Challenges.Arrange(
+            InstantMatches.Kind,
+            club,
+            world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId],
+            plan
+        );
+        match.AllStarLeagueId = league.Id;
+        match.AllStarIds = stars.ConvertAll(star => star.PlayerId);
         return match;
     }
 
@@ -43,7 +62,8 @@ sealed class QuickMatches(World world)
     Club RequireClubAgainst(Club other, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (club == other) throw new Refusal("You can't play against yourself.");
+        if (club == other)
+            throw new Refusal("You can't play against yourself.");
         world.Blocks.EnsureNotBlocked(manager, world.Managers[other.ManagerId]);
         world.Challenges.EnsureCanChallenge(club, other);
         return club;
@@ -51,10 +71,18 @@ sealed class QuickMatches(World world)
 
     /// <summary>The reason why a club can't play an instant match now, or empty if it can.</summary>
     public string WhyNotPlayNow(Club club) =>
-        world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended)
-            ? "Your last instant match isn't over yet." : "";
+        world
+            .MatchesOf(club.Id)
+            .Exists(match =>
+                match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended
+            )
+            ? "Your last instant match isn't over yet."
+            : "";
 
-    /// <summary>The number of blitz matches that a club can still play now. If there are none, also the real seconds until its players have rested.</summary>
+    /// <summary>
+    /// The number of blitz matches that a club can still play now. If there are none, also the real seconds until its
+    /// players have rested.
+    /// </summary>
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)
     {
         var latest = LatestBlitzes(club);
@@ -62,33 +90,57 @@ sealed class QuickMatches(World world)
         return (left, left > 0 ? 0 : world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day));
     }
 
-    List<ClubMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
-        .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
+    List<ClubMatch> LatestBlitzes(Club club) =>
+        world
+            .MatchesOf(club.Id)
+            .FindAll(match =>
+                match.Kind == BlitzMatches.Kind
+                && match.HomeId == club.Id
+                && match.StartsAt > world.Now - WorldClock.Day
+            );
 
     /// <summary>Plays a whole match instantly, and returns it.</summary>
     public ClubMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
         var club = RequireClubAgainst(other, manager);
-        if (BlitzesLeft(club) is (<= 0, var timeToRest)) throw new Refusal(BlitzData.DescribeRest(timeToRest));
+        if (BlitzesLeft(club) is (<= 0, var timeToRest))
+            throw new Refusal(BlitzData.DescribeRest(timeToRest));
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
-        var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
+        var match = world.Challenges.Arrange(
+            BlitzMatches.Kind,
+            club,
+            other,
+            new()
+            {
+                HostId = club.Id,
+                StartsAt = world.Now,
+                OwnPitch = pitch,
+            }
+        );
         world.ClubMatches.Start([match]);
         world.ClubMatches.End(match);
         NotifyOfBlitz(club, other);
         return match;
     }
 
-    /// <summary>Notifies the opponent, who wasn't asked, of the result. All recent blitz matches against the same club share one notice.</summary>
+    /// <summary>
+    /// Notifies the opponent, who wasn't asked, of the result. All recent blitz matches against the same club share one
+    /// notice.
+    /// </summary>
     void NotifyOfBlitz(Club club, Club other)
     {
         var played = LatestBlitzes(club).FindAll(match => match.AwayId == other.Id);
         var manager = world.ManagerOf(other.Id);
-        if (played.Count > 1) world.Notices.RemoveByMessage(manager, News(played[..^1]));
+        if (played.Count > 1)
+            world.Notices.RemoveByMessage(manager, News(played[..^1]));
         world.Notices.Add(manager, News(played), PageNames.Team, club.Id);
 
         string News(List<ClubMatch> matches) =>
-            (matches is [var only] ? MatchCards.ResultFor(other, only, world)
-                : $"We won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}") + " · Blitz";
+            (
+                matches is [var only]
+                    ? MatchCards.ResultFor(other, only, world)
+                    : $"We won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}"
+            ) + " · Blitz";
     }
 }
 

@@ -7,27 +7,48 @@ sealed class Rivalries(World world)
     public void AddDeletedMatch(ClubMatch match)
     {
         // computer clubs meet each other too often in cups to keep totals for them
-        if (match.AllStarLeagueId != 0 || match.TieId != 0 && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId)) return;
-        var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
+        if (
+            match.AllStarLeagueId != 0
+            || match.TieId != 0 && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId)
+        )
+            return;
+        int low = Math.Min(match.HomeId, match.AwayId);
+        int high = Math.Max(match.HomeId, match.AwayId);
         var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high)
-            ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
+            ?? world.PastMeetings.Add(
+                new()
+                {
+                    ClubId = low,
+                    OtherId = high,
+                    Season = match.Season,
+                }
+            );
         world.PastMeetings.Edit(past).Tally.Add(Tally.Of(match, low));
     }
 
-    /// <summary>The results against all clubs that a club has ever met, by club ID, with the season of the first match.</summary>
+    /// <summary>
+    /// The results against all clubs that a club has ever met, by club ID, with the season of the first match.
+    /// </summary>
     public Dictionary<int, (int Season, Tally Tally)> Of(Club club)
     {
         var met = new Dictionary<int, (int Season, Tally Tally)>();
-        foreach (var past in world.PastMeetingsOf[club.Id]) Add(past.OtherId, past.Season, past.Tally);
-        foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Reversed);
-        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarLeagueId == 0)
-            .OrderBy(match => match.Season))
+        foreach (var past in world.PastMeetingsOf[club.Id])
+            Add(past.OtherId, past.Season, past.Tally);
+        foreach (var past in world.PastMeetingsWith[club.Id])
+            Add(past.ClubId, past.Season, past.Tally.Reversed);
+        foreach (
+            var match in world
+                .MatchesOf(club.Id)
+                .Where(match => match.Status == MatchStatus.Ended && match.AllStarLeagueId == 0)
+                .OrderBy(match => match.Season)
+        )
             Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
         return met;
 
         void Add(int otherId, int season, Tally tally)
         {
-            if (!met.TryGetValue(otherId, out var known)) met[otherId] = known = (season, new());
+            if (!met.TryGetValue(otherId, out var known))
+                met[otherId] = known = (season, new());
             known.Tally.Add(tally);
         }
     }
@@ -36,29 +57,54 @@ sealed class Rivalries(World world)
 /// <summary>The combined results of one club against another.</summary>
 sealed class Tally
 {
-    public int Wins, Losses, Ties, Runs, RunsAgainst, Wickets, WicketsLost;
+    public int Wins,
+        Losses,
+        Ties,
+        Runs,
+        RunsAgainst,
+        Wickets,
+        WicketsLost;
 
     public int Matches => Wins + Losses + Ties;
 
     /// <summary>The same results from the other club's point of view.</summary>
     public Tally Reversed =>
-        new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
+        new()
+        {
+            Wins = Losses,
+            Losses = Wins,
+            Ties = Ties,
+            Runs = RunsAgainst,
+            RunsAgainst = Runs,
+            Wickets = WicketsLost,
+            WicketsLost = Wickets,
+        };
 
     public static Tally Of(ClubMatch match, int clubId)
     {
-        var (own, other) = (match.ScoreOf(clubId), match.ScoreOf(match.OpponentOf(clubId)));
+        var own = match.ScoreOf(clubId);
+        var other = match.ScoreOf(match.OpponentOf(clubId));
         return new()
         {
-            Wins = match.WinnerId == clubId ? 1 : 0, Losses = match.WinnerId == match.OpponentOf(clubId) ? 1 : 0,
+            Wins = match.WinnerId == clubId ? 1 : 0,
+            Losses = match.WinnerId == match.OpponentOf(clubId) ? 1 : 0,
             Ties = match.WinnerId == Match.NoTeam && !match.IsCalledOff ? 1 : 0,
-            Runs = own.Runs, RunsAgainst = other.Runs, Wickets = other.Wickets, WicketsLost = own.Wickets,
+            Runs = own.Runs,
+            RunsAgainst = other.Runs,
+            Wickets = other.Wickets,
+            WicketsLost = own.Wickets,
         };
     }
 
     public void Add(Tally more)
     {
-        (Wins, Losses, Ties) = (Wins + more.Wins, Losses + more.Losses, Ties + more.Ties);
-        (Runs, RunsAgainst, Wickets, WicketsLost) = (Runs + more.Runs, RunsAgainst + more.RunsAgainst, Wickets + more.Wickets, WicketsLost + more.WicketsLost);
+        Wins = Wins + more.Wins;
+        Losses = Losses + more.Losses;
+        Ties = Ties + more.Ties;
+        Runs = Runs + more.Runs;
+        RunsAgainst = RunsAgainst + more.RunsAgainst;
+        Wickets = Wickets + more.Wickets;
+        WicketsLost = WicketsLost + more.WicketsLost;
     }
 }
 

@@ -18,7 +18,8 @@ sealed class SquadEndpoints : Endpoints
         ("Worth", PlayerListPage.ByWorth, player => player.RecommendedPrice),
     ];
 
-    public SquadEndpoints(World world) : base(world)
+    public SquadEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetSortedPlayerList).To(Show);
         Map(ApiHelper.GetPlayerStats).To(ShowFigures);
@@ -34,7 +35,8 @@ sealed class SquadEndpoints : Endpoints
         List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By)];
         return new()
         {
-            Team = new() { Id = club.Id, Name = club.Name }, Players = players,
+            Team = new() { Id = club.Id, Name = club.Name },
+            Players = players,
             CanTryFormRefresh = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
             HasRefreshedForm = World.FormRefreshes.IsUsedUp(manager),
             SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
@@ -53,19 +55,34 @@ sealed class SquadEndpoints : Endpoints
         int present = World.Statistics.SeasonOf(club);
         // managers can only choose seasons in which the club has played
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
-        if (season < 0) season = played.DefaultIfEmpty(present).Max();
-        if (played.Count > 1 || season == 0) played.Add(0);
+        if (season < 0)
+            season = played.DefaultIfEmpty(present).Max();
+        if (played.Count > 1 || season == 0)
+            played.Add(0);
         played.Add(season);
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
-        var all = season == 0 ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: season == present);
+        var all =
+            season == 0
+                ? World.ClubRecords.Careers(club)
+                : World.Statistics.Of(club, season, isCurrentSeason: season == present);
         var best = bowls
-            ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
-            : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
+            ? all.Where(one => one.Figures.BallsBowled > 0)
+                .OrderByDescending(one => one.Figures.Wickets)
+                .ThenBy(one => one.Figures.RunsConceded)
+            : all.Where(one => one.Figures.Innings > 0)
+                .OrderByDescending(one => one.Figures.Runs)
+                .ThenBy(one => one.Figures.BallsFaced);
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name },
             Players = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
-            Seasons = [.. LeagueCards.Seasons(present).Append(new() { Name = "All seasons" }).Where(one => played.Contains(one.Id))],
+            Seasons =
+            [
+                .. LeagueCards
+                    .Seasons(present)
+                    .Append(new() { Name = "All seasons" })
+                    .Where(one => played.Contains(one.Id)),
+            ],
             SeasonId = season,
         };
     }
@@ -73,13 +90,17 @@ sealed class SquadEndpoints : Endpoints
     FormRefreshData ShowFormRefresh(Manager manager)
     {
         var refreshes = World.FormRefreshes;
-        bool hasTrial = refreshes.HasTrial(manager), isLeft = refreshes.IsAvailable(manager);
+        bool hasTrial = refreshes.HasTrial(manager);
+        bool isLeft = refreshes.IsAvailable(manager);
         return new()
         {
             ShowMembershipOffer = !hasTrial && !World.IsMember(manager),
             CanRefresh = refreshes.CanUse(manager),
             Description = "Every player's form changes, for better or worse.",
-            RefreshesLeftText = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
+            RefreshesLeftText =
+                hasTrial ? "You can try it once."
+                : isLeft ? "You have 1 refresh this week."
+                : "You have used this week's refresh.",
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,
         };

@@ -3,6 +3,14 @@ namespace Vantrel.Server;
 /// <summary>Lets a new manager spend part of the founding money.</summary>
 sealed class StartPlanEndpoints : Endpoints
 {
-    public StartPlanEndpoints(World world) : base(world) => Map(ApiHelper.SubmitStartPlan).To((manager, seats, camp) =>
-        RespondAfter(() => World.StartPlans.CarryOut(manager, seats, camp), "Well spent! Now for the first match."));
+    public StartPlanEndpoints(World world)
+        : base(world) =>
+        Map(ApiHelper.SubmitStartPlan)
+            .To(
+                (manager, seats, camp) =>
+                    RespondAfter(
+                        () => World.StartPlans.CarryOut(manager, seats, camp),
+                        "Well spent! Now for the first match."
+                    )
+            );
 }

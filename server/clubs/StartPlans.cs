@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Lets new managers spend part of their founding money on seats and a training camp. This is only possible once, before their first match.</summary>
+/// <summary>
+/// Lets new managers spend part of their founding money on seats and a training camp. This is only possible once,
+/// before their first match.
+/// </summary>
 sealed class StartPlans(World world)
 {
     const int PointsPerWeek = (int)(SkillPoints.PerLevel * StartPlan.StarsPerWeek);
@@ -10,19 +13,24 @@ sealed class StartPlans(World world)
         var club = world.Clubs[manager.ClubId];
         if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
             throw new Refusal("Your club has already started. Now build your stadium, and train your players!");
-        if (seats is < 0 or > StartPlan.MaxLevel || camp is < 0 or > StartPlan.MaxLevel) throw new Refusal("There is no such plan.");
+        if (seats is < 0 or > StartPlan.MaxLevel || camp is < 0 or > StartPlan.MaxLevel)
+            throw new Refusal("There is no such plan.");
         world.Bank.EnsureCanPay(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp));
         world.Bank.Charge(club, StartPlan.CostOfSeats(seats), MoneyKind.Stadium, "Seats before the first match");
         world.Bank.Charge(club, StartPlan.CostOfCamp(camp), MoneyKind.Others, "Training camp before the first match");
         world.Managers.Edit(manager).HasPlanned = true;
         world.Clubs.Edit(club).Seats += seats * StartPlan.SeatsPerLevel;
-        foreach (int id in club.PlayerIds) Train(world.Cricketers.Edit(world.Cricketers[id]), camp * PointsPerWeek);
+        foreach (int id in club.PlayerIds)
+            Train(world.Cricketers.Edit(world.Cricketers[id]), camp * PointsPerWeek);
     }
 
     static void Train(Cricketer player, int points)
     {
-        foreach (var skill in Ratings.Batting(player) > Ratings.Bowling(player) ? new[] { Skill.BattingSeam, Skill.BattingSpin }
-            : [Skill.BowlingMain, Skill.BowlingVariation])
+        foreach (
+            var skill in Ratings.Batting(player) > Ratings.Bowling(player)
+                ? new[] { Skill.BattingSeam, Skill.BattingSpin }
+                : [Skill.BowlingMain, Skill.BowlingVariation]
+        )
             skill.Set(player, Math.Min(SkillPoints.Max, skill.Of(player) + points));
     }
 }

@@ -1,9 +1,10 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The boosts among which managers choose for a cup. Each is identified by its position in the list, counting from 1. The best choice raises the chance of
-/// winning by at least five percentage points. Which one is best depends on the squad: a bowling boost if most bowlers share a style, otherwise batting for
-/// strong players and fielding for weak ones.
+/// The boosts among which managers choose for a cup. Each is identified by its position in the list, counting from 1.
+/// The best choice raises the chance of winning by at least five percentage points. Which one is best depends on the
+/// squad: a bowling boost if most bowlers share a style, otherwise batting for strong players and fielding for weak
+/// ones.
 /// </summary>
 static class Boosts
 {
@@ -15,7 +16,9 @@ static class Boosts
 
     static readonly Boost[] all =
     [
-        new("Batting", 10, null, LiftBatting), new("Seam bowling", 15, "Seam", LiftBowling), new("Spin bowling", 15, "Spin", LiftBowling),
+        new("Batting", 10, null, LiftBatting),
+        new("Seam bowling", 15, "Seam", LiftBowling),
+        new("Spin bowling", 15, "Spin", LiftBowling),
         new("Fielding", 30, null, LiftFielding),
     ];
 
@@ -27,7 +30,12 @@ static class Boosts
         var squad = world.AvailableOf(club);
         var kept = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
         var bowlers = AutoLineup.Bowlers(world.Lineups.Of(kept, club, squad, new()), squad);
-        return [.. all.Select(boost => boost.Bowling == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers")];
+        return
+        [
+            .. all.Select(boost =>
+                boost.Bowling == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers"
+            ),
+        ];
     }
 
     public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
@@ -35,15 +43,18 @@ static class Boosts
     /// <param name="number">The position of the boost in the list, counting from 1; 0 for none.</param>
     public static void Apply(List<Player> players, int number)
     {
-        if (!Exists(number)) return;
+        if (!Exists(number))
+            return;
         var boost = all[number - 1];
-        foreach (var player in players.Where(boost.Helps)) boost.Apply(player, new() { BoostType = number, BoostPercentage = boost.Percent });
+        foreach (var player in players.Where(boost.Helps))
+            boost.Apply(player, new() { BoostType = number, BoostPercentage = boost.Percent });
     }
 
     static void LiftBatting(Player player, TeamBoostDetails boost)
     {
-        (player.BattingStars, player.BattingVsSeamStars, player.BattingVsSpinStars) =
-            (Lifted(player.BattingStars, boost), Lifted(player.BattingVsSeamStars, boost), Lifted(player.BattingVsSpinStars, boost));
+        player.BattingStars = Lifted(player.BattingStars, boost);
+        player.BattingVsSeamStars = Lifted(player.BattingVsSeamStars, boost);
+        player.BattingVsSpinStars = Lifted(player.BattingVsSpinStars, boost);
         player.TeamBoost = new() { Batting = boost };
     }
 
@@ -54,8 +65,12 @@ static class Boosts
     }
 
     static void LiftFielding(Player player, TeamBoostDetails boost) =>
-        player.PlayerSkills.Fielding =
-            SkillScale.Name(Math.Min(SkillScale.Max, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Max / 100))!;
+        player.PlayerSkills.Fielding = SkillScale.Name(
+            Math.Min(
+                SkillScale.Max,
+                player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Max / 100
+            )
+        )!;
 
     static float Lifted(float stars, TeamBoostDetails boost) => stars * (100 + boost.BoostPercentage) / 100;
 }

@@ -1,8 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The rules of a cup and of its matches. Each cup has a derived class, which is found automatically. <see cref="CupRounds"/> draws the editions, plans
-/// their rounds, and calls <see cref="Reward"/> to pay the prizes. At any time, exactly one edition of each level is open to entries.
+/// The rules of a cup and of its matches. Each cup has a derived class, which is found automatically.
+/// <see cref="CupRounds"/> draws the editions, plans their rounds, and calls <see cref="Reward"/> to pay the prizes. At
+/// any time, exactly one edition of each level is open to entries.
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
@@ -22,6 +23,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>The page that shows a cup. <see cref="PageIdOf"/> returns the ID to open it with.</summary>
     public abstract string Page { get; }
+
     public virtual int PageIdOf(Cup cup, Club club) => cup.Id;
 
     /// <summary>The code of the trophy that a club gets for its final place, or empty if there is none.</summary>
@@ -37,7 +39,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int FeeOf(Cup cup) => 0;
 
     /// <summary>
-    /// The day of the next draw, as counted by <see cref="ActiveDays"/>. 0 if the cup is scheduled by the world's clock instead.
+    /// The day of the next draw, as counted by <see cref="ActiveDays"/>. 0 if the cup is scheduled by the world's clock
+    /// instead.
     /// </summary>
     public virtual int DayOfNextDraw => 0;
 
@@ -50,7 +53,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The number of rounds, including those of the groups. Before the draw, this is an estimate.</summary>
     public virtual int RoundsOf(Cup cup) => cup.Rounds;
 
-    /// <summary>The world time between the planning of a round and its first ball, so that managers can set their line-ups.</summary>
+    /// <summary>
+    /// The world time between the planning of a round and its first ball, so that managers can set their line-ups.
+    /// </summary>
     public virtual int PlanningLeadTime => 7 * WorldClock.Hour;
 
     /// <summary>Whether a round is postponed if one of its managers has a playoff match at the same time.</summary>
@@ -59,7 +64,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether a single match decides who goes through.</summary>
     public virtual bool HasSingleMatchTies => true;
 
-    /// <summary>The number of rounds in groups of four, in which everybody meets everybody. All later rounds are knockouts.</summary>
+    /// <summary>
+    /// The number of rounds in groups of four, in which everybody meets everybody. All later rounds are knockouts.
+    /// </summary>
     public virtual int GroupRounds => 0;
 
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
@@ -86,80 +93,136 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Tells a manager why their club can't enter. Empty if it can.</summary>
     public virtual string WhyNotEnter(Club club, Cup cup) =>
-        World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel ? $"The {Title} opens at manager level {MinLevel}."
+        World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel
+            ? $"The {Title} opens at manager level {MinLevel}."
         : club.LeagueId == 0 ? "We have to join a league first."
         : cup.IsFull ? "All places are taken. The next cup is open!"
         : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup is next season."
         : "";
 
     /// <summary>
-    /// Returns all participants in the order of the draw. If too few have entered, others are added with <see cref="CupRounds.Enter(Cup, Club)"/>, so that
-    /// nobody goes through without a match. An empty list means that the edition can't be played yet, and stays open until the next draw.
+    /// Returns all participants in the order of the draw. If too few have entered, others are added with
+    /// <see cref="CupRounds.Enter(Cup, Club)"/>, so that nobody goes through without a match. An empty list means that
+    /// the edition can't be played yet, and stays open until the next draw.
     /// </summary>
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Adds computer clubs until the field is full, and draws it. Half of the added clubs are the strongest ones, to make the cup worth winning. The other half
-    /// are of all strengths. Clubs of similar strength meet first, and each quarter of the draw contains clubs of all strengths. A little luck keeps the same
-    /// clubs from meeting every time.
+    /// Adds computer clubs until the field is full, and draws it. Half of the added clubs are the strongest ones, to
+    /// make the cup worth winning. The other half are of all strengths. Clubs of similar strength meet first, and each
+    /// quarter of the draw contains clubs of all strengths. A little luck keeps the same clubs from meeting every time.
     /// </summary>
     /// <param name="places">The size of the field, which is a power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
     {
         const int Quarters = 4;
         const float Luck = .1f;
-        var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)).ToList().AsParallel()
+        var others = World
+            .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
+            .ToList()
+            .AsParallel()
             .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
-            .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+            .OrderBy(other => other.Strength)
+            .ThenBy(other => other.Club.Id)
+            .ToList();
         int free = places - entered.Count;
         if (free > others.Count)
-            others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
-        int strongest = free / 2, spread = free - strongest, weaker = others.Count - strongest;
-        var chosen = Enumerable.Range(0, spread).Select(i => World.Dice.Next((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
-            .Concat(Enumerable.Range(weaker, strongest)).Select(i => others[i]).ToList();
+            others.AddRange(
+                World
+                    .ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions))
+                    .Select(club => (club, 0f))
+            );
+        int strongest = free / 2;
+        int spread = free - strongest;
+        int weaker = others.Count - strongest;
+        var chosen = Enumerable
+            .Range(0, spread)
+            .Select(i => World.Dice.Next((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
+            .Concat(Enumerable.Range(weaker, strongest))
+            .Select(i => others[i])
+            .ToList();
         foreach (var (club, strength) in chosen)
         {
             var entry = World.CupRounds.Enter(cup, club);
             entry.Strength = strength;
-            if (HasBoosts) entry.Boost = World.Dice.Next(1, Boosts.Names.Count + 1);
+            if (HasBoosts)
+                entry.Boost = World.Dice.Next(1, Boosts.Names.Count + 1);
             entered.Add(entry);
         }
         World.CupRounds.CalculateStrengths(entered);
-        var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.NextSingle())))
-            .OrderBy(one => one.Lot).Select(one => one.Entry).ToList();
+        var field = entered
+            .ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.NextSingle())))
+            .OrderBy(one => one.Lot)
+            .Select(one => one.Entry)
+            .ToList();
         var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsPerGroup : 1).ToList();
-        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter)).SelectMany(group => group)];
+        return
+        [
+            .. Enumerable
+                .Range(0, Quarters)
+                .SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter))
+                .SelectMany(group => group),
+        ];
     }
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
-    /// <summary>Called when the time for a round is up. Plays any matches that are still missing before the round can be decided.</summary>
+    /// <summary>
+    /// Called when the time for a round is up. Plays any matches that are still missing before the round can be
+    /// decided.
+    /// </summary>
     /// <returns>False if more time is needed. The method is then called again a little later.</returns>
     public virtual bool TryPlayOut(Cup cup) => true;
 
     /// <summary>Called for each tie when a round is over, before its winners are determined.</summary>
     public virtual void OnTieCompleted(Cup cup, CupTie tie) { }
 
-    /// <summary>Called when a participant has been knocked out or has won the cup, to pay the prize for the place.</summary>
-    /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
+    /// <summary>
+    /// Called when a participant has been knocked out or has won the cup, to pay the prize for the place.
+    /// </summary>
+    /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and
+    /// so on.</param>
     public abstract void Reward(Cup cup, CupEntry entry, int place);
 
     /// <summary>Pays the prize for a place to the managers of a participant, and tells them the result.</summary>
     /// <param name="category">The <see cref="MoneyKind"/> in the club's accounts.</param>
     /// <param name="won">Further prizes, which have already been paid.</param>
-    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, KitRewards? won = null)
+    protected void Pay(
+        Cup cup,
+        CupEntry entry,
+        int place,
+        int money,
+        int reputation = 0,
+        string category = MoneyKind.Cups,
+        KitRewards? won = null
+    )
     {
-        foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id])) Pay(
-            cup, entry, club, place, money, reputation, category, won);
+        foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id]))
+            Pay(cup, entry, club, place, money, reputation, category, won);
     }
 
     /// <summary>Pays a prize to one of the entry's clubs.</summary>
     protected void Pay(
-        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, KitRewards? won = null)
+        Cup cup,
+        CupEntry entry,
+        Club club,
+        int place,
+        int money,
+        int reputation = 0,
+        string category = MoneyKind.Cups,
+        KitRewards? won = null
+    )
     {
-        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.NameOfLastRound(cup, entry)}";
+        string reason =
+            place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.NameOfLastRound(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
-        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
+        if (
+            World
+                .MatchesOf(club.Id)
+                .Where(match => World.CupRounds.CupOf(match) == cup)
+                .MaxBy(match => match.StartsAt) is
+            { } last
+        )
             World.Matches.Edit(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.NotifyOfEnd(cup, entry, club, place, money, reputation, won);
@@ -171,13 +234,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Called when the matches of a round have been planned.</summary>
     public virtual void OnRoundPlanned(Cup cup)
     {
-        if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.NotifyOfDraw(cup);
+        if (cup.Round == 0 || cup.Round == GroupRounds)
+            World.CupNews.NotifyOfDraw(cup);
     }
 
     /// <summary>Whether the record of an edition is kept when its entries and ties are deleted.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
-    /// <summary>Called when the entries and ties of an edition have been deleted, to delete any other data that is stored for it.</summary>
+    /// <summary>
+    /// Called when the entries and ties of an edition have been deleted, to delete any other data that is stored for
+    /// it.
+    /// </summary>
     public virtual void OnRemoved(Cup cup) { }
 
     /// <summary>The clubs in each match of a tie. The home side of the tie is at home in all of them.</summary>
@@ -187,13 +254,25 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The pitch for one of a tie's matches, which are numbered from 0.</summary>
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
-    /// <summary>Plans the matches of a tie. If it plans none, managers can play when they like until the round is over.</summary>
-    public virtual List<ClubMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
-    {
-        var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
-        (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, PitchOf(number));
-        return match;
-    })];
+    /// <summary>
+    /// Plans the matches of a tie. If it plans none, managers can play when they like until the round is over.
+    /// </summary>
+    public virtual List<ClubMatch> Arrange(CupTie tie) =>
+        [
+            .. Pairs(tie)
+                .Select(
+                    (pair, number) =>
+                    {
+                        var match = World.Matches.Edit(
+                            World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt)
+                        );
+                        match.TieId = tie.Id;
+                        match.Round = tie.Round;
+                        match.PitchId = PitchOf(number);
+                        return match;
+                    }
+                ),
+        ];
 
     public override string LineupType => Lineups.ForCups;
 
@@ -208,9 +287,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     {
         if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
             World.CupEntries.Edit(entry).Standing!.Add(own, other, match.WinnerId);
-        if (!World.IsHumanClub(club.Id)) return;
-        World.Reputations.Earn(World.Managers[club.ManagerId], ReputationOf(match, club),
-            $"{HeadingOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        if (!World.IsHumanClub(club.Id))
+            return;
+        World.Reputations.Earn(
+            World.Managers[club.ManagerId],
+            ReputationOf(match, club),
+            $"{HeadingOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}"
+        );
         World.CupNews.NotifyOfResult(club, match);
     }
 

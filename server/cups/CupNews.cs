@@ -1,97 +1,154 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Notifies managers of what happens to them in cups. Results go to the inbox. Knockout results are also shown at once, and reaching the semi-finals is
-/// celebrated with a popup.
+/// Notifies managers of what happens to them in cups. Results go to the inbox. Knockout results are also shown at once,
+/// and reaching the semi-finals is celebrated with a popup.
 /// </summary>
 sealed class CupNews(World world)
 {
     /// <summary>The lowest place that is celebrated: that of the losing semi-finalists.</summary>
     public const int LastCelebratedRank = 3;
 
-    /// <summary>The maximum number of opponents who send a manager a message per real day. A manager who plays in all cups meets many more.</summary>
+    /// <summary>
+    /// The maximum number of opponents who send a manager a message per real day. A manager who plays in all cups meets
+    /// many more.
+    /// </summary>
     const int MaxRemarksPerDay = 3;
 
     /// <summary>How long a result stays urgent news, in world time.</summary>
     public const int UrgentDuration = 2 * WorldClock.Hour;
 
     /// <summary>
-    /// Notifies managers of their first opponent in a cup, and of their first opponent after the group stage. The second notice also tells them that they have
-    /// got through, which the result of their last group match doesn't show. The notices are urgent if there is a line-up to set.
+    /// Notifies managers of their first opponent in a cup, and of their first opponent after the group stage. The
+    /// second notice also tells them that they have got through, which the result of their last group match doesn't
+    /// show. The notices are urgent if there is a line-up to set.
     /// </summary>
     public void NotifyOfDraw(Cup cup)
     {
         var kind = world.CupRounds.KindOf(cup);
-        string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.Lineup : PageNames.Match;
+        string title = kind.TitleOf(cup);
+        string page = kind.HasLineups ? PageNames.Lineup : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
-            foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
-            {
-                long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
-                if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil)) continue;
-                string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
-                string news = cup.Round == 0 ? $"We start the {title} against {opponent}" : $"We got through our group in the {title}, and now play {opponent}";
-                world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
-            }
+        foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
+        {
+            long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
+            if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil))
+                continue;
+            string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
+            string news =
+                cup.Round == 0
+                    ? $"We start the {title} against {opponent}"
+                    : $"We got through our group in the {title}, and now play {opponent}";
+            world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
+        }
     }
 
     /// <summary>Notifies managers that a round begins later than announced on the cup's page.</summary>
     public void NotifyOfDelay(Cup cup, List<CupEntry> left)
     {
         var kind = world.CupRounds.KindOf(cup);
-        string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} has been postponed because of the playoffs.";
+        string news =
+            $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} has been postponed because of the playoffs.";
         foreach (var entry in left)
             world.Notices.Add(
-                world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup, world.Clubs[entry.ClubId]), urgentUntil: world.Now + UrgentDuration);
+                world.ManagerOf(entry.ClubId),
+                news,
+                kind.Page,
+                kind.PageIdOf(cup, world.Clubs[entry.ClubId]),
+                urgentUntil: world.Now + UrgentDuration
+            );
     }
 
-    /// <summary>Notifies a manager of a result. Earlier results of the same cup are marked as read, so that only the latest one is unread.</summary>
+    /// <summary>
+    /// Notifies a manager of a result. Earlier results of the same cup are marked as read, so that only the latest one
+    /// is unread.
+    /// </summary>
     public void NotifyOfResult(Club club, ClubMatch match)
     {
-        if (!world.IsHumanClub(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
+        if (!world.IsHumanClub(club.Id) || world.CupRounds.CupOf(match) is not { } cup)
+            return;
         MarkNoticesRead(club, cup);
         var kind = world.CupRounds.KindOf(cup);
         long urgentUntil = match.Round < kind.GroupRounds || !kind.HasSingleMatchTies ? 0 : world.Now + UrgentDuration;
-        if (world.MultiTeamCupNews.TryNotifyOfResults(cup, match, club, urgentUntil)) return;
-        string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}{(kind.LacksWinner(match) ? $". {CupKind.TieRule}" : "")}";
+        if (world.MultiTeamCupNews.TryNotifyOfResults(cup, match, club, urgentUntil))
+            return;
+        string news =
+            $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}{(kind.LacksWinner(match) ? $". {CupKind.TieRule}" : "")}";
         world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.MatchSummary, match.Id, urgentUntil);
     }
 
-    /// <summary>Marks as read the notices that tell a club about earlier results in a cup, and about its first opponent there.</summary>
+    /// <summary>
+    /// Marks as read the notices that tell a club about earlier results in a cup, and about its first opponent there.
+    /// </summary>
     public void MarkNoticesRead(Club club, Cup cup)
     {
-        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId])
-            .Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.Lineup or PageNames.Match }))
-            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.MarkRead(notice);
+        foreach (
+            var notice in world
+                .Notices.Of(world.Managers[club.ManagerId])
+                .Where(notice =>
+                    notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.Lineup or PageNames.Match }
+                )
+        )
+            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup)
+                world.Notices.MarkRead(notice);
     }
 
-    /// <summary>Notifies a manager that the club has been knocked out or has won the cup. The prizes have already been paid.</summary>
+    /// <summary>
+    /// Notifies a manager that the club has been knocked out or has won the cup. The prizes have already been paid.
+    /// </summary>
     public void NotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, KitRewards? won)
     {
-        if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation)) return;
+        if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation))
+            return;
         if (place <= LastCelebratedRank)
         {
             // the celebration already shows the result
             MarkNoticesRead(club, cup);
-            if (Celebrate(cup, entry, club, DescribeRank(cup, entry, place), string.Join(" and ", DescribePrizes(0, won)), money, reputation) is {
-                } popup) popup.Won = won;
+            if (
+                Celebrate(
+                    cup,
+                    entry,
+                    club,
+                    DescribeRank(cup, entry, place),
+                    string.Join(" and ", DescribePrizes(0, won)),
+                    money,
+                    reputation
+                ) is
+                { } popup
+            )
+                popup.Won = won;
             return;
         }
         var kind = world.CupRounds.KindOf(cup);
         string prizes = string.Join(" and ", DescribePrizes(money, won));
-        string? news = entry.LostIn < kind.GroupRounds ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.")
-            // the notice of the result has already said in which round we went out, so another one is only needed for a prize
-            : prizes == "" ? null : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
-        if (news != null) world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
+        string? news =
+            entry.LostIn < kind.GroupRounds
+                ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.")
+            // the notice of the result has already said in which round we went out, so another one is only needed for a
+            // prize
+            : prizes == "" ? null
+            : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
+        if (news != null)
+            world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
     /// <summary>
-    /// Queues a popup for a trophy or a good place. Alliance cups are decided when the first manager of a new day starts playing, so the popup tells all other
-    /// managers that this happened while they were away.
+    /// Queues a popup for a trophy or a good place. Alliance cups are decided when the first manager of a new day
+    /// starts playing, so the popup tells all other managers that this happened while they were away.
     /// </summary>
-    public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
+    public QueuedPopup? Celebrate(
+        Cup cup,
+        CupEntry entry,
+        Club club,
+        string title,
+        string text = "",
+        int money = 0,
+        int reputation = 0
+    )
     {
         var popup = world.Popups.Celebrate(club, PopupKind.CupEnd, title, text, money, reputation, entry.Id);
-        popup?.HappenedWhileAway |= cup.DrawnOn > 0 && world.ActiveDays.HasBegunWithout(world.Managers[popup.ManagerId]);
+        popup?.HappenedWhileAway |=
+            cup.DrawnOn > 0 && world.ActiveDays.HasBegunWithout(world.Managers[popup.ManagerId]);
         return popup;
     }
 
@@ -111,17 +168,26 @@ sealed class CupNews(World world)
 
     static IEnumerable<string> DescribePrizes(int money, KitRewards? won)
     {
-        if (money > 0) yield return Format.Money(money);
-        if (won == null) yield break;
-        if (won.CoachCards.Count > 0) yield return Quantity.Of(won.CoachCards.Count, "coach card");
-        if (won.JerseyPoints.Count > 0) yield return Quantity.Of(won.JerseyPoints.Sum(jersey => jersey.Points), "jersey point");
+        if (money > 0)
+            yield return Format.Money(money);
+        if (won == null)
+            yield break;
+        if (won.CoachCards.Count > 0)
+            yield return Quantity.Of(won.CoachCards.Count, "coach card");
+        if (won.JerseyPoints.Count > 0)
+            yield return Quantity.Of(won.JerseyPoints.Sum(jersey => jersey.Points), "jersey point");
     }
 
-    /// <summary>Makes computer managers write to a human manager whom they have knocked out, or who has knocked them out.</summary>
+    /// <summary>
+    /// Makes computer managers write to a human manager whom they have knocked out, or who has knocked them out.
+    /// </summary>
     public void SendRemarks(CupEntry winner, CupEntry loser)
     {
-        foreach (var (one, other) in winner.ClubIds.Zip(loser.ClubIds,
-            (one, other) => (world.ManagerOf(one), world.ManagerOf(other))))
+        foreach (
+            var (one, other) in winner.ClubIds.Zip(loser.ClubIds, (one, other) =>
+                (world.ManagerOf(one), world.ManagerOf(other))
+            )
+        )
         {
             SendRemark(one, other, Topic.KnockedYouOut);
             SendRemark(other, one, Topic.KnockedOutByYou);
@@ -130,7 +196,12 @@ sealed class CupNews(World world)
 
     void SendRemark(Manager writer, Manager reader, Topic topic)
     {
-        if (!writer.IsComputer || reader.IsComputer || world.Actions.Today(reader).CountOf(Actions.CupWords) >= MaxRemarksPerDay) return;
+        if (
+            !writer.IsComputer
+            || reader.IsComputer
+            || world.Actions.Today(reader).CountOf(Actions.CupWords) >= MaxRemarksPerDay
+        )
+            return;
         world.Actions.Record(reader, Actions.CupWords);
         world.SmallTalk.PlanMessage(writer, reader, topic);
     }

@@ -8,25 +8,46 @@ sealed partial class CupRounds
 
     /// <summary>Adds an alliance to a cup, represented by some of its members' clubs.</summary>
     public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) =>
-        world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, SquadClubIds = squad });
+        world.CupEntries.Add(
+            new()
+            {
+                CupId = cup.Id,
+                AllianceId = alliance.Id,
+                SquadClubIds = squad,
+            }
+        );
 
-    /// <summary>Moves some of the participants to a separate draw of the same edition, in which they play among themselves.</summary>
+    /// <summary>
+    /// Moves some of the participants to a separate draw of the same edition, in which they play among themselves.
+    /// </summary>
     public void SplitDraw(Cup cup, IEnumerable<CupEntry> entries)
     {
-        var separateDraw = world.Cups.Add(new()
-        {
-            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season,
-            DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
-        });
-        foreach (var entry in entries) world.CupEntries.Edit(entry).CupId = separateDraw.Id;
+        var separateDraw = world.Cups.Add(
+            new()
+            {
+                Kind = cup.Kind,
+                Level = cup.Level,
+                Number = cup.Number,
+                Season = cup.Season,
+                DrawnOn = cup.DrawnOn,
+                DrawnAt = cup.DrawnAt,
+                NextAt = world.Now,
+                IsFull = true,
+            }
+        );
+        foreach (var entry in entries)
+            world.CupEntries.Edit(entry).CupId = separateDraw.Id;
     }
 
     /// <summary>Enters a manager's club if the rules allow it, and charges the fee.</summary>
     public CupEntry Enter(Cup cup, Manager manager)
     {
-        var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
-        if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
-        if (EntryOf(cup, club) != null) throw new Refusal("We're already in it.");
+        var kind = KindOf(cup);
+        var club = world.Clubs[manager.ClubId];
+        if (!cup.IsOpen)
+            throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
+        if (EntryOf(cup, club) != null)
+            throw new Refusal("We're already in it.");
         Refusal.ThrowIf(kind.WhyNotEnter(club, cup));
         int fee = kind.FeeOf(cup);
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
@@ -44,65 +65,104 @@ sealed partial class CupRounds
     public void Withdraw(CupEntry entry)
     {
         world.CupEntries.Remove(entry);
-        if (entry.Fee == 0) return;
+        if (entry.Fee == 0)
+            return;
         var cup = world.Cups[entry.CupId];
         world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: fee refunded");
     }
 
     public int CountManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsHumanClub(entry.ClubId));
 
-    /// <summary>All entries of a club in an edition. If it can have several teams, each of them plays in a draw of its own.</summary>
+    /// <summary>
+    /// All entries of a club in an edition. If it can have several teams, each of them plays in a draw of its own.
+    /// </summary>
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
-        world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
+        world
+            .EntriesOf[club.Id]
+            .FindAll(entry =>
+                world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt
+            );
 
     /// <summary>Says which of a club's teams play in the given draws, such as "our teams I and III".</summary>
     /// <param name="all">The number of teams that the club has entered.</param>
-    public static string DescribeTeams(List<Cup> draws, int all) => (draws.Count, all) switch
-    {
-        (0, 2) => "neither of our teams",
-        (2, 2) => "both our teams",
-        (0, _) => $"none of our {all} teams",
-        var (some, _) when some == all => $"all {all} teams",
-        var (some, _) => $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
-    };
+    public static string DescribeTeams(List<Cup> draws, int all) =>
+        (draws.Count, all) switch
+        {
+            (0, 2) => "neither of our teams",
+            (2, 2) => "both our teams",
+            (0, _) => $"none of our {all} teams",
+            var (some, _) when some == all => $"all {all} teams",
+            var (some, _) =>
+                $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
+        };
 
-    /// <summary>The given match, and all others that the club's teams play at the same time. They are announced together.</summary>
+    /// <summary>
+    /// The given match, and all others that the club's teams play at the same time. They are announced together.
+    /// </summary>
     public List<ClubMatch> SimultaneousMatches(ClubMatch match, Club club)
     {
         long? draw = CupOf(match)?.DrawnAt;
-        return world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status
-            && CupOf(other)?.DrawnAt == draw);
+        return world
+            .MatchesOf(club.Id)
+            .FindAll(other =>
+                other.Kind == match.Kind
+                && other.StartsAt == match.StartsAt
+                && other.Status == match.Status
+                && CupOf(other)?.DrawnAt == draw
+            );
     }
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
-    /// <summary>The participant for which a club plays a match: the club itself, or a squad of several clubs. Null for a match outside the cups.</summary>
+    /// <summary>
+    /// The participant for which a club plays a match: the club itself, or a squad of several clubs. Null for a match
+    /// outside the cups.
+    /// </summary>
     public CupEntry? EntryOf(ClubMatch match, Club club) =>
-        world.CupTies.Find(match.TieId) is not { } tie ? null
-            : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.ClubIds.Contains(club.Id) == true);
+        world.CupTies.Find(match.TieId) is not { } tie
+            ? null
+            : new[] { tie.HomeId, tie.AwayId }
+                .Select(world.CupEntries.Find)
+                .FirstOrDefault(entry => entry?.ClubIds.Contains(club.Id) == true);
 
     /// <summary>Null for a match outside the cups.</summary>
-    public Cup? CupOf(ClubMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
-
-    /// <summary>The cup and round of a match, such as "World cup, semi-final". Empty for a match outside the cups.</summary>
-    public string NameOf(ClubMatch match) => CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
+    public Cup? CupOf(ClubMatch match) =>
+        match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
     /// <summary>
-    /// 1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while the participant is still in the cup.
+    /// The cup and round of a match, such as "World cup, semi-final". Empty for a match outside the cups.
     /// </summary>
-    public static int FinalRankOf(Cup cup, CupEntry entry) => !entry.IsStillIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
+    public string NameOf(ClubMatch match) =>
+        CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
+
+    /// <summary>
+    /// 1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while the
+    /// participant is still in the cup.
+    /// </summary>
+    public static int FinalRankOf(Cup cup, CupEntry entry) =>
+        !entry.IsStillIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1
+        : cup.IsOver ? 1
+        : 0;
 
     /// <summary>The name of the round in which a participant was knocked out.</summary>
-    public string NameOfLastRound(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
+    public string NameOfLastRound(Cup cup, CupEntry entry) =>
+        entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
-    /// Describes how far a club got in the latest cup of this kind and level that is over for the club. Null if there is none, or if it is no longer stored.
+    /// Describes how far a club got in the latest cup of this kind and level that is over for the club. Null if there
+    /// is none, or if it is no longer stored.
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {
-        var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
-            .LastOrDefault(one => one.Cup.Kind == kind && one.Cup.Level == level && TeamsOf(one.Cup, club).TrueForAll(IsDone));
-        return last.Cup == null ? null : FinalRankOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : NameOfLastRound(last.Cup, last.Entry);
+        var last = world
+            .EntriesOf[club.Id]
+            .Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
+            .LastOrDefault(one =>
+                one.Cup.Kind == kind && one.Cup.Level == level && TeamsOf(one.Cup, club).TrueForAll(IsDone)
+            );
+        return last.Cup == null ? null
+            : FinalRankOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it"
+            : NameOfLastRound(last.Cup, last.Entry);
     }
 
     /// <summary>Whether a participant has been knocked out or has won the cup. Others may still be playing.</summary>

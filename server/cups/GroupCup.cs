@@ -3,12 +3,13 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup that is held once a season and starts with a group stage. Each club plays one match per in-game day. Matches end the moment they start, so
-/// they never clash with other matches.
+/// A cup that is held once a season and starts with a group stage. Each club plays one match per in-game day. Matches
+/// end the moment they start, so they never clash with other matches.
 /// </summary>
 abstract class GroupCup(World world) : CupKind(world)
 {
-    const int MinClubs = 32, MaxClubs = 512;
+    const int MinClubs = 32;
+    const int MaxClubs = 512;
 
     /// <summary>The time of the draw, in world time since the start of the season.</summary>
     protected abstract int DrawTimeInSeason { get; }
@@ -23,11 +24,12 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
+    public override long StartOf(Cup cup, int round) =>
+        cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>
-    /// The number of clubs in the cup: human managers' clubs, and about as many computer clubs. More computer clubs take part if the cup would otherwise be too
-    /// short, and fewer if it would be too long.
+    /// The number of clubs in the cup: human managers' clubs, and about as many computer clubs. More computer clubs
+    /// take part if the cup would otherwise be too short, and fewer if it would be too long.
     /// </summary>
     protected static int FieldSizeFor(int entered)
     {
@@ -35,8 +37,13 @@ abstract class GroupCup(World world) : CupKind(world)
         return Math.Max(managers, Math.Clamp(2 * managers, MinClubs, MaxClubs));
     }
 
-    public override int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
-        : GroupRounds + BitOperations.Log2((uint)(FieldSizeFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsPerGroup * WinnersPerGroup));
+    public override int RoundsOf(Cup cup) =>
+        !cup.IsOpen
+            ? cup.Rounds
+            : GroupRounds
+                + BitOperations.Log2(
+                    (uint)(FieldSizeFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsPerGroup * WinnersPerGroup)
+                );
 
     public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.PrizeFactorOf(club);
 

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Endpoints for the gym page, and for gym sessions.</summary>
 sealed class GymEndpoints : Endpoints
 {
-    public GymEndpoints(World world) : base(world)
+    public GymEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetGymPageData).To(Page);
         Map((Dictionary<int, int> sessions, int report) => ApiHelper.UseGymSlots(sessions, report)).To(Train);
@@ -12,35 +13,45 @@ sealed class GymEndpoints : Endpoints
     GymPageData Page(Manager manager)
     {
         var club = ClubOf(manager);
-        return World.Preparations.AddBarTo(new GymPageData
-        {
-            ShowPreparationPopup = true,
-            IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
-            Players = [.. World.SquadFor(manager, club).OrderByDescending(player => player.SkillIndex)],
-            PlayerIdsByNeed = [.. World.Gym.PlayersByNeed(club).Select(player => player.Id)],
-            Slots = new()
+        return World.Preparations.AddBarTo(
+            new GymPageData
             {
-                FreeSlots = World.Gym.FreeSlotsOf(club),
-                TotalSlots = World.Gym.TotalSlotsOf(club),
-                SessionPrice = Gym.Price,
-                SecondsPerSlot = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
-                SecondsUntilFull = World.Clock.SecondsTo(club.GymFullAt),
+                ShowPreparationPopup = true,
+                IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
+                Players = [.. World.SquadFor(manager, club).OrderByDescending(player => player.SkillIndex)],
+                PlayerIdsByNeed = [.. World.Gym.PlayersByNeed(club).Select(player => player.Id)],
+                Slots = new()
+                {
+                    FreeSlots = World.Gym.FreeSlotsOf(club),
+                    TotalSlots = World.Gym.TotalSlotsOf(club),
+                    SessionPrice = Gym.Price,
+                    SecondsPerSlot = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
+                    SecondsUntilFull = World.Clock.SecondsTo(club.GymFullAt),
+                },
+                FitnessGainsByLevel = [.. Gym.Gains],
+                AvailableMoney = World.Bank.FreeMoneyOf(club),
+                MaxFitnessPoints = World.Gym.MaxFitnessOf(club),
+                IsLocked = !Reputations.HasUnlocked(manager, Feature.Gym),
             },
-            FitnessGainsByLevel = [.. Gym.Gains],
-            AvailableMoney = World.Bank.FreeMoneyOf(club),
-            MaxFitnessPoints = World.Gym.MaxFitnessOf(club),
-            IsLocked = !Reputations.HasUnlocked(manager, Feature.Gym),
-        }, manager);
+            manager
+        );
     }
 
     ApiResponse Train(Manager manager, Dictionary<int, int> sessions, int report)
     {
-        if (!Reputations.HasUnlocked(manager, Feature.Gym)) throw new Refusal(FeatureDescriptions.UnlockedAt(Gym.MinLevel));
+        if (!Reputations.HasUnlocked(manager, Feature.Gym))
+            throw new Refusal(FeatureDescriptions.UnlockedAt(Gym.MinLevel));
         // the game sends a report again if the response was lost
-        if (report > 0 && report == manager.Gym.LastReport) return new();
+        if (report > 0 && report == manager.Gym.LastReport)
+            return new();
         var club = ClubOf(manager);
         // players who have left the club in the meantime are skipped, so that the others still get their sessions
-        World.Gym.Train(club, sessions.Where(entry => club.PlayerIds.Contains(entry.Key)).Select(entry => (World.Cricketers[entry.Key], entry.Value)));
+        World.Gym.Train(
+            club,
+            sessions
+                .Where(entry => club.PlayerIds.Contains(entry.Key))
+                .Select(entry => (World.Cricketers[entry.Key], entry.Value))
+        );
         World.Managers.Edit(manager).Gym.LastReport = report;
         return new();
     }
@@ -49,7 +60,9 @@ sealed class GymEndpoints : Endpoints
 /// <summary>The gym data that is stored for each manager.</summary>
 sealed class GymBook : IManagerData
 {
-    /// <summary>The number of the last gym report that the manager's game sent. Used to recognise repeated reports.</summary>
+    /// <summary>
+    /// The number of the last gym report that the manager's game sent. Used to recognise repeated reports.
+    /// </summary>
     public int LastReport;
 
     public IManagerData Import(ImportContext context) => this;

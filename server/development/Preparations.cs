@@ -3,24 +3,34 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tracks how well managers have prepared their clubs for the next league match. Each match has three tasks. Each completed task makes the team play a
-/// little better, and completing all three earns a reward.
+/// Tracks how well managers have prepared their clubs for the next league match. Each match has three tasks. Each
+/// completed task makes the team play a little better, and completing all three earns a reward.
 /// </summary>
 sealed class Preparations(World world)
 {
-    const int Reward = 1, FiveOversNeeded = 2, LevelOfGym = 6;
+    const int Reward = 1;
+    const int FiveOversNeeded = 2;
+    const int LevelOfGym = 6;
     const string Lineup = "SET LINE-UP";
 
     /// <summary>The strength that a team gains from full preparation, in percent.</summary>
     const int Boost = 4;
 
-    static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
+    static readonly (string Name, string Color)[] words =
+    [
+        ("Poor", "#E9551EFF"),
+        ("Decent", "#FFC93CFF"),
+        ("Good", "#9AED00FF"),
+        ("Superb", "#47ED00FF"),
+    ];
 
     /// <summary>The league match for which the manager can prepare, or null if there is none.</summary>
-    public ClubMatch? NextMatchOf(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
+    public ClubMatch? NextMatchOf(Manager manager) =>
+        world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
 
     /// <summary>Whether a new manager's club hasn't played its first league match yet.</summary>
-    public bool IsBeforeFirstMatch(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
+    public bool IsBeforeFirstMatch(Manager manager) =>
+        Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
         && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
         && !world.MatchesOf(manager.ClubId).Any(match => match.Status != MatchStatus.Future && match.LeagueId != 0);
 
@@ -29,153 +39,208 @@ sealed class Preparations(World world)
         var progress = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
         bool hasLineup = progress.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
-        bool trains = world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } || world.Trainings.WaitingPlayers(club.Id, match.Id).Count > 0;
+        bool trains =
+            world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }
+            || world.Trainings.WaitingPlayers(club.Id, match.Id).Count > 0;
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
             (Lineup, PageNames.Lineup, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
-                ? (progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH"
-                    : "PLAY TWO 5-OVER MATCHES", BestFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded)
+                ? (
+                    progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES",
+                    BestFiveOverPage(manager),
+                    progress.FiveOvers >= FiveOversNeeded
+                )
                 : ("USE GYM", PageNames.Gym, progress.HasWorkedOut),
         ];
     }
 
     /// <summary>
-    /// The page on which five-over matches earn the manager most: the ladder until it has paid all of the day's rewards, then the world tour.
+    /// The page on which five-over matches earn the manager most: the ladder until it has paid all of the day's
+    /// rewards, then the world tour.
     /// </summary>
-    string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.FiveOverLadder : PageNames.WorldTour;
+    string BestFiveOverPage(Manager manager) =>
+        world.Ladder.GoalOf(manager).Left > 0 ? PageNames.FiveOverLadder : PageNames.WorldTour;
 
     /// <summary>
-    /// What a manager has done to prepare for a league match. One of the tasks is to play two five-over matches. If the manager played an odd number before the
-    /// previous league match, the odd one counts for this match: managers who watch all their league matches have no time to play two in between.
+    /// What a manager has done to prepare for a league match. One of the tasks is to play two five-over matches. If the
+    /// manager played an odd number before the previous league match, the odd one counts for this match: managers who
+    /// watch all their league matches have no time to play two in between.
     /// </summary>
-    static PreparationBook ProgressFor(ClubMatch match, Manager manager) => manager.Preparation.MatchId == match.Id ? manager.Preparation
-        : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
+    static PreparationBook ProgressFor(ClubMatch match, Manager manager) =>
+        manager.Preparation.MatchId == match.Id
+            ? manager.Preparation
+            : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
 
     /// <summary>Records something that the manager has done, if it counts as preparation for the next match.</summary>
     public void OnAction(Manager manager, string action)
     {
-        if (action is not (Actions.Training or Actions.SetLineup or Actions.GymSession or Actions.FiveOverMatch)
-            || NextMatchOf(manager) is not { } match) return;
+        if (
+            action is not (Actions.Training or Actions.SetLineup or Actions.GymSession or Actions.FiveOverMatch)
+            || NextMatchOf(manager) is not { } match
+        )
+            return;
         var prepared = EditProgress(manager, match);
         prepared.HasWorkedOut |= action == Actions.GymSession;
-        if (action == Actions.FiveOverMatch) prepared.FiveOvers++;
+        if (action == Actions.FiveOverMatch)
+            prepared.FiveOvers++;
         PayOnce(manager, match, prepared);
     }
 
     void PayOnce(Manager manager, ClubMatch match, PreparationBook prepared)
     {
-        if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
+        if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone))
+            return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
         world.Popups.Add(manager, PopupKind.PreparationDone, Reward, "Fully prepared for a league match!");
     }
 
     /// <summary>
-    /// Records that the manager has saved a default line-up, which counts as preparation for the next league match. Line-ups for cups or friendlies don't
-    /// count.
+    /// Records that the manager has saved a default line-up, which counts as preparation for the next league match.
+    /// Line-ups for cups or friendlies don't count.
     /// </summary>
     public void OnDefaultLineupSaved(Manager manager)
     {
-        if (NextMatchOf(manager) is { } match) EditProgress(manager, match).HasLineup = true;
+        if (NextMatchOf(manager) is { } match)
+            EditProgress(manager, match).HasLineup = true;
     }
 
     /// <summary>
-    /// Records that the manager has looked at the line-up for a match. If the default line-up can be used unchanged, looking at it counts as
-    /// preparation, and the manager needn't save it again.
+    /// Records that the manager has looked at the line-up for a match. If the default line-up can be used unchanged,
+    /// looking at it counts as preparation, and the manager needn't save it again.
     /// </summary>
     public void OnLineupViewed(Manager manager, ClubMatch match)
     {
-        if (NextMatchOf(manager) != match || ProgressFor(match, manager).HasLineup || !world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) return;
+        if (
+            NextMatchOf(manager) != match
+            || ProgressFor(match, manager).HasLineup
+            || !world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)
+        )
+            return;
         var prepared = EditProgress(manager, match);
         prepared.HasLineup = true;
         PayOnce(manager, match, prepared);
     }
 
     /// <summary>
-    /// Called when the manager's club has moved to another league. What they have prepared for the next match of the old league then counts for the
-    /// next match of the new one.
+    /// Called when the manager's club has moved to another league. What they have prepared for the next match of the
+    /// old league then counts for the next match of the new one.
     /// </summary>
     public void OnLeagueChanged(Manager manager, ClubMatch? oldMatch)
     {
-        if (oldMatch == null || NextMatchOf(manager) is not { } match) return;
-        if (manager.Preparation.MatchId == oldMatch.Id) world.Managers.Edit(manager).Preparation.MatchId = match.Id;
-        if (world.Trainings.Of(manager.ClubId, oldMatch.Id) is { } training) world.MatchTrainings.Edit(training).MatchId = match.Id;
+        if (oldMatch == null || NextMatchOf(manager) is not { } match)
+            return;
+        if (manager.Preparation.MatchId == oldMatch.Id)
+            world.Managers.Edit(manager).Preparation.MatchId = match.Id;
+        if (world.Trainings.Of(manager.ClubId, oldMatch.Id) is { } training)
+            world.MatchTrainings.Edit(training).MatchId = match.Id;
     }
 
-    PreparationBook EditProgress(Manager manager, ClubMatch match) => world.Managers.Edit(manager).Preparation = ProgressFor(match, manager);
+    PreparationBook EditProgress(Manager manager, ClubMatch match) =>
+        world.Managers.Edit(manager).Preparation = ProgressFor(match, manager);
 
     /// <summary>The strength that a club's players gain from preparation in a match, in percent.</summary>
     public int BoostOf(Club club, ClubMatch match)
     {
-        if (match.LeagueId == 0 || !world.IsHumanClub(club.Id)) return 0;
+        if (match.LeagueId == 0 || !world.IsHumanClub(club.Id))
+            return 0;
         var tasks = Tasks(world.Managers[club.ManagerId], match);
         return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
     }
 
     /// <summary>Tells the manager how much their preparation helped in a match that is over.</summary>
     /// <param name="boost">The strength that the players gained, in percent.</param>
-    public static string DescribeBoost(int boost) => boost switch
-    {
-        0 => $"You didn't prepare for this match. Prepare for the next one, and your players will be up to {Boost}% stronger.",
-        < Boost => $"You prepared for this match: your players were {boost}% stronger. With all three tasks done, it's {Boost}%.",
-        _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
-    };
+    public static string DescribeBoost(int boost) =>
+        boost switch
+        {
+            0 =>
+                $"You didn't prepare for this match. Prepare for the next one, and your players will be up to {Boost}% stronger.",
+            < Boost =>
+                $"You prepared for this match: your players were {boost}% stronger. With all three tasks done, it's {Boost}%.",
+            _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
+        };
 
     /// <summary>Creates the bar that shows how well the manager has prepared for the next match.</summary>
     public MatchPreparation CreateBar(Manager manager)
     {
-        if (NextMatchOf(manager) is not { } match) return new();
+        if (NextMatchOf(manager) is not { } match)
+            return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
         // if the default line-up can be used unchanged, the task only asks the manager to check it
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
-        if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
+        if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match))
+            tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
             // once the reward has been paid, further tasks only increase the boost
-            IsRewardPaid = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
+            IsRewardPaid = ProgressFor(match, manager).IsPaid,
+            ShowMatchBoost = true,
             Progress = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
-            PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
-            MatchId = match.Id, GlintcoinReward = Reward, SecondsUntilMatch = world.Clock.SecondsTo(match.StartsAt),
-            MatchNumber = match.Round + 1, IsTrainingDone = tasks[0].IsDone,
-            Tasks = [.. tasks.Select(task => new MatchPreparationTask
-            {
-                Name = task.Name, PageName = task.Page,
-                Type = task.Page is PageNames.FiveOverLadder or PageNames.WorldTour ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
-                Value = task.IsDone ? 1 : 0,
-                PageArguments = PageArguments.OfId(match.Id),
-            })],
+            PreparationText = words[done].Name,
+            ColorCode = words[done].Color,
+            PreparationTextColor = words[done].Color,
+            MatchId = match.Id,
+            GlintcoinReward = Reward,
+            SecondsUntilMatch = world.Clock.SecondsTo(match.StartsAt),
+            MatchNumber = match.Round + 1,
+            IsTrainingDone = tasks[0].IsDone,
+            Tasks =
+            [
+                .. tasks.Select(task => new MatchPreparationTask
+                {
+                    Name = task.Name,
+                    PageName = task.Page,
+                    Type = task.Page is PageNames.FiveOverLadder or PageNames.WorldTour
+                        ? "PLAY_2_F5"
+                        : task.Name.Replace(' ', '_'),
+                    Value = task.IsDone ? 1 : 0,
+                    PageArguments = PageArguments.OfId(match.Id),
+                }),
+            ],
         };
     }
 
     /// <summary>
-    /// Creates the preparation bar to show after a five-over match. While the club is playing a league match, the bar is empty; otherwise, it is that of the
-    /// next match.
+    /// Creates the preparation bar to show after a five-over match. While the club is playing a league match, the bar
+    /// is empty; otherwise, it is that of the next match.
     /// </summary>
     public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
-        world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
-            ? new() { Progress = 0, MatchId = live.Id } : CreateBar(manager);
+        world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0)
+            is { } live
+            ? new() { Progress = 0, MatchId = live.Id }
+            : CreateBar(manager);
 
     /// <summary>Adds the preparation bar to the response of an operation that may have changed it.</summary>
-    public T AddBarTo<T>(T answer, Manager manager) where T : PreparationResponse
+    public T AddBarTo<T>(T answer, Manager manager)
+        where T : PreparationResponse
     {
         answer.Preparation = CreateBar(manager);
         (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = OddsOfNextMatch(manager);
         return answer;
     }
 
-    /// <summary>The next opponent, and the chance of beating them in percent: before the latest preparation task, and now.</summary>
+    /// <summary>
+    /// The next opponent, and the chance of beating them in percent: before the latest preparation task, and now.
+    /// </summary>
     public (string Opponent, int Before, int Now) OddsOfNextMatch(Manager manager)
     {
-        if (NextMatchOf(manager) is not { } match) return ("", 0, 0);
+        if (NextMatchOf(manager) is not { } match)
+            return ("", 0, 0);
         var club = world.Clubs[manager.ClubId];
-        return (world.Clubs[match.OpponentOf(club.Id)].Name, Strength.PercentOf(WinChanceOf(club, match, undone: Boost / 3f)),
-            Strength.PercentOf(WinChanceOf(club, match)));
+        return (
+            world.Clubs[match.OpponentOf(club.Id)].Name,
+            Strength.PercentOf(WinChanceOf(club, match, undone: Boost / 3f)),
+            Strength.PercentOf(WinChanceOf(club, match))
+        );
     }
 
-    /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and preparation.</summary>
+    /// <summary>
+    /// Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and
+    /// preparation.
+    /// </summary>
     /// <param name="undone">The percentage points to deduct from the club's preparation boost.</param>
     public double WinChanceOf(Club club, ClubMatch match, float undone = 0)
     {
@@ -194,8 +259,11 @@ sealed class Preparations(World world)
 [StoredAs("Prepared")]
 sealed class PreparationBook : IManagerData
 {
-    public int MatchId, FiveOvers;
-    public bool HasLineup, HasWorkedOut, IsPaid;
+    public int MatchId,
+        FiveOvers;
+    public bool HasLineup,
+        HasWorkedOut,
+        IsPaid;
 
     /// <summary>Starts afresh, because the match stays on the old server.</summary>
     public IManagerData Import(ImportContext context) => new PreparationBook();
@@ -203,7 +271,8 @@ sealed class PreparationBook : IManagerData
 
 sealed partial class Manager
 {
-    [JsonPropertyName("Prepared")] public PreparationBook Preparation = new();
+    [JsonPropertyName("Prepared")]
+    public PreparationBook Preparation = new();
 }
 
 sealed partial class World

@@ -3,71 +3,113 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The youth scouting data that is stored for each manager: jerseys and talent points of each rarity, scout points, and where the scout is.
+/// The youth scouting data that is stored for each manager: jerseys and talent points of each rarity, scout points, and
+/// where the scout is.
 /// </summary>
 sealed class ScoutBook : IManagerData
 {
-    public const int Rarities = 3, PointsPerJersey = 1000, MaxTalent = 1000;
+    public const int Rarities = 3;
+    public const int PointsPerJersey = 1000;
+    public const int MaxTalent = 1000;
 
     // limits for a club from another server: it can't bring more than a new manager gets in the first few days
-    const int FirstJerseys = 5, FirstPoints = 30;
+    const int FirstJerseys = 5;
+    const int FirstPoints = 30;
 
-    public ScoutGains Common = new(), Rare = new(), Epic = new();
+    public ScoutGains Common = new();
+    public ScoutGains Rare = new();
+    public ScoutGains Epic = new();
     public ScoutWishes Wishes = new();
 
     /// <summary>
-    /// Scout points by skill. Managers find them in power-ups, and then have to collect them. Only collected points count for the next search.
+    /// Scout points by skill. Managers find them in power-ups, and then have to collect them. Only collected points
+    /// count for the next search.
     /// </summary>
-    [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
-    [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();
+    [JsonPropertyName("Points")]
+    public ScoutSkillPoints FoundPoints = new();
+
+    [JsonPropertyName("Sure")]
+    public ScoutSkillPoints CollectedPoints = new();
 
     /// <summary>The real day of the scout's last search at home, or 0 if there hasn't been one.</summary>
-    [JsonPropertyName("LookedOn")] public int LastSearchDay;
+    [JsonPropertyName("LookedOn")]
+    public int LastSearchDay;
 
     /// <summary>The country in which the scout's latest journey began, or 0 for home.</summary>
     public int CountryId;
 
     /// <summary>The destination of the scout's latest journey, or 0 for home.</summary>
-    [JsonPropertyName("TravelsTo")] public int DestinationId;
+    [JsonPropertyName("TravelsTo")]
+    public int DestinationId;
 
     /// <summary>When the scout arrives, and when he can search again, in world time.</summary>
-    public long ArrivesAt, RestsUntil;
+    public long ArrivesAt,
+        RestsUntil;
 
     /// <param name="rarity">From 1 (common) to 3 (epic).</param>
-    public ScoutGains Of(int rarity) => rarity switch { 1 => Common, 2 => Rare, 3 => Epic, _ => throw new Refusal("There is no such rarity.") };
+    public ScoutGains Of(int rarity) =>
+        rarity switch
+        {
+            1 => Common,
+            2 => Rare,
+            3 => Epic,
+            _ => throw new Refusal("There is no such rarity."),
+        };
 
-    public static string NameOf(int rarity) => rarity switch { 1 => "Common", 2 => "Rare", _ => "Epic" };
+    public static string NameOf(int rarity) =>
+        rarity switch
+        {
+            1 => "Common",
+            2 => "Rare",
+            _ => "Epic",
+        };
 
     /// <summary>Keeps what the manager has collected. The scout starts at home, and rested.</summary>
     public IManagerData Import(ImportContext context)
     {
-        var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LastSearchDay = context.LimitDay(LastSearchDay) };
+        var book = new ScoutBook
+        {
+            Common = Gains(Common),
+            Rare = Gains(Rare),
+            Epic = Gains(Epic),
+            LastSearchDay = context.LimitDay(LastSearchDay),
+        };
         foreach (var skill in Skill.All)
-            (book.FoundPoints.Of(skill), book.CollectedPoints.Of(skill)) =
-                (context.LimitAmount(FoundPoints.Of(skill), FirstPoints), Math.Clamp(CollectedPoints.Of(skill), 0, ScoutTrips.MaxPoints));
+        {
+            book.FoundPoints.Of(skill) = context.LimitAmount(FoundPoints.Of(skill), FirstPoints);
+            book.CollectedPoints.Of(skill) = Math.Clamp(CollectedPoints.Of(skill), 0, ScoutTrips.MaxPoints);
+        }
         return book;
 
-        ScoutGains Gains(ScoutGains brought) => new()
-        {
-            Jerseys = context.LimitAmount(brought.Jerseys, FirstJerseys), JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
-            Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
-        };
+        ScoutGains Gains(ScoutGains brought) =>
+            new()
+            {
+                Jerseys = context.LimitAmount(brought.Jerseys, FirstJerseys),
+                JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
+                Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
+            };
     }
 }
 
-/// <summary>The manager's jerseys and talent points of one rarity. Each jersey calls a young player, and talent points make the next one better.</summary>
+/// <summary>
+/// The manager's jerseys and talent points of one rarity. Each jersey calls a young player, and talent points make the
+/// next one better.
+/// </summary>
 sealed class ScoutGains
 {
-    [JsonPropertyName("Shirts")] public int Jerseys;
+    [JsonPropertyName("Shirts")]
+    public int Jerseys;
     public int Talent;
 
     /// <summary>The points collected towards the next jersey.</summary>
-    [JsonPropertyName("ShirtPoints")] public int JerseyPoints;
+    [JsonPropertyName("ShirtPoints")]
+    public int JerseyPoints;
 
     public void AddJerseyPoints(int points)
     {
         JerseyPoints += points;
-        (Jerseys, JerseyPoints) = (Jerseys + JerseyPoints / ScoutBook.PointsPerJersey, JerseyPoints % ScoutBook.PointsPerJersey);
+        Jerseys = Jerseys + JerseyPoints / ScoutBook.PointsPerJersey;
+        JerseyPoints = JerseyPoints % ScoutBook.PointsPerJersey;
     }
 
     /// <returns>The points that were over the limit and haven't been added.</returns>
@@ -78,7 +120,9 @@ sealed class ScoutGains
         return points - room;
     }
 
-    /// <summary>Adds talent points and jersey points. Talent points that exceed the limit are converted into jersey points.</summary>
+    /// <summary>
+    /// Adds talent points and jersey points. Talent points that exceed the limit are converted into jersey points.
+    /// </summary>
     /// <returns>The points of each kind that were added.</returns>
     public (int Talent, int JerseyPoints) AddAll(int talent, int jerseyPoints)
     {

@@ -1,18 +1,23 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Accesses the scout points for a skill. Managers get these points from power-ups. Each point raises the minimum skill of the next player whom the scout
-/// finds at home.
+/// Accesses the scout points for a skill. Managers get these points from power-ups. Each point raises the minimum skill
+/// of the next player whom the scout finds at home.
 /// </summary>
 static class ScoutPoints
 {
     public static ref int Of(this ScoutSkillPoints points, Skill skill)
     {
-        if (skill == Skill.BattingSeam) return ref points.BattingSeam;
-        if (skill == Skill.BattingSpin) return ref points.BattingSpin;
-        if (skill == Skill.BowlingMain) return ref points.BowlingMain;
-        if (skill == Skill.BowlingVariation) return ref points.BowlingVariation;
-        if (skill == Skill.Fielding) return ref points.Fielding;
+        if (skill == Skill.BattingSeam)
+            return ref points.BattingSeam;
+        if (skill == Skill.BattingSpin)
+            return ref points.BattingSpin;
+        if (skill == Skill.BowlingMain)
+            return ref points.BowlingMain;
+        if (skill == Skill.BowlingVariation)
+            return ref points.BowlingVariation;
+        if (skill == Skill.Fielding)
+            return ref points.Fielding;
         return ref points.WicketKeeping;
     }
 

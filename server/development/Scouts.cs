@@ -3,109 +3,164 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Youth scouting. There are three ways to find a player: a jersey calls him, or the scout searches at home or abroad. The player then waits for the
-/// manager's decision.
+/// Youth scouting. There are three ways to find a player: a jersey calls him, or the scout searches at home or abroad.
+/// The player then waits for the manager's decision.
 /// </summary>
 sealed class Scouts(World world)
 {
     public const int PriceOfWaiting = 2;
 
-    const int SigningBonusDivisor = 4, SellingPriceDivisor = 5, MaxPricePerFan = 50;
+    const int SigningBonusDivisor = 4;
+    const int SellingPriceDivisor = 5;
+    const int MaxPricePerFan = 50;
 
-    /// <summary>Recruits are better in a league that is stronger than usual for its division, but only up to this factor.</summary>
+    /// <summary>
+    /// Recruits are better in a league that is stronger than usual for its division, but only up to this factor.
+    /// </summary>
     const float MaxGrowth = 1.5f;
 
-    /// <summary>The exponent for the random strength of recruits. The higher it is, the rarer are players who are much better than the minimum.</summary>
+    /// <summary>
+    /// The exponent for the random strength of recruits. The higher it is, the rarer are players who are much better
+    /// than the minimum.
+    /// </summary>
     const int LuckExponent = 3;
 
-    /// <summary>The minimum experience of recruits. With it, two seasons at a club make them ready for their first trait.</summary>
+    /// <summary>
+    /// The minimum experience of recruits. With it, two seasons at a club make them ready for their first trait.
+    /// </summary>
     const int MinExperience = 1500;
 
     // the strength at which a player found without a jersey counts as rare or epic
-    const float Rare = .55f, Epic = .7f;
+    const float Rare = .55f;
+    const float Epic = .7f;
 
     public Recruit? WaitingRecruitOf(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
 
     public void EnsureNobodyWaits(Manager manager)
     {
-        if (WaitingRecruitOf(manager) != null) throw new Refusal("Another young player is still waiting for your answer.");
+        if (WaitingRecruitOf(manager) != null)
+            throw new Refusal("Another young player is still waiting for your answer.");
     }
 
     /// <summary>
-    /// The urgent task for youth scouting: to give a recruit an answer, to use a scout who is idle abroad, or to use a good jersey. Null if there is nothing to
-    /// do.
+    /// The urgent task for youth scouting: to give a recruit an answer, to use a scout who is idle abroad, or to use a
+    /// good jersey. Null if there is nothing to do.
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
         bool waits = WaitingRecruitOf(manager) != null;
         string? idle = waits ? null : world.ScoutTrips.IdleCountryOf(manager);
-        string? title = !Reputations.HasUnlocked(manager, Feature.YouthScout) ? null
+        string? title =
+            !Reputations.HasUnlocked(manager, Feature.YouthScout) ? null
             : waits ? "A young player awaits your answer"
             : idle != null ? $"Your scout in {idle} can look for a player"
-            : ScoutJerseys.HasGoodJersey(manager.Scouting) ? "Call a young player with a jersey" : null;
-        return title == null ? null : new()
-        {
-            Type = TaskKind.Scout, Title = title, FeatureLabel = "Scout", PageName = PageNames.Scout,
-            PageArguments = PageArguments.Of(("show_world", idle != null)),
-        };
+            : ScoutJerseys.HasGoodJersey(manager.Scouting) ? "Call a young player with a jersey"
+            : null;
+        return title == null
+            ? null
+            : new()
+            {
+                Type = TaskKind.Scout,
+                Title = title,
+                FeatureLabel = "Scout",
+                PageName = PageNames.Scout,
+                PageArguments = PageArguments.Of(("show_world", idle != null)),
+            };
     }
 
     /// <summary>
-    /// The median strength of the players in the club's league, in stars. Only each player's best discipline counts. The strength of recruits is relative
-    /// to this median.
+    /// The median strength of the players in the club's league, in stars. Only each player's best discipline counts.
+    /// The strength of recruits is relative to this median.
     /// </summary>
     public float MedianStrengthOf(Club club)
     {
         float usual = world.Pyramid.StarsOf(club);
-        if (world.Leagues.Find(club.LeagueId) is not { } league) return usual;
-        var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => Ratings.Best(world.Cricketers[id])).Order()
+        if (world.Leagues.Find(club.LeagueId) is not { } league)
+            return usual;
+        var stars = league
+            .Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds)
+            .Select(id => Ratings.Best(world.Cricketers[id]))
+            .Order()
             .ToList();
         return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MaxGrowth * usual);
     }
 
     /// <summary>Creates a young player of random strength, who then waits for the manager's answer.</summary>
-    /// <param name="countryId">The country from which the player must come, or 0 for the manager's preferred country. Without one, he usually comes
-    /// from the club's own country.</param>
-    /// <param name="rarity">The rarity of the jersey that has called the player, or 0 if the scout has found him.</param>
+    /// <param name="countryId">The country from which the player must come, or 0 for the manager's preferred country.
+    /// Without one, he usually comes from the club's own country.</param>
+    /// <param name="rarity">The rarity of the jersey that has called the player, or 0 if the scout has found
+    /// him.</param>
     /// <param name="teach">Raises the skills that scout points guarantee.</param>
-    public Recruit CreateRecruit(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
+    public Recruit CreateRecruit(
+        Manager manager,
+        Prospect prospect,
+        int countryId = 0,
+        int rarity = 0,
+        Action<Cricketer>? teach = null
+    )
     {
-        var (club, wishes) = (world.Clubs[manager.ClubId], CanSetWishes(manager) ? manager.Scouting.Wishes : new());
-        float share = prospect.MinStrength + (prospect.MaxStrength - prospect.MinStrength) * MathF.Pow(world.Dice.NextSingle(), LuckExponent),
-            stars = share * MedianStrengthOf(club);
-        int from = countryId > 0 ? countryId : wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
+        var club = world.Clubs[manager.ClubId];
+        var wishes = CanSetWishes(manager) ? manager.Scouting.Wishes : new();
+        float share =
+            prospect.MinStrength
+            + (prospect.MaxStrength - prospect.MinStrength) * MathF.Pow(world.Dice.NextSingle(), LuckExponent);
+        float stars = share * MedianStrengthOf(club);
+        int from =
+            countryId > 0 ? countryId
+            : wishes.CountryId > 0 ? wishes.CountryId
+            : club.CountryId;
         Cricketer player;
         do player = world.Squads.CreateYouth(from, stars, world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1));
         while (!wishes.FitStyle(player) || !(countryId > 0 ? player.CountryId == countryId : wishes.FitHome(player)));
         player.Experience = Math.Max(player.Experience, MinExperience);
         teach?.Invoke(player);
         world.Cricketers.Add(player);
-        return world.Recruits.Add(new()
-        {
-            ManagerId = manager.Id, PlayerId = player.Id, Rarity = rarity > 0 ? rarity : share < Rare ? 1 : share < Epic ? 2 : 3, IsFromTrip = rarity == 0,
-        });
+        return world.Recruits.Add(
+            new()
+            {
+                ManagerId = manager.Id,
+                PlayerId = player.Id,
+                Rarity =
+                    rarity > 0 ? rarity
+                    : share < Rare ? 1
+                    : share < Epic ? 2
+                    : 3,
+                IsFromTrip = rarity == 0,
+            }
+        );
     }
 
     /// <summary>The money that the club pays a recruit for signing.</summary>
-    public int SigningBonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
+    public int SigningBonusOf(Recruit recruit) =>
+        Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
 
     /// <summary>
-    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players who were found abroad to match the manager's preferences want any, and
-    /// only once they have been kept waiting.
+    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players who were found abroad to match the
+    /// manager's preferences want any, and only once they have been kept waiting.
     /// </summary>
-    public int GlintcoinsFor(Recruit recruit) => recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
+    public int GlintcoinsFor(Recruit recruit) =>
+        recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
 
-    /// <summary>The price that other clubs pay for a recruit whom a jersey has called. Capped so that no club can live off selling recruits.</summary>
+    /// <summary>
+    /// The price that other clubs pay for a recruit whom a jersey has called. Capped so that no club can live off
+    /// selling recruits.
+    /// </summary>
     public int PriceOf(Recruit recruit) =>
-        Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SellingPriceDivisor,
-            MaxPricePerFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
+        Math.Min(
+            Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SellingPriceDivisor,
+            MaxPricePerFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans
+        )
+        / 100
+        * 100;
 
     public Cricketer Sign(Manager manager, int id)
     {
-        var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
+        var recruit = Find(manager, id);
+        var club = world.Clubs[manager.ClubId];
         world.SquadSizes.EnsureNotFull(club);
         var player = world.Cricketers[recruit.PlayerId];
-        if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
+        if (GlintcoinsFor(recruit) is > 0 and var glintcoins)
+            world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
         int bonus = SigningBonusOf(recruit);
         world.Bank.Charge(club, bonus, MoneyKind.Scouting, $"{player.Name} signed");
         world.Squads.Transfer(player, null, club);
@@ -117,8 +172,14 @@ sealed class Scouts(World world)
     public void Sell(Manager manager, int id)
     {
         var recruit = Find(manager, id);
-        if (recruit.IsFromTrip) throw new Refusal("Nobody will buy him. Sign him, or send him home.");
-        world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), MoneyKind.Others, $"Sold {world.Cricketers[recruit.PlayerId].Name}, found by our scout");
+        if (recruit.IsFromTrip)
+            throw new Refusal("Nobody will buy him. Sign him, or send him home.");
+        world.Bank.Pay(
+            world.Clubs[manager.ClubId],
+            PriceOf(recruit),
+            MoneyKind.Others,
+            $"Sold {world.Cricketers[recruit.PlayerId].Name}, found by our scout"
+        );
         RemoveRecruit(recruit);
     }
 
@@ -130,33 +191,43 @@ sealed class Scouts(World world)
         world.Recruits.Remove(recruit);
     }
 
-    Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
+    Recruit Find(Manager manager, int id) =>
+        world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id)
+        ?? throw new Refusal("He isn't waiting any more.");
 
     /// <summary>Whether the manager can choose whom the scout looks for. Only members can.</summary>
     public bool CanSetWishes(Manager manager) => world.IsMember(manager);
 
     public void SetWishes(Manager manager, ScoutWishes wishes)
     {
-        if (!CanSetWishes(manager)) throw new Refusal("Only members can choose who the scout looks for.");
-        if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null) throw new Refusal("Please select a country First");
+        if (!CanSetWishes(manager))
+            throw new Refusal("Only members can choose who the scout looks for.");
+        if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null)
+            throw new Refusal("Please select a country First");
         world.Managers.Edit(manager).Scouting.Wishes = wishes;
     }
 }
 
-/// <summary>The range of players that a jersey or a search can find. Their strength is a fraction of the median in the club's league.</summary>
+/// <summary>
+/// The range of players that a jersey or a search can find. Their strength is a fraction of the median in the club's
+/// league.
+/// </summary>
 /// <param name="MinAge">The lowest age. Both ages are in days.</param>
 readonly record struct Prospect(int MinAge, int MaxAge, float MinStrength, float MaxStrength);
 
 /// <summary>A young player who is waiting for a manager's answer.</summary>
 sealed class Recruit : Entity
 {
-    public int ManagerId, PlayerId, Rarity;
+    public int ManagerId,
+        PlayerId,
+        Rarity;
 
     /// <summary>Whether the scout found the player on his own search rather than through a jersey.</summary>
     public bool IsFromTrip;
 
     /// <summary>The world time from which signing the player also costs Glintcoins, or 0 if it never does.</summary>
-    [JsonPropertyName("DearFrom")] public long GlintcoinsFrom;
+    [JsonPropertyName("DearFrom")]
+    public long GlintcoinsFrom;
 }
 
 sealed partial class World

@@ -1,24 +1,34 @@
 namespace Vantrel.Server;
 
-/// <summary>Logs how the players of human managers change: the levels that they gain or lose, and the results of their training.</summary>
+/// <summary>
+/// Logs how the players of human managers change: the levels that they gain or lose, and the results of their training.
+/// </summary>
 sealed class SquadLog(World world)
 {
-    /// <summary>The number of a club's latest changes that are listed. Older ones are only kept if they are milestones or training sessions.</summary>
+    /// <summary>
+    /// The number of a club's latest changes that are listed. Older ones are only kept if they are milestones or
+    /// training sessions.
+    /// </summary>
     const int MaxListed = 240;
 
-    /// <summary>The number of milestones that are kept for each club. The same number of training sessions is kept.</summary>
+    /// <summary>
+    /// The number of milestones that are kept for each club. The same number of training sessions is kept.
+    /// </summary>
     const int MaxMilestonesPerClub = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
     [
-        .. Skill.All.Select(skill => (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))),
-        ("experience", player => SkillPoints.LevelOf(player.Experience)), ("form", player => SkillPoints.LevelOf(player.Form)),
+        .. Skill.All.Select(skill =>
+            (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))
+        ),
+        ("experience", player => SkillPoints.LevelOf(player.Experience)),
+        ("form", player => SkillPoints.LevelOf(player.Form)),
         ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
     ];
 
     /// <summary>
-    /// The latest changes in a club's squad, latest first. Only whole days are returned, so that a day's entries don't disappear one by one when new
-    /// ones are added.
+    /// The latest changes in a club's squad, latest first. Only whole days are returned, so that a day's entries don't
+    /// disappear one by one when new ones are added.
     /// </summary>
     public IEnumerable<SquadChange> Of(Club club)
     {
@@ -27,16 +37,28 @@ sealed class SquadLog(World world)
         return all.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= from);
     }
 
-    /// <summary>The skill levels that a player has gained at his current club and not lost since, latest first.</summary>
-    public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>
-        change.PlayerId == player.Id && IsMilestone(change) && change.To <= levels.First(level => level.Key == change.Skill).Level(player));
+    /// <summary>
+    /// The skill levels that a player has gained at his current club and not lost since, latest first.
+    /// </summary>
+    public IEnumerable<SquadChange> MilestonesOf(Cricketer player) =>
+        world
+            .SquadChangesOf[player.ClubId]
+            .AsEnumerable()
+            .Reverse()
+            .Where(change =>
+                change.PlayerId == player.Id
+                && IsMilestone(change)
+                && change.To <= levels.First(level => level.Key == change.Skill).Level(player)
+            );
 
     /// <summary>The training sessions of a club, the latest first.</summary>
-    public IEnumerable<SquadChange> TrainingsOf(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Where(IsTraining);
+    public IEnumerable<SquadChange> TrainingsOf(Club club) =>
+        world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Where(IsTraining);
 
     static bool IsTraining(SquadChange change) => change.Focus != "";
 
-    static bool IsMilestone(SquadChange change) => !IsTraining(change) && change.To > change.From && !IsTemporary(change);
+    static bool IsMilestone(SquadChange change) =>
+        !IsTraining(change) && change.To > change.From && !IsTemporary(change);
 
     static bool IsTemporary(SquadChange change) => change.Skill is "form" or "fitness";
 
@@ -51,49 +73,87 @@ sealed class SquadLog(World world)
         var before = levels.Select(level => level.Level(player)).ToArray();
         change();
         foreach (var ((key, level), was) in levels.Zip(before))
-            if (level(player) is var now && now != was) Note(player, new() { Skill = key, From = was, To = now });
+            if (level(player) is var now && now != was)
+                Note(
+                    player,
+                    new()
+                    {
+                        Skill = key,
+                        From = was,
+                        To = now,
+                    }
+                );
     }
 
     public void NoteTraining(Cricketer player, FocusArea focus, int increase)
     {
-        if (!world.IsHumanClub(player.ClubId)) return;
+        if (!world.IsHumanClub(player.ClubId))
+            return;
         var skill = focus.Skills[0].Skill;
         int level = SkillPoints.LevelOf(skill.Of(player));
-        Note(player, new() { Focus = focus.Name, Increase = increase, Skill = skill.Key, From = level, To = level });
+        Note(
+            player,
+            new()
+            {
+                Focus = focus.Name,
+                Increase = increase,
+                Skill = skill.Key,
+                From = level,
+                To = level,
+            }
+        );
     }
 
     void Note(Cricketer player, SquadChange change)
     {
-        (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
+        change.PlayerId = player.Id;
+        change.ClubId = player.ClubId;
+        change.At = world.Clock.Unix;
         if (IsTemporary(change) && EarlierToday(change) is { } earlier)
         {
-            // form and fitness get a single entry per day, from the day's first level to its latest, so this change replaces the earlier one
+            // form and fitness get a single entry per day, from the day's first level to its latest, so this change
+            // replaces the earlier one
             change.From = earlier.From;
             world.SquadChanges.Remove(earlier);
-            if (change.From == change.To) return;
+            if (change.From == change.To)
+                return;
         }
         world.SquadChanges.Add(change);
-        var (isMilestone, isTraining) = (IsMilestone(change), IsTraining(change));
-        var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining).ToList();
-        if (alike.Count > (isMilestone || isTraining ? MaxMilestonesPerClub : MaxListed)) world.SquadChanges.Remove(alike[0]);
+        bool isMilestone = IsMilestone(change);
+        bool isTraining = IsTraining(change);
+        var alike = world
+            .SquadChangesOf[player.ClubId]
+            .Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining)
+            .ToList();
+        if (alike.Count > (isMilestone || isTraining ? MaxMilestonesPerClub : MaxListed))
+            world.SquadChanges.Remove(alike[0]);
     }
 
-    SquadChange? EarlierToday(SquadChange change) => world.SquadChangesOf[change.ClubId].FindLast(one =>
-        one.PlayerId == change.PlayerId && one.Skill == change.Skill && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At));
+    SquadChange? EarlierToday(SquadChange change) =>
+        world
+            .SquadChangesOf[change.ClubId]
+            .FindLast(one =>
+                one.PlayerId == change.PlayerId
+                && one.Skill == change.Skill
+                && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At)
+            );
 }
 
 /// <summary>
-/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a training session. A session
-/// is stored with the main skill of the focus. Both <see cref="From"/> and <see cref="To"/> are then the player's level in that skill after the session.
+/// An entry in the <see cref="SquadLog"/>: either a change in a player's level or, if <see cref="Focus"/> is set, a
+/// training session. A session is stored with the main skill of the focus. Both <see cref="From"/> and <see cref="To"/>
+/// are then the player's level in that skill after the session.
 /// </summary>
 sealed class SquadChange : Entity
 {
-    public int ClubId, PlayerId;
+    public int ClubId,
+        PlayerId;
 
     /// <summary>When the change happened, in real Unix time.</summary>
     public long At;
     public string Skill = "";
-    public int From, To;
+    public int From,
+        To;
     public string Focus = "";
     public int Increase;
 }

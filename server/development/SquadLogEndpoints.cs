@@ -1,12 +1,18 @@
 namespace Vantrel.Server;
 
-/// <summary>Endpoints for the squad updates, and for the lab that shows what each player has gained from training.</summary>
+/// <summary>
+/// Endpoints for the squad updates, and for the lab that shows what each player has gained from training.
+/// </summary>
 sealed class SquadLogEndpoints : Endpoints
 {
-    /// <summary>The kinds of training. Individual training isn't one of them, because it is logged under each player's own focus.</summary>
+    /// <summary>
+    /// The kinds of training. Individual training isn't one of them, because it is logged under each player's own
+    /// focus.
+    /// </summary>
     static readonly string[] types = [.. FocusArea.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
 
-    public SquadLogEndpoints(World world) : base(world)
+    public SquadLogEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetSquadUpdateData).To(ShowChanges);
         Map(ApiHelper.GetTrainingLab).To(ShowLab);
@@ -14,13 +20,22 @@ sealed class SquadLogEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Lists the squad. Players who have had the first kind of training come first, because the page opens with the first player and the first kind.
+    /// Lists the squad. Players who have had the first kind of training come first, because the page opens with the
+    /// first player and the first kind.
     /// </summary>
     TrainingLabData ShowLab(Manager manager)
     {
         var club = ClubOf(manager);
-        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
-        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypeNames = [.. types] };
+        var trained = World
+            .SquadLog.TrainingsOf(club)
+            .Where(training => training.Focus == types[0])
+            .Select(training => training.PlayerId)
+            .ToHashSet();
+        return new()
+        {
+            Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))],
+            TrainingTypeNames = [.. types],
+        };
     }
 
     SquadUpdatePageData ShowChanges(Manager manager)
@@ -30,11 +45,19 @@ sealed class SquadLogEndpoints : Endpoints
         {
             Changes =
             [
-                .. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadChangeRow
-                {
-                    DateText = DateOf(change.At), Player = cards[change.PlayerId], IsTraining = change.Focus != "", SkillIndexIncrease = change.Increase,
-                    SkillOrTraining = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
-                }),
+                .. World
+                    .SquadLog.Of(ClubOf(manager))
+                    .Where(change => cards.ContainsKey(change.PlayerId))
+                    .Select(change => new SquadChangeRow
+                    {
+                        DateText = DateOf(change.At),
+                        Player = cards[change.PlayerId],
+                        IsTraining = change.Focus != "",
+                        SkillIndexIncrease = change.Increase,
+                        SkillOrTraining = change.Focus != "" ? change.Focus : change.Skill,
+                        FromLevel = change.From,
+                        ToLevel = change.To,
+                    }),
             ],
         };
     }
@@ -44,24 +67,40 @@ sealed class SquadLogEndpoints : Endpoints
     {
         string focus = types.ElementAtOrDefault(type - 1) ?? "";
         // the oldest entries don't say which level was reached
-        var trainings = World.SquadLog.TrainingsOf(ClubOf(manager))
-            .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
+        var trainings = World
+            .SquadLog.TrainingsOf(ClubOf(manager))
+            .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "")
+            .ToList();
         return new()
         {
             // only show the first training session at each level, because later ones make no visible difference
             Sessions =
             [
-                .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new TrainingSession
-                {
-                    DateText = DateOf(training.At), TrainingTypeName = training.Focus,
-                    LevelLogs = [new() { SkillName = Skill.NameOf(training.Skill), SkillLevelName = Player.GetLevelName(training.To), ToLevel = training.To }],
-                }),
+                .. trainings
+                    .Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To)
+                    .Select(training => new TrainingSession
+                    {
+                        DateText = DateOf(training.At),
+                        TrainingTypeName = training.Focus,
+                        LevelLogs =
+                        [
+                            new()
+                            {
+                                SkillName = Skill.NameOf(training.Skill),
+                                SkillLevelName = Player.GetLevelName(training.To),
+                                ToLevel = training.To,
+                            },
+                        ],
+                    }),
             ],
         };
     }
 
-    string DateOf(long at) => (World.Clock.DayOf(World.Clock.Unix) - World.Clock.DayOf(at)) switch
-    {
-        0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM"),
-    };
+    string DateOf(long at) =>
+        (World.Clock.DayOf(World.Clock.Unix) - World.Clock.DayOf(at)) switch
+        {
+            0 => "Today",
+            1 => "Yesterday",
+            _ => World.Clock.DateOf(at, "d MMM"),
+        };
 }

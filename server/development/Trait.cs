@@ -1,9 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>A speciality that a player can learn. <see cref="TraitTiming"/> decides when it has an effect in a match.</summary>
+/// <summary>
+/// A speciality that a player can learn. <see cref="TraitTiming"/> decides when it has an effect in a match.
+/// </summary>
 /// <param name="Tier">1 or 2. A trait of the second tier requires one of the first.</param>
-/// <param name="Value">The percentage that each level adds to the player's strength while the trait has an effect. Traits that rarely take effect add
-/// more.</param>
+/// <param name="Value">The percentage that each level adds to the player's strength while the trait has an effect.
+/// Traits that rarely take effect add more.</param>
 /// <param name="Effect">The description of the effect, as managers read it.</param>
 sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Tier, int Value, string Effect)
 {
@@ -31,14 +33,30 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
 
     public string Tree => IsForBatting ? "batting" : "bowling";
 
-    public List<TraitEffect> EffectAt(int level) => [new() { Description = Effect, Value = Value * level, TraitType = Type }];
+    public List<TraitEffect> EffectAt(int level) =>
+        [
+            new()
+            {
+                Description = Effect,
+                Value = Value * level,
+                TraitType = Type,
+            },
+        ];
 
     /// <summary>Describes the trait as pages show it for a player who has learnt the given level.</summary>
-    public PlayerTrait CreateCard(int level) => new()
-    {
-        Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, IsLevelLearnt = true, Effects = EffectAt(level),
-        Description = Effect,
-    };
+    public PlayerTrait CreateCard(int level) =>
+        new()
+        {
+            Id = Id,
+            Type = Type,
+            Title = Title,
+            TreeType = Tree,
+            Tier = Tier,
+            Level = level,
+            IsLevelLearnt = true,
+            Effects = EffectAt(level),
+            Description = Effect,
+        };
 }
 
 /// <summary>A trait that a player has.</summary>

@@ -3,11 +3,15 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add up to the manager's balance.
+/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add
+/// up to the manager's balance.
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
-    /// <summary>The category of the ledger's opening entry, which sums up any earlier balance and all payments older than <see cref="DaysListed"/>.</summary>
+    /// <summary>
+    /// The category of the ledger's opening entry, which sums up any earlier balance and all payments older than
+    /// <see cref="DaysListed"/>.
+    /// </summary>
     const string OpeningCategory = "";
 
     /// <summary>The number of in-game days after which payments are merged into the opening entry.</summary>
@@ -16,17 +20,25 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <param name="amount">The amount that the club receives, or negative if it pays.</param>
     public void Pay(Club club, long amount, string category, string description)
     {
-        if (amount == 0) return;
+        if (amount == 0)
+            return;
         long before = club.Money;
         world.Clubs.Edit(club).Money += amount;
         var manager = world.ManagerOf(club.Id);
-        if (manager.IsComputer) return;
+        if (manager.IsComputer)
+            return;
         AddToLedger(club.Id, PaymentCurrency.Money, before, amount, category, description);
         world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
-            world.Notices.Add(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
-        // withdraw the notice about the debt, which may only last a moment: on payday, salaries are paid just before the day's match brings in money
-        else if (before < 0 && club.Money >= 0) world.Notices.Withdraw(manager, PageNames.Finances);
+            world.Notices.Add(
+                manager,
+                $"{description}: this has put us in debt. We can't buy anything until we have money again.",
+                PageNames.Finances
+            );
+        // withdraw the notice about the debt, which may only last a moment: on payday, salaries are paid just before
+        // the day's match brings in money
+        else if (before < 0 && club.Money >= 0)
+            world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
     /// <summary>The club's money minus what it has bid for players.</summary>
@@ -39,7 +51,10 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void EnsureCanPay(Club club, long price)
     {
         if (!CanPay(club, price))
-            throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Refusals.ReservedForBids(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
+            throw new Refusal(
+                club.Money < price ? Refusals.TooLittleMoney : Refusals.ReservedForBids(world.Market.PromisedBy(club)),
+                "INSUFFICIENT_FINANCE"
+            );
     }
 
     /// <exception cref="Refusal">The club can't pay the price.</exception>
@@ -50,12 +65,13 @@ sealed class Bank(World world) : IDaily, IWeekly
     }
 
     /// <summary>
-    /// Charges a club for a weekly expense, even if that puts it in debt. A club that is already in debt pays nothing while its manager is away, so
-    /// that they can still save it when they come back.
+    /// Charges a club for a weekly expense, even if that puts it in debt. A club that is already in debt pays nothing
+    /// while its manager is away, so that they can still save it when they come back.
     /// </summary>
     public void ChargeWeekly(Club club, long price, string category, string description)
     {
-        if (club.Money >= 0 || world.IsActive(world.ManagerOf(club.Id))) Pay(club, -price, category, description);
+        if (club.Money >= 0 || world.IsActive(world.ManagerOf(club.Id)))
+            Pay(club, -price, category, description);
     }
 
     /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
@@ -63,11 +79,13 @@ sealed class Bank(World world) : IDaily, IWeekly
     {
         // prevent an overflow
         amount = Math.Min(amount, int.MaxValue - manager.Glintcoins);
-        if (amount == 0) return;
+        if (amount == 0)
+            return;
         int before = manager.Glintcoins;
         world.Managers.Edit(manager).Glintcoins += amount;
         manager.BoughtGlintcoins = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
-        if (!manager.IsComputer) AddToLedger(manager.ClubId, PaymentCurrency.Glintcoins, before, amount, MoneyKind.Others, description);
+        if (!manager.IsComputer)
+            AddToLedger(manager.ClubId, PaymentCurrency.Glintcoins, before, amount, MoneyKind.Others, description);
     }
 
     /// <exception cref="Refusal">The manager doesn't have enough Glintcoins.</exception>
@@ -88,46 +106,80 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void ClearLedger(Club club)
     {
         foreach (var currency in Enum.GetValues<PaymentCurrency>())
-            foreach (var payment in world.PaymentsOf[(club.Id, currency)]) world.Payments.Remove(payment);
+        foreach (var payment in world.PaymentsOf[(club.Id, currency)])
+            world.Payments.Remove(payment);
     }
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
     public IEnumerable<Payment> PaymentsOf(Club club, PaymentCurrency currency) =>
         world.PaymentsOf[(club.Id, currency)].Where(payment => payment.Category != OpeningCategory);
 
-    void AddToLedger(int clubId, PaymentCurrency currency, long before, long amount, string category, string description)
+    void AddToLedger(
+        int clubId,
+        PaymentCurrency currency,
+        long before,
+        long amount,
+        string category,
+        string description
+    )
     {
         if (world.PaymentsOf[(clubId, currency)].Count == 0)
             Add(before, before, OpeningCategory, "");
         Add(amount, before + amount, category, description);
 
-        void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
-        {
-            ClubId = clubId, Currency = currency, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
-        });
+        void Add(long amount, long balance, string category, string description) =>
+            world.Payments.Add(
+                new()
+                {
+                    ClubId = clubId,
+                    Currency = currency,
+                    Amount = amount,
+                    Balance = balance,
+                    At = world.Now,
+                    Category = category,
+                    Description = description,
+                }
+            );
     }
 
-    /// <summary>Merges the payments older than <see cref="DaysListed"/> into the opening entry of their ledger.</summary>
+    /// <summary>
+    /// Merges the payments older than <see cref="DaysListed"/> into the opening entry of their ledger.
+    /// </summary>
     public void PassDay()
     {
         long since = world.Now - DaysListed * WorldClock.Day;
-        foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Currency)).ToList())
+        foreach (
+            var ledger in world
+                .Payments.Where(payment => payment.At < since)
+                .GroupBy(payment => (payment.ClubId, payment.Currency))
+                .ToList()
+        )
         {
             var last = ledger.Last();
             long sum = ledger.Sum(payment => payment.Amount);
-            foreach (var old in ledger.SkipLast(1).ToList()) world.Payments.Remove(old);
-            (world.Payments.Edit(last).Amount, last.Category, last.Description) = (sum, OpeningCategory, "");
+            foreach (var old in ledger.SkipLast(1).ToList())
+                world.Payments.Remove(old);
+            world.Payments.Edit(last).Amount = sum;
+            last.Category = OpeningCategory;
+            last.Description = "";
         }
     }
 
-    /// <summary>Pays the weekly salaries. Clubs outside the leagues pay none, because they earn too little without league matches.</summary>
+    /// <summary>
+    /// Pays the weekly salaries. Clubs outside the leagues pay none, because they earn too little without league
+    /// matches.
+    /// </summary>
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsHumanClub(club.Id)))
         {
             long sponsored = SponsoredSalariesOf(club);
-            ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Salaries,
-                sponsored > 0 ? $"Salaries (old sponsors paid {Format.Money(sponsored)})" : "Salaries");
+            ChargeWeekly(
+                club,
+                SalariesOf(club) - sponsored,
+                MoneyKind.Salaries,
+                sponsored > 0 ? $"Salaries (old sponsors paid {Format.Money(sponsored)})" : "Salaries"
+            );
         }
     }
 
@@ -138,26 +190,37 @@ sealed class Bank(World world) : IDaily, IWeekly
     public long SalariesPaidBy(Club club) => SalariesOf(club) - SponsoredSalariesOf(club);
 
     /// <summary>
-    /// The part of the weekly salaries that former sponsors still pay for a club from another server. Such a club starts in a low division, where it can't earn
-    /// what its players cost. So it only pays as much as the highest-paying other club in its league, plus any salaries added since it moved.
+    /// The part of the weekly salaries that former sponsors still pay for a club from another server. Such a club
+    /// starts in a low division, where it can't earn what its players cost. So it only pays as much as the
+    /// highest-paying other club in its league, plus any salaries added since it moved.
     /// </summary>
     long SponsoredSalariesOf(Club club)
     {
-        if (club.ImportedSalaries == 0 || world.Leagues.Find(club.LeagueId) is not { } league) return 0;
-        long usual = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other.ImportedSalaries == 0).Select(SalariesOf)
-            .Append(Newcomers.Salaries).Max();
+        if (club.ImportedSalaries == 0 || world.Leagues.Find(club.LeagueId) is not { } league)
+            return 0;
+        long usual = league
+            .Table.Select(standing => world.Clubs[standing.ClubId])
+            .Where(other => other.ImportedSalaries == 0)
+            .Select(SalariesOf)
+            .Append(Newcomers.Salaries)
+            .Max();
         return Math.Max(0, Math.Min(club.ImportedSalaries, SalariesOf(club)) - usual);
     }
 }
 
-enum PaymentCurrency { Money, Glintcoins }
+enum PaymentCurrency
+{
+    Money,
+    Glintcoins,
+}
 
 sealed class Payment : Entity
 {
     public int ClubId;
 
     /// <summary>One of the values of <see cref="Server.PaymentCurrency"/>.</summary>
-    [JsonPropertyName("Kind")] public int CurrencyCode;
+    [JsonPropertyName("Kind")]
+    public int CurrencyCode;
     public long Amount;
 
     /// <summary>The balance after the payment.</summary>
@@ -165,14 +228,20 @@ sealed class Payment : Entity
 
     /// <summary>When the payment was made, in world time.</summary>
     public long At;
-    public string Category = "", Description = "";
+    public string Category = "";
+    public string Description = "";
 
-    public PaymentCurrency Currency { get => (PaymentCurrency)CurrencyCode; init => CurrencyCode = (int)value; }
+    public PaymentCurrency Currency
+    {
+        get => (PaymentCurrency)CurrencyCode;
+        init => CurrencyCode = (int)value;
+    }
 }
 
 sealed partial class World
 {
     public Table<Payment> Payments => field ??= Table<Payment>();
-    public Index<(int ClubId, PaymentCurrency Coin), Payment> PaymentsOf => field ??= Payments.IndexBy(payment => (payment.ClubId, payment.Currency));
+    public Index<(int ClubId, PaymentCurrency Coin), Payment> PaymentsOf =>
+        field ??= Payments.IndexBy(payment => (payment.ClubId, payment.Currency));
     public Bank Bank => field ??= Component<Bank>();
 }

@@ -1,12 +1,22 @@
 namespace Vantrel.Server;
 
-sealed class GlintcoinsManual() : ManualSection(ManualTopic.Glintcoins, "Glintcoins", "glintcoins", place: 210,
-    ("How do I get Glintcoins?",
-     $"Win five-over matches. Each of your first {Ladder.RewardedWins} wins a day on the ladder earns some. The pool's mega rewards add up to "
-         + $"{FiveOverPool.Day.MegaRewards.Sum(reward => reward.Glintcoins)} a day, or {FiveOverPool.Week.MegaRewards.Sum(reward => reward.Glintcoins)} a "
-         + $"week for newcomers. Conquering a country on the world tour earns {WorldTour.GlintcoinsPerCountry}, and every achievement pays. You get a few "
-         + "more for daily goals, victory kits, full preparation for a match, the shop's free kit, playing several days in a row, and your first "
-         + "friends."),
-    ("Can I get some right now?",
-     $"From level {Sponsors.MinLevel}, \"Free\" at home shows you more ways. Our sponsor also pays you for watching up to {Sponsors.ClipsPerDay} clips a "
-         + "day."));
+sealed class GlintcoinsManual()
+    : ManualSection(
+        ManualTopic.Glintcoins,
+        "Glintcoins",
+        "glintcoins",
+        place: 210,
+        (
+            "How do I get Glintcoins?",
+            $"Win five-over matches. Each of your first {Ladder.RewardedWins} wins a day on the ladder earns some. The pool's mega rewards add up to "
+                + $"{FiveOverPool.Day.MegaRewards.Sum(reward => reward.Glintcoins)} a day, or {FiveOverPool.Week.MegaRewards.Sum(reward => reward.Glintcoins)} a "
+                + $"week for newcomers. Conquering a country on the world tour earns {WorldTour.GlintcoinsPerCountry}, and every achievement pays. You get a few "
+                + "more for daily goals, victory kits, full preparation for a match, the shop's free kit, playing several days in a row, and your first "
+                + "friends."
+        ),
+        (
+            "Can I get some right now?",
+            $"From level {Sponsors.MinLevel}, \"Free\" at home shows you more ways. Our sponsor also pays you for watching up to {Sponsors.ClipsPerDay} clips a "
+                + "day."
+        )
+    );

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tells a manager's game as soon as their membership has ended, so that it stops offering what only members can do. The stored end date isn't cleared: if the
-/// machine's clock is wrong, the membership may still be valid.
+/// Tells a manager's game as soon as their membership has ended, so that it stops offering what only members can do.
+/// The stored end date isn't cleared: if the machine's clock is wrong, the membership may still be valid.
 /// </summary>
 sealed class MembershipExpiry(World world) : IScheduled
 {
@@ -13,11 +13,14 @@ sealed class MembershipExpiry(World world) : IScheduled
 
     IEnumerable<Manager> Members => world.Members[true].Where(manager => manager.MemberUntil > notifiedUntil);
 
-    long EndOf(Manager manager) => world.Clock.TimeAfterCatchUp((int)Math.Clamp(manager.MemberUntil - world.Clock.Unix, 0, int.MaxValue));
+    long EndOf(Manager manager) =>
+        world.Clock.TimeAfterCatchUp((int)Math.Clamp(manager.MemberUntil - world.Clock.Unix, 0, int.MaxValue));
 
     public void Run()
     {
-        world.ManagerUpdates.MarkChanged([.. Members.Where(manager => !world.IsMember(manager)).Select(manager => manager.ClubId)]);
+        world.ManagerUpdates.MarkChanged([
+            .. Members.Where(manager => !world.IsMember(manager)).Select(manager => manager.ClubId),
+        ]);
         notifiedUntil = world.Clock.Unix;
     }
 }

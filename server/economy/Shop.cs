@@ -3,22 +3,36 @@ namespace Vantrel.Server;
 /// <summary>The shop, in which managers pay with Glintcoins or practice money.</summary>
 sealed class Shop(World world)
 {
-    const int Month = 30 * WorldClock.Day, LinesOfLog = 60, YouthPrice = 15, MaxYouthAge = 19 * Player.DaysAYear;
+    const int Month = 30 * WorldClock.Day;
+    const int LinesOfLog = 60;
+    const int YouthPrice = 15;
+    const int MaxYouthAge = 19 * Player.DaysAYear;
 
     /// <summary>
-    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. All kits give about the same number of coach points per Glintcoin.
-    /// The more expensive ones hold fewer but better cards for their price: they are for managers whose players can't use many more cards this season.
+    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. All kits give about the
+    /// same number of coach points per Glintcoin. The more expensive ones hold fewer but better cards for their price:
+    /// they are for managers whose players can't use many more cards this season.
     /// </summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
     [
-        [(2, new(1, "Pioneer kit", [new(1, 2), new(2, 1)], (3, .25f))), (5, new(2, "Ultimate kit", [new(2, 3), new(3, 1)], (4, .25f)))],
-        [(2, new(1, "Pioneer kit", [new(2, 2), new(3, 1)], (4, .2f))), (5, new(2, "Ultimate kit", [new(3, 3), new(4, 1)], (5, .2f)))],
-        [(2, new(1, "Pioneer kit", [new(3, 2)], (4, .25f))), (5, new(2, "Ultimate kit", [new(3, 3), new(4, 2)], (5, .3f)))],
+        [
+            (2, new(1, "Pioneer kit", [new(1, 2), new(2, 1)], (3, .25f))),
+            (5, new(2, "Ultimate kit", [new(2, 3), new(3, 1)], (4, .25f))),
+        ],
+        [
+            (2, new(1, "Pioneer kit", [new(2, 2), new(3, 1)], (4, .2f))),
+            (5, new(2, "Ultimate kit", [new(3, 3), new(4, 1)], (5, .2f))),
+        ],
+        [
+            (2, new(1, "Pioneer kit", [new(3, 2)], (4, .25f))),
+            (5, new(2, "Ultimate kit", [new(3, 3), new(4, 2)], (5, .3f))),
+        ],
     ];
 
     static readonly PowerUpPack[] powerUps =
     [
-        new() { PowerUpCount = 1, GlintcoinsRequired = 2 }, new() { PowerUpCount = 5, GlintcoinsRequired = 8 },
+        new() { PowerUpCount = 1, GlintcoinsRequired = 2 },
+        new() { PowerUpCount = 5, GlintcoinsRequired = 8 },
         new() { PowerUpCount = 10, GlintcoinsRequired = 14 },
     ];
 
@@ -27,40 +41,59 @@ sealed class Shop(World world)
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
-    public ShopPage Show(Manager manager) => new()
-    {
-        CoachKits = [.. KitsFor(manager).Select(kit =>
+    public ShopPage Show(Manager manager) =>
+        new()
         {
-            var shown = kit.Plan.Show();
-            (shown.Cost, shown.ButtonText) = (kit.Cost, IsFree(manager, kit.Plan) ? "Free" : "");
-            return shown;
-        })],
-        WhyNoCards = world.CoachCards.WhyNotAdd(manager),
-        DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
-            : "",
-        YouthOffer = YouthFor(manager),
-        PowerUpPacks = [.. powerUps],
-        SecondsUntilPowerUp = world.Clock.SecondsToTomorrow,
-        CanCollectDailyKit = world.DailyKits.IsWaiting(manager),
-        PowerUpKits = world.PowerUpKits.OfferTo(manager),
-        CanBuyPowerUpKits = true,
-        DailyOffer = world.CardsOfTheDay.OfferTo(manager),
-        SecondsUntilGlintcoinPack = world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
-        GlintcoinProducts =
-            world.Options.SellsForPracticeMoney
-                ? [.. PracticePackages.Glintcoins.Select(pack => new GlintcoinProduct { ProductId = pack.ProductId, Glintcoins = pack.Glintcoins })] : [],
-    };
+            CoachKits =
+            [
+                .. KitsFor(manager)
+                    .Select(kit =>
+                    {
+                        var shown = kit.Plan.Show();
+                        shown.Cost = kit.Cost;
+                        shown.ButtonText = IsFree(manager, kit.Plan) ? "Free" : "";
+                        return shown;
+                    }),
+            ],
+            WhyNoCards = world.CoachCards.WhyNotAdd(manager),
+            DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league
+                ? Format.Roman(league.Division)
+                : "",
+            YouthOffer = YouthFor(manager),
+            PowerUpPacks = [.. powerUps],
+            SecondsUntilPowerUp = world.Clock.SecondsToTomorrow,
+            CanCollectDailyKit = world.DailyKits.IsWaiting(manager),
+            PowerUpKits = world.PowerUpKits.OfferTo(manager),
+            CanBuyPowerUpKits = true,
+            DailyOffer = world.CardsOfTheDay.OfferTo(manager),
+            SecondsUntilGlintcoinPack =
+                world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
+            GlintcoinProducts = world.Options.SellsForPracticeMoney
+                ?
+                [
+                    .. PracticePackages.Glintcoins.Select(pack => new GlintcoinProduct
+                    {
+                        ProductId = pack.ProductId,
+                        Glintcoins = pack.Glintcoins,
+                    }),
+                ]
+                : [],
+        };
 
     /// <param name="number">How many kits to buy: 1 or 5.</param>
     public KitRewards BuyKits(Manager manager, int id, int number)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
-        if (plan == null) throw new Refusal("This kit isn't sold any more.");
-        if (number is not (1 or 5)) throw new Refusal("You can buy one kit or five at a time.");
+        if (plan == null)
+            throw new Refusal("This kit isn't sold any more.");
+        if (number is not (1 or 5))
+            throw new Refusal("You can buy one kit or five at a time.");
         world.CoachCards.EnsureNotFull(manager);
         string reason = number == 1 ? plan.Name : $"{number} × {plan.Name}";
-        if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
-        else world.Bank.ChargeGlintcoins(manager, cost * number, reason);
+        if (number == 1 && IsFree(manager, plan))
+            world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
+        else
+            world.Bank.ChargeGlintcoins(manager, cost * number, reason);
         var all = new KitRewards();
         for (int i = 0; i < number; i++)
         {
@@ -73,24 +106,30 @@ sealed class Shop(World world)
     }
 
     /// <summary>
-    /// The strength of the next young player on sale. Each is better and younger than the one before. The last is as strong as the better recruits of an epic
-    /// jersey.
+    /// The strength of the next young player on sale. Each is better and younger than the one before. The last is as
+    /// strong as the better recruits of an epic jersey.
     /// </summary>
-    float StarsFor(Manager manager) => world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
+    float StarsFor(Manager manager) =>
+        world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
-    YouthOffer YouthFor(Manager manager) => new()
-    {
-        Cost = YouthPrice, AvailableCount = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
-        Age = MaxYouthAge - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
-        MinStars = Math.Max(1, (int)StarsFor(manager)), MinWorth = Ratings.MinWorthOfYouth(StarsFor(manager)),
-        WhyNoRoom = world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]),
-    };
+    YouthOffer YouthFor(Manager manager) =>
+        new()
+        {
+            Cost = YouthPrice,
+            AvailableCount = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
+            Age = MaxYouthAge - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
+            MinStars = Math.Max(1, (int)StarsFor(manager)),
+            MinWorth = Ratings.MinWorthOfYouth(StarsFor(manager)),
+            WhyNoRoom = world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]),
+        };
 
     public Player BuyYouth(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var (offer, stars) = (YouthFor(manager), StarsFor(manager));
-        if (offer.AvailableCount <= 0) throw new Refusal(Refusals.NoMoreYouths);
+        var offer = YouthFor(manager);
+        float stars = StarsFor(manager);
+        if (offer.AvailableCount <= 0)
+            throw new Refusal(Refusals.NoMoreYouths);
         world.SquadSizes.EnsureNotFull(club);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Edit(manager).Shopping.YouthsBought++;
@@ -100,16 +139,22 @@ sealed class Shop(World world)
     /// <summary>Sells power-ups. Only newcomers can buy them: other managers just get the free ones.</summary>
     public void BuyPowerUps(Manager manager, int quantity)
     {
-        if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. You get a free one every day.");
-        var pack = Array.Find(powerUps, pack => pack.PowerUpCount == quantity) ?? throw new Refusal("There is no such pack.");
+        if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]))
+            throw new Refusal("Only newcomers can buy power-ups. You get a free one every day.");
+        var pack = Array.Find(powerUps, pack => pack.PowerUpCount == quantity)
+            ?? throw new Refusal("There is no such pack.");
         world.Bank.ChargeGlintcoins(manager, pack.GlintcoinsRequired, Quantity.Of(quantity, "power-up"));
-        for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);
+        for (int i = 0; i < quantity; i++)
+            world.PowerUps.Give(manager);
     }
 
-    /// <summary>Gives the manager a product for practice money. Nothing is charged, because practice money is unlimited.</summary>
+    /// <summary>
+    /// Gives the manager a product for practice money. Nothing is charged, because practice money is unlimited.
+    /// </summary>
     public string BuyForPracticeMoney(Manager manager, string product)
     {
-        if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
+        if (!world.Options.SellsForPracticeMoney)
+            throw new Refusal("Nothing is sold for practice money here.");
         if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.ProductId == product) is { } coins)
         {
             if (world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0)
@@ -120,11 +165,16 @@ sealed class Shop(World world)
             world.Managers.Edit(manager).BoughtGlintcoins += count;
             return $"{count} Glintcoins are yours.";
         }
-        if (world.SpecialOffers.Buy(manager, product) is { } message) return message;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) ?? throw new Refusal("This isn't for sale.");
-        string welcome = world.IsMember(manager) ? $"You have {Quantity.Of(membership.Months, "more month")} of membership." : "Welcome to the Corvalants!";
+        if (world.SpecialOffers.Buy(manager, product) is { } message)
+            return message;
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product)
+            ?? throw new Refusal("This isn't for sale.");
+        string welcome = world.IsMember(manager)
+            ? $"You have {Quantity.Of(membership.Months, "more month")} of membership."
+            : "Welcome to the Corvalants!";
         // new months are added to the remaining ones
-        world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
+        world.Managers.Edit(manager).MemberUntil =
+            Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
         world.Popups.Discard(manager, PopupKind.FormRefreshTrial);
         return welcome;
     }
@@ -134,41 +184,54 @@ sealed class Shop(World world)
         var league = world.LeagueOf(manager);
         return new()
         {
-            InLeague = league?.Table.Where(standing => world.IsHumanClub(standing.ClubId))
-                .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId))) ?? -1,
-            InAlliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
+            InLeague = league
+                ?.Table.Where(standing => world.IsHumanClub(standing.ClubId))
+                .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId)))
+                ?? -1,
+            InAlliance = world.Alliances.Of(manager) is { } alliance
+                ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember)
+                : -1,
             AmongFriends = world.Friendships.Of(manager).Count(IsOtherMember),
         };
 
         bool IsOtherMember(Manager other) => other != manager && world.IsMember(other);
     }
 
-    public GlintcoinsPage ShowGlintcoins(Manager manager) => new()
-    {
-        BoughtGlintcoins = manager.BoughtGlintcoins,
-        EarnedGlintcoins = manager.Glintcoins - manager.BoughtGlintcoins,
-        Payments =
-        [
-            .. world.Bank.PaymentsOf(world.Clubs[manager.ClubId], PaymentCurrency.Glintcoins).Reverse().Take(LinesOfLog).Select(payment => new GlintcoinPayment
-            {
-                DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)), Description = payment.Description,
-                AmountText = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
-            }),
-        ],
-    };
+    public GlintcoinsPage ShowGlintcoins(Manager manager) =>
+        new()
+        {
+            BoughtGlintcoins = manager.BoughtGlintcoins,
+            EarnedGlintcoins = manager.Glintcoins - manager.BoughtGlintcoins,
+            Payments =
+            [
+                .. world
+                    .Bank.PaymentsOf(world.Clubs[manager.ClubId], PaymentCurrency.Glintcoins)
+                    .Reverse()
+                    .Take(LinesOfLog)
+                    .Select(payment => new GlintcoinPayment
+                    {
+                        DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)),
+                        Description = payment.Description,
+                        AmountText = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
+                    }),
+            ],
+        };
 }
 
 /// <summary>The purchases of a manager that change what the shop offers them.</summary>
 sealed class ShopBook : IManagerData
 {
-    public int YouthsBought, PowerUpKits;
+    public int YouthsBought,
+        PowerUpKits;
     public bool HasHadFreeKit;
 
-    public IManagerData Import(ImportContext context) => new ShopBook
-    {
-        YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MaxYouthPurchases),
-        PowerUpKits = ImportContext.LimitCount(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
-    };
+    public IManagerData Import(ImportContext context) =>
+        new ShopBook
+        {
+            YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MaxYouthPurchases),
+            PowerUpKits = ImportContext.LimitCount(PowerUpKits),
+            HasHadFreeKit = HasHadFreeKit,
+        };
 }
 
 sealed partial class Manager

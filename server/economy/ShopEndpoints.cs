@@ -2,20 +2,31 @@ namespace Vantrel.Server;
 
 sealed class ShopEndpoints : Endpoints
 {
-    public ShopEndpoints(World world) : base(world)
+    public ShopEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetShopOffers).To(Show);
-        Map(ApiHelper.BuyKits).To((manager, kit, number, cycle) =>
-            World.PowerUpKits.Sells(kit) ? World.PowerUpKits.Buy(manager, kit, cycle) : World.Shop.BuyKits(manager, kit, number));
-        Map(ApiHelper.BuyCardOfTheDay).To((manager, id) =>
-        {
-            World.CardsOfTheDay.Buy(manager, id);
-            return new DailyOfferResponse { OpenPersonalCoach = true, Message = "The card is yours!" };
-        });
+        Map(ApiHelper.BuyKits)
+            .To(
+                (manager, kit, number, cycle) =>
+                    World.PowerUpKits.Sells(kit)
+                        ? World.PowerUpKits.Buy(manager, kit, cycle)
+                        : World.Shop.BuyKits(manager, kit, number)
+            );
+        Map(ApiHelper.BuyCardOfTheDay)
+            .To(
+                (manager, id) =>
+                {
+                    World.CardsOfTheDay.Buy(manager, id);
+                    return new DailyOfferResponse { OpenPersonalCoach = true, Message = "The card is yours!" };
+                }
+            );
         Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
-        Map(ApiHelper.BuyPowerUps).To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
+        Map(ApiHelper.BuyPowerUps)
+            .To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
         Map(ApiHelper.BuyYouthPlayer).To(manager => new BoughtYouthData { Player = World.Shop.BuyYouth(manager) });
-        Map(ApiHelper.BuyForPracticeMoney).To((manager, product) => new() { Message = World.Shop.BuyForPracticeMoney(manager, product) });
+        Map(ApiHelper.BuyForPracticeMoney)
+            .To((manager, product) => new() { Message = World.Shop.BuyForPracticeMoney(manager, product) });
         Map(ApiHelper.StartAllOffers).To(manager => RespondAfter(() => World.SpecialOffers.StartOffers(manager)));
         Map(ApiHelper.StartOffer).To((manager, id) => RespondAfter(() => World.SpecialOffers.StartOffers(manager, id)));
         Map(ApiHelper.GetMembersAround).To(World.Shop.MembersAround);

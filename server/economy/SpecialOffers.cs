@@ -1,14 +1,27 @@
 namespace Vantrel.Server;
 
-/// <summary>Special offers: packs that a manager can buy for one day after reaching a goal, such as a level. Each pack is offered once.</summary>
+/// <summary>
+/// Special offers: packs that a manager can buy for one day after reaching a goal, such as a level. Each pack is
+/// offered once.
+/// </summary>
 sealed class SpecialOffers(World world)
 {
-    /// <param name="StartsWhenSeen">Whether the pack's single day on sale only begins when the manager looks at the shop.</param>
-    sealed record Pack(string Name, string Price, int Glintcoins, int PowerUps, Func<Manager, World, bool> IsDue, bool StartsWhenSeen = false);
+    /// <param name="StartsWhenSeen">Whether the pack's single day on sale only begins when the manager looks at the
+    /// shop.</param>
+    sealed record Pack(
+        string Name,
+        string Price,
+        int Glintcoins,
+        int PowerUps,
+        Func<Manager, World, bool> IsDue,
+        bool StartsWhenSeen = false
+    );
 
     const int Duration = WorldClock.Day;
 
-    /// <summary>The manager level at which special offers begin, so that new managers can get to know the game first.</summary>
+    /// <summary>
+    /// The manager level at which special offers begin, so that new managers can get to know the game first.
+    /// </summary>
     public const int MinLevel = 3;
 
     static readonly Pack[] packs =
@@ -18,30 +31,59 @@ sealed class SpecialOffers(World world)
         new("1", "₹ 99", 12, 3, HasWon, StartsWhenSeen: true),
     ];
 
-    /// <summary>Whether the manager's club has won a match. Matches that are still being played don't count yet.</summary>
+    /// <summary>
+    /// Whether the manager's club has won a match. Matches that are still being played don't count yet.
+    /// </summary>
     static bool HasWon(Manager manager, World world) =>
-        world.MatchesOf(manager.ClubId).Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
+        world
+            .MatchesOf(manager.ClubId)
+            .Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
 
     /// <summary>Takes over the offers that a manager had on another server, so that they aren't made again.</summary>
     public void Import(Manager manager, List<SpecialOffer> brought)
     {
-        foreach (var offer in Of(manager)) world.SpecialOfferTable.Remove(offer);
-        foreach (var offer in brought.Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name)).DistinctBy(offer => offer.Name))
+        foreach (var offer in Of(manager))
+            world.SpecialOfferTable.Remove(offer);
+        foreach (
+            var offer in brought
+                .Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name))
+                .DistinctBy(offer => offer.Name)
+        )
             world.SpecialOfferTable.Add(
-                new() { ManagerId = manager.Id, Name = offer.Name, EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Duration),
-                    IsBought = offer.IsBought });
+                new()
+                {
+                    ManagerId = manager.Id,
+                    Name = offer.Name,
+                    EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Duration),
+                    IsBought = offer.IsBought,
+                }
+            );
     }
 
     static string ProductOf(SpecialOffer offer) => PracticePackages.StorePrefix + "offers." + offer.Name;
 
     static Pack PackOf(SpecialOffer offer) => Array.Find(packs, pack => pack.Name == offer.Name)!;
 
-    /// <summary>Returns the offers that the manager can buy now, after adding those that they have earned since the last call.</summary>
+    /// <summary>
+    /// Returns the offers that the manager can buy now, after adding those that they have earned since the last call.
+    /// </summary>
     public List<TimedOffer> OfferTo(Manager manager)
     {
-        if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < MinLevel) return [];
-        foreach (var pack in packs.Where(pack => !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)))
-            world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = pack.Name, EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Duration });
+        if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < MinLevel)
+            return [];
+        foreach (
+            var pack in packs.Where(pack =>
+                !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)
+            )
+        )
+            world.SpecialOfferTable.Add(
+                new()
+                {
+                    ManagerId = manager.Id,
+                    Name = pack.Name,
+                    EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Duration,
+                }
+            );
         return [.. Of(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(CreateCard)];
     }
 
@@ -49,14 +91,21 @@ sealed class SpecialOffers(World world)
 
     bool IsOpen(SpecialOffer offer) => !offer.IsBought && (offer.EndsAt == 0 || offer.EndsAt > world.Clock.Unix);
 
-    TimedOffer CreateCard(SpecialOffer offer) => new()
-    {
-        OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Glintcoins = PackOf(offer).Glintcoins, PowerUps = PackOf(offer).PowerUps,
-        TimeLeft = offer.EndsAt == 0 ? TimedOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), Duration = Duration,
-    };
+    TimedOffer CreateCard(SpecialOffer offer) =>
+        new()
+        {
+            OfferId = offer.Id,
+            ProductId = ProductOf(offer),
+            Price = PackOf(offer).Price,
+            Glintcoins = PackOf(offer).Glintcoins,
+            PowerUps = PackOf(offer).PowerUps,
+            TimeLeft = offer.EndsAt == 0 ? TimedOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix),
+            Duration = Duration,
+        };
 
     /// <summary>
-    /// Starts the countdown of offers that only begin when they are seen. Called when the manager has seen the shop or looked at an offer.
+    /// Starts the countdown of offers that only begin when they are seen. Called when the manager has seen the shop or
+    /// looked at an offer.
     /// </summary>
     /// <param name="id">The offer's ID, or 0 for all of the manager's offers.</param>
     public void StartOffers(Manager manager, int id = 0)
@@ -65,16 +114,21 @@ sealed class SpecialOffers(World world)
             world.SpecialOfferTable.Edit(offer).EndsAt = world.Clock.Unix + Duration;
     }
 
-    /// <summary>Buys a special offer, and returns a message for the manager. Null if the product isn't a special offer.</summary>
+    /// <summary>
+    /// Buys a special offer, and returns a message for the manager. Null if the product isn't a special offer.
+    /// </summary>
     public string? Buy(Manager manager, string product)
     {
-        if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer) return null;
-        if (!IsOpen(offer)) throw new Refusal("This offer has ended.");
+        if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer)
+            return null;
+        if (!IsOpen(offer))
+            throw new Refusal("This offer has ended.");
         world.SpecialOfferTable.Edit(offer).IsBought = true;
         var pack = PackOf(offer);
         world.Bank.PayGlintcoins(manager, pack.Glintcoins, "A special offer");
         manager.BoughtGlintcoins += pack.Glintcoins;
-        for (int i = 0; i < pack.PowerUps; i++) world.PowerUps.Give(manager);
+        for (int i = 0; i < pack.PowerUps; i++)
+            world.PowerUps.Give(manager);
         return $"{Format.Number(pack.Glintcoins)} Glintcoins and {Quantity.Of(pack.PowerUps, "power-up")} are yours!";
     }
 }

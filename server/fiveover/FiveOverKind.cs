@@ -1,16 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A kind of five-over match, for example on the ladder or in the pool. <see cref="FiveOverMatches"/> calls its members for everything that differs
-/// between kinds. By default, these members change nothing and pay nothing.
+/// A kind of five-over match, for example on the ladder or in the pool. <see cref="FiveOverMatches"/> calls its members
+/// for everything that differs between kinds. By default, these members change nothing and pay nothing.
 /// </summary>
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
     /// <summary>The opponent's club, or a placeholder if it no longer exists.</summary>
-    public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A former club" };
+    public virtual Club OpponentOf(FiveOverMatch match) =>
+        World.Clubs.Find(match.AwayId) ?? new() { Name = "A former club" };
 
     /// <summary>The players on the opponent's side.</summary>
-    public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.FiveOverSides.Of(OpponentOf(match), size);
+    public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) =>
+        World.FiveOverSides.Of(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>
     public virtual bool CanBeAimed => false;
@@ -27,7 +29,10 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Applies the result of a match, for example to a ranking.</summary>
     public virtual void ApplyResult(FiveOverMatch match) { }
 
-    /// <summary>Undoes the loss that was recorded because the match seemed to be abandoned. Called when its result comes in after all.</summary>
+    /// <summary>
+    /// Undoes the loss that was recorded because the match seemed to be abandoned. Called when its result comes in
+    /// after all.
+    /// </summary>
     public virtual void RevertResult(FiveOverMatch match) { }
 
     /// <summary>Adds the details that are specific to this kind of match to the record that pages show.</summary>

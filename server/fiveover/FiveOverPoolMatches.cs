@@ -1,6 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches in the pool. Wins count towards the manager's rank, and the first few wins of a day are rewarded.</summary>
+/// <summary>
+/// Matches in the pool. Wins count towards the manager's rank, and the first few wins of a day are rewarded.
+/// </summary>
 sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";
@@ -12,8 +14,11 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 
     public override bool CanBeAimed => true;
 
-    /// <summary>Makes the opponent look like another manager, who is playing at the same time and needs time to decide.</summary>
-    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.HasElixir = page.Match.SimulatesLiveOpponent = true;
+    /// <summary>
+    /// Makes the opponent look like another manager, who is playing at the same time and needs time to decide.
+    /// </summary>
+    public override void Prepare(MatchViewPage page, Manager manager) =>
+        page.Match.HasElixir = page.Match.SimulatesLiveOpponent = true;
 
     public override void SetReward(FiveOverMatch match, Manager manager)
     {
@@ -29,8 +34,11 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     /// <summary>If two managers were paired and both have finished their matches, tells them who did better.</summary>
     public override void ApplyResult(FiveOverMatch match)
     {
-        var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
-        if (twin is not { Innings.Count: > 0 } || match.Innings.Count == 0) return;
+        var twin = World
+            .FiveOversOf[match.AwayId]
+            .Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
+        if (twin is not { Innings.Count: > 0 } || match.Innings.Count == 0)
+            return;
         NotifyComparison(match, twin);
         NotifyComparison(twin, match);
     }
@@ -40,12 +48,18 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
         string name = World.ManagerOf(other.HomeId).Name;
         // a win counts most, then the runs, as in the ranking
         int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
-        World.Notices.Add(World.ManagerOf(own.HomeId), lead switch
-        {
-            > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
-            < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",
-            _ => $"You and {name} did equally well in the pool: {Words(own)} runs each.",
-        }, PageNames.MatchSummary, own.Id, urgentUntil: World.Now + WorldClock.Day);
+        World.Notices.Add(
+            World.ManagerOf(own.HomeId),
+            lead switch
+            {
+                > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
+                < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",
+                _ => $"You and {name} did equally well in the pool: {Words(own)} runs each.",
+            },
+            PageNames.MatchSummary,
+            own.Id,
+            urgentUntil: World.Now + WorldClock.Day
+        );
 
         static string Words(FiveOverMatch match) =>
             $"a {(match.IsWon ? "win" : match.WinnerId == Match.NoTeam ? "tie" : "loss")} with {RunsOf(match)}";
@@ -57,6 +71,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     {
         card.IsPoolMatch = true;
         // both managers may have chosen the same shirt
-        if (card.AwayTeamShirtType == card.HomeTeamShirtType) card.AwayTeamShirtType = $"{(int.Parse(card.HomeTeamShirtType) + 1) % ComputerClubs.ShirtCount}";
+        if (card.AwayTeamShirtType == card.HomeTeamShirtType)
+            card.AwayTeamShirtType = $"{(int.Parse(card.HomeTeamShirtType) + 1) % ComputerClubs.ShirtCount}";
     }
 }

@@ -1,33 +1,44 @@
 namespace Vantrel.Server;
 
-/// <summary>Endpoints for the six players who play a manager's five-over matches, and for the eleven of a new manager's chases.</summary>
+/// <summary>
+/// Endpoints for the six players who play a manager's five-over matches, and for the eleven of a new manager's chases.
+/// </summary>
 sealed class FiveOverSideEndpoints : Endpoints
 {
-    public FiveOverSideEndpoints(World world) : base(world)
+    public FiveOverSideEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetFiveOverLineup).To(ShowSquad);
         Map(ApiHelper.SaveFiveOverLineup).To(Save);
     }
 
-    /// <summary>Returns the squad: the six first, then those who complete the eleven, then the rest by their stars.</summary>
+    /// <summary>
+    /// Returns the squad: the six first, then those who complete the eleven, then the rest by their stars.
+    /// </summary>
     FiveOverLineupPage ShowSquad(Manager manager)
     {
         var club = ClubOf(manager);
         var (missed, advice) = World.FiveOverSides.AdviceFor(manager);
         DismissSuggestions(manager);
         bool isOfEleven = IsNextMatchOfEleven(manager);
-        var (six, side) = (Ids(FiveOverSides.Size), Ids(isOfEleven ? LineupRules.Eleven : FiveOverSides.Size));
+        var six = Ids(FiveOverSides.Size);
+        var side = Ids(isOfEleven ? LineupRules.Eleven : FiveOverSides.Size);
         var squad = World.SideFor(manager, World.AvailableOf(club));
-        foreach (var player in squad) player.IsSelected = side.Contains(player.Id);
+        foreach (var player in squad)
+            player.IsSelected = side.Contains(player.Id);
         return new()
         {
             Players =
             [
-                .. squad.OrderByDescending(player => six.Contains(player.Id)).ThenByDescending(player => player.IsSelected)
+                .. squad
+                    .OrderByDescending(player => six.Contains(player.Id))
+                    .ThenByDescending(player => player.IsSelected)
                     .ThenByDescending(player => player.Stars),
             ],
             StudentName = World.Academy.MissingStudentName(World.EligiblePlayersOf(club), club),
-            IsElevenPlayerMatch = isOfEleven, MissingPlayerId = missed?.Id ?? 0, Advice = advice,
+            IsElevenPlayerMatch = isOfEleven,
+            MissingPlayerId = missed?.Id ?? 0,
+            Advice = advice,
         };
 
         List<int> Ids(int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
@@ -48,19 +59,28 @@ sealed class FiveOverSideEndpoints : Endpoints
         World.Managers.Edit(manager).FiveOvers.PlayerIds = chosen;
         DismissSuggestions(manager);
         // choosing the six only counts as setting a line-up if there is no league match to set one for
-        if (World.Preparations.NextMatchOf(manager) == null) World.Actions.Record(manager, Actions.SetLineup);
+        if (World.Preparations.NextMatchOf(manager) == null)
+            World.Actions.Record(manager, Actions.SetLineup);
         return new();
     }
 
     /// <summary>
-    /// Remembers the players who would improve the six. The manager has now seen them in the squad, so the home page no longer suggests them.
+    /// Remembers the players who would improve the six. The manager has now seen them in the squad, so the home page no
+    /// longer suggests them.
     /// </summary>
     void DismissSuggestions(Manager manager)
     {
         var club = ClubOf(manager);
         var known = manager.FiveOvers.PassedOver;
-        List<int> seen = [.. known.Union(World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id)).Intersect(club.PlayerIds)];
-        // don't edit the record unless something has changed: if the manager's game is open on another machine, every edit makes it reload its page
-        if (!seen.SequenceEqual(known)) World.Managers.Edit(manager).FiveOvers.PassedOver = seen;
+        List<int> seen =
+        [
+            .. known
+                .Union(World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id))
+                .Intersect(club.PlayerIds),
+        ];
+        // don't edit the record unless something has changed: if the manager's game is open on another machine, every
+        // edit makes it reload its page
+        if (!seen.SequenceEqual(known))
+            World.Managers.Edit(manager).FiveOvers.PassedOver = seen;
     }
 }

@@ -11,7 +11,9 @@ sealed class LadderEndpoints : Endpoints
 
         The last of these wins earns {Format.Money(Goals.RewardForWins)} on top.
 
-        New managers get {Format.Money(Ladder.QuestMoney)} for their first {Ladder.QuestWins} wins, and a coach card for each of the next {Ladder.CardWins}.
+        New managers get {Format.Money(
+            Ladder.QuestMoney
+        )} for their first {Ladder.QuestWins} wins, and a coach card for each of the next {Ladder.CardWins}.
 
         You lead your side yourself, so an even opponent may have a few more stars than you, or fewer while your players are tired.
 
@@ -24,10 +26,12 @@ sealed class LadderEndpoints : Endpoints
         If you leave a match early, you lose it. If you close the game instead, you have half an hour to come back.
         """;
 
-    public LadderEndpoints(World world) : base(world)
+    public LadderEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetLadderPage).To(Page);
-        Map(ApiHelper.CreateLadderMatch).To((manager, id) => new MatchCreationResponse { MatchId = world.Ladder.Challenge(manager, id).Id });
+        Map(ApiHelper.CreateLadderMatch)
+            .To((manager, id) => new MatchCreationResponse { MatchId = world.Ladder.Challenge(manager, id).Id });
         Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.Join(manager)));
         Map(ApiHelper.GetLadderRewards).To(Tiers);
         Map(ApiHelper.GetLadderLeaderboard).To(Leaderboard);
@@ -35,24 +39,37 @@ sealed class LadderEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Returns the ladder page. If the request names the three opponents that were offered last, they are offered again. Otherwise, the page offers
-    /// others.
+    /// Returns the ladder page. If the request names the three opponents that were offered last, they are offered
+    /// again. Otherwise, the page offers others.
     /// </summary>
     LadderPage Page(Manager manager, int team1Id, int team2Id, int team3Id)
     {
         if (World.Ladder.HasLeft(manager))
-            throw new Refusal("You haven't played on the ladder for a month. Join it again to play!", ResponseStatus.HasLeftLadder);
+            throw new Refusal(
+                "You haven't played on the ladder for a month. Join it again to play!",
+                ResponseStatus.HasLeftLadder
+            );
         World.FiveOverMatches.PayUncollected(manager);
 
         var club = ClubOf(manager);
         var record = World.Ladder.Join(manager);
         var (money, reputation) = World.Ladder.NextReward(manager);
         var goal = World.Ladder.GoalOf(manager);
-        List<CoachCardDetails> cards =
-            goal.PaysCards ? [.. Enumerable.Range(0, goal.Target).Select(number => CoachCards.CreateForLadderWin(manager, number).Describe())] : [];
+        List<CoachCardDetails> cards = goal.PaysCards
+            ?
+            [
+                .. Enumerable
+                    .Range(0, goal.Target)
+                    .Select(number => CoachCards.CreateForLadderWin(manager, number).Describe()),
+            ]
+            : [];
         bool isChase = World.MatchKinds.Find<FiveOverKind>(LadderMatches.Kind).IsChase(manager);
         int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
-        var opponents = World.Ladder.OpponentsOf(manager, wantsOthers: !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]), size);
+        var opponents = World.Ladder.OpponentsOf(
+            manager,
+            wantsOthers: !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]),
+            size
+        );
         return new()
         {
             UserTeam = Card(club, club, size),
@@ -84,10 +101,14 @@ sealed class LadderEndpoints : Endpoints
 
     MatchGoalProgress TaskOf(Manager manager)
     {
-        if (World.Goals.MatchGoalOf(manager) is not { } goal) return new() { SecondsUntilNextGoal = World.Goals.SecondsToMatchGoal(manager) };
+        if (World.Goals.MatchGoalOf(manager) is not { } goal)
+            return new() { SecondsUntilNextGoal = World.Goals.SecondsToMatchGoal(manager) };
         return new()
         {
-            Name = goal.Name, Description = goal.Title, CurrentProgress = manager.Goals.Done, RequiredProgress = goal.Target,
+            Name = goal.Name,
+            Description = goal.Title,
+            CurrentProgress = manager.Goals.Done,
+            RequiredProgress = goal.Target,
             CanCollect = manager.Goals.Done == goal.Target,
         };
     }
@@ -95,12 +116,15 @@ sealed class LadderEndpoints : Endpoints
     /// <param name="size">The number of players on each side in the next match.</param>
     Team Card(Club club, Club own, int size)
     {
-        var (stars, today) = (World.FiveOverSides.StarsOf(club, size), World.FiveOverSides.StrengthOf(club, size));
+        var stars = World.FiveOverSides.StarsOf(club, size);
+        var today = World.FiveOverSides.StrengthOf(club, size);
         var card = Standing(club);
-        (card.BattingStars, card.BowlingStars) = (stars.Batting, stars.Bowling);
+        card.BattingStars = stars.Batting;
+        card.BowlingStars = stars.Bowling;
         // half of the stars that the manager adds count as batting, and half as bowling
         float bonus = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
-        (card.BattingStrength, card.BowlingStrength) = (Rounding.WholeStars(today.Batting + bonus), Rounding.WholeStars(today.Bowling + bonus));
+        card.BattingStrength = Rounding.WholeStars(today.Batting + bonus);
+        card.BowlingStrength = Rounding.WholeStars(today.Bowling + bonus);
         card.Difficulty = World.Ladder.Difficulty(own, club, size);
         return card;
     }
@@ -109,7 +133,9 @@ sealed class LadderEndpoints : Endpoints
     {
         var tier = LadderTier.Of(club.Rating);
         var card = TeamCards.Create(club, World);
-        (card.RankingPoints, card.TierName, card.TierGroup) = (club.Rating, tier.Name, tier.GroupName);
+        card.RankingPoints = club.Rating;
+        card.TierName = tier.Name;
+        card.TierGroup = tier.GroupName;
         return card;
     }
 
@@ -118,16 +144,26 @@ sealed class LadderEndpoints : Endpoints
         int[] from = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];
         return new()
         {
-            Group1MinPoints = from[0], Group2MinPoints = from[1], Group3MinPoints = from[2],
-            Group4MinPoints = from[3], Group5MinPoints = from[4], Group6MinPoints = from[5],
+            Group1MinPoints = from[0],
+            Group2MinPoints = from[1],
+            Group3MinPoints = from[2],
+            Group4MinPoints = from[3],
+            Group5MinPoints = from[4],
+            Group6MinPoints = from[5],
             UserTierGroup = LadderTier.Of(ClubOf(manager).Rating).GroupName,
             Tiers =
             [
-                .. LadderTier.All.Reverse().Select(tier => new LadderTierRewards
-                {
-                    Name = tier.Name, TierGroup = tier.GroupName, MinimumRankingPoints = tier.MinRating, MaximumRankingPoints = tier.MaxRating,
-                    Money = tier.Money, Reputation = tier.Reputation,
-                }),
+                .. LadderTier
+                    .All.Reverse()
+                    .Select(tier => new LadderTierRewards
+                    {
+                        Name = tier.Name,
+                        TierGroup = tier.GroupName,
+                        MinimumRankingPoints = tier.MinRating,
+                        MaximumRankingPoints = tier.MaxRating,
+                        Money = tier.Money,
+                        Reputation = tier.Reputation,
+                    }),
             ],
         };
     }
@@ -141,16 +177,21 @@ sealed class LadderEndpoints : Endpoints
         {
             LeaderboardTeams = [.. group.Skip(first).Take(MaxListed).Select(Standing)],
             FirstListedRank = first + 1,
-            PlacesClimbed = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId) is { } match ? World.Ladder.RanksGainedBy(match) : 0,
+            PlacesClimbed = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId) is { } match
+                ? World.Ladder.RanksGainedBy(match)
+                : 0,
         };
     }
 
-    LadderMatchesData Matches(Manager manager) => new()
-    {
-        PreviousMatches =
-        [
-            .. World.FiveOverMatches.Of(manager).Where(match => match is { Status: MatchStatus.Ended, Kind: LadderMatches.Kind })
-                .Select(match => FiveOverCards.Create(match, World)),
-        ],
-    };
+    LadderMatchesData Matches(Manager manager) =>
+        new()
+        {
+            PreviousMatches =
+            [
+                .. World
+                    .FiveOverMatches.Of(manager)
+                    .Where(match => match is { Status: MatchStatus.Ended, Kind: LadderMatches.Kind })
+                    .Select(match => FiveOverCards.Create(match, World)),
+            ],
+        };
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on the manager's tier. New managers bat
-/// second in their first two matches, and can't lose the first.
+/// Matches of the ladder. They change the ratings of both clubs. The first few wins of a day are rewarded, depending on
+/// the manager's tier. New managers bat second in their first two matches, and can't lose the first.
 /// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {
@@ -10,25 +10,34 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     public override string Name => Kind;
 
-    const int Chases = 2, Bowlers = 5;
+    const int Chases = 2;
+    const int Bowlers = 5;
 
-    // the target of a chase, in runs: for a batting side that is as good as the manager's bowlers, the increase per star by which it is better, and the limits
-    const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
+    // the target of a chase, in runs: for a batting side that is as good as the manager's bowlers, the increase per
+    // star by which it is better, and the limits
+    const int EvenTarget = 120;
+    const int RunsPerStar = 2;
+    const int MinTarget = 90;
+    const int MaxTarget = 150;
 
     /// <summary>The number of matches in which the wheel turns more slowly for a new manager.</summary>
     const int SlowWheels = 8;
 
     /// <summary>
-    /// The parameters for a slower wheel in a manager's first matches. It turns at two thirds of the usual speed if batsman and bowler are equally good.
+    /// The parameters for a slower wheel in a manager's first matches. It turns at two thirds of the usual speed if
+    /// batsman and bowler are equally good.
     /// </summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
-        manager.FiveOvers.Chases < Chases && World.Clubs[manager.ClubId] is var club && World.Qualifiers.IsNewcomer(club)
+        manager.FiveOvers.Chases < Chases
+        && World.Clubs[manager.ClubId] is var club
+        && World.Qualifiers.IsNewcomer(club)
         && World.FiveOverSides.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>
-    /// Chooses the kind of match. Elixir is available from the second match, but not with the wheel, where more stars would make no difference.
+    /// Chooses the kind of match. Elixir is available from the second match, but not with the wheel, where more stars
+    /// would make no difference.
     /// </summary>
     public override void Prepare(MatchViewPage page, Manager manager)
     {
@@ -42,25 +51,38 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         if (record.WheelIsNext)
         {
             page.Match.Type = Match.Roulette;
-            if (record.Matches < SlowWheels) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
+            if (record.Matches < SlowWheels)
+                (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
         }
-        else page.Match.HasElixir = record.Matches > 0;
+        else
+            page.Match.HasElixir = record.Matches > 0;
         record.WheelIsNext = !record.WheelIsNext;
     }
 
     void PrepareChase(Match match, FiveOverBook record)
     {
         bool isFirst = record.Chases == 0;
-        (match.Type, match.HasOnlyOffSideBalls) = (Match.Chase, false);
-        // let the engine help the manager only against an easy opponent: to beat a stronger one, they have to play their own balls well
-        var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
+        match.Type = Match.Chase;
+        match.HasOnlyOffSideBalls = false;
+        // let the engine help the manager only against an easy opponent: to beat a stronger one, they have to play
+        // their own balls well
+        var own = World.Clubs[match.HomeTeamId];
+        var opponent = World.Clubs[match.AwayTeamId];
         match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
-        (match.IsFirstChase, match.ManagerBatsWholeOvers) = (isFirst, !isFirst);
-        match.FirstInningsExpectedScore =
-            Math.Clamp(EvenTarget + (int)(RunsPerStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), MinTarget, MaxTarget);
+        match.IsFirstChase = isFirst;
+        match.ManagerBatsWholeOvers = !isFirst;
+        match.FirstInningsExpectedScore = Math.Clamp(
+            EvenTarget + (int)(RunsPerStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)),
+            MinTarget,
+            MaxTarget
+        );
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
         match.AwayTeamMatchOrder.PlannedOvers =
-            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => PlannedOver.Create(over + 1, bowlers[over % bowlers.Count].Id))];
+        [
+            .. Enumerable
+                .Range(0, LineupRules.Overs)
+                .Select(over => PlannedOver.Create(over + 1, bowlers[over % bowlers.Count].Id)),
+        ];
         record.Chases++;
     }
 
@@ -69,7 +91,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         var goal = World.Ladder.GoalOf(manager);
         (match.Money, match.Reputation) = World.Ladder.NextReward(manager);
         match.Bonus = World.Ladder.NextBonus(manager);
-        if (match.Bonus == Ladder.QuestMoney) SuggestAuctions(manager);
+        if (match.Bonus == Ladder.QuestMoney)
+            SuggestAuctions(manager);
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
             match.CoachCardId = World.CoachCardTable.Add(CoachCards.CreateForLadderWin(manager, goal.Won)).Id;
         if (match.HasReward)
@@ -86,35 +109,55 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         World.Actions.Record(manager, Actions.LadderWin);
     }
 
-    /// <summary>Suggests that the manager spend the bonus for the first wins at the auctions, if these are already unlocked.</summary>
+    /// <summary>
+    /// Suggests that the manager spend the bonus for the first wins at the auctions, if these are already unlocked.
+    /// </summary>
     void SuggestAuctions(Manager manager)
     {
-        if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;
+        if (!Reputations.HasUnlocked(manager, Feature.Auction))
+            return;
         // remove the popup that announces the auctions, because the one about the bonus leads there, too
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked);
         string bonus = Format.Money(Ladder.QuestMoney);
-        World.Popups.AddOnce(manager, PopupKind.FirstBonus,
-            $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} five-over matches!\n\nLet's visit the Auctions and use it!");
+        World.Popups.AddOnce(
+            manager,
+            PopupKind.FirstBonus,
+            $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} five-over matches!\n\nLet's visit the Auctions and use it!"
+        );
     }
 
     public override void ApplyResult(FiveOverMatch match)
     {
-        var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
+        var home = World.Clubs[match.HomeId];
+        var away = World.Clubs[match.AwayId];
         match.RatingBefore = home.Rating;
-        match.RatingChange = Ladder.RatingChangeOfManager(home.Rating, away.Rating, match.WinnerId == home.Id ? 1 : match.WinnerId == Match.NoTeam ? .5 : 0);
+        match.RatingChange = Ladder.RatingChangeOfManager(
+            home.Rating,
+            away.Rating,
+            match.WinnerId == home.Id ? 1
+                : match.WinnerId == Match.NoTeam ? .5
+                : 0
+        );
         World.Ladder.TransferRating(home, away, match.RatingChange);
     }
 
     public override void RevertResult(FiveOverMatch match) =>
         World.Ladder.TransferRating(World.Clubs[match.HomeId], World.Clubs[match.AwayId], -match.RatingChange);
 
-    public override void Describe(Match card, FiveOverMatch match) =>
-        (card.IsLadderMatch, card.LadderRatingChange) = (true, match.RatingChange);
+    public override void Describe(Match card, FiveOverMatch match)
+    {
+        card.IsLadderMatch = true;
+        card.LadderRatingChange = match.RatingChange;
+    }
 
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
-        var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
-        (summary.OldTierId, summary.NewTierId) = (before.Number, after.Number);
-        (summary.NewTierGroup, summary.NewTierName, summary.NewTierMessage) = (after.GroupName, after.Name, "You've reached a new tier!");
+        var before = LadderTier.Of(match.RatingBefore);
+        var after = LadderTier.Of(match.RatingBefore + match.RatingChange);
+        summary.OldTierId = before.Number;
+        summary.NewTierId = after.Number;
+        summary.NewTierGroup = after.GroupName;
+        summary.NewTierName = after.Name;
+        summary.NewTierMessage = "You've reached a new tier!";
     }
 }

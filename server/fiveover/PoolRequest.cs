@@ -6,7 +6,8 @@ sealed class PoolRequest : Entity
     public int ManagerId;
 
     /// <summary>The real Unix times at which the manager began to search, and last asked for the result.</summary>
-    public long Since, SeenAt;
+    public long Since,
+        SeenAt;
 
     /// <summary>The match that was started, or 0 while no opponent has been found.</summary>
     public int MatchId;
@@ -32,7 +33,9 @@ sealed class FiveOverPoolBook : IManagerData
 /// <summary>The manager's wins and points in the pool on one day.</summary>
 sealed class PoolDay
 {
-    public int Day, Wins, Points;
+    public int Day,
+        Wins,
+        Points;
 }
 
 sealed partial class Manager

@@ -1,11 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the world tour. Managers are paid for the stars that they earn, and can earn each star only once.</summary>
+/// <summary>
+/// Matches of the world tour. Managers are paid for the stars that they earn, and can earn each star only once.
+/// </summary>
 sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
-    /// <summary>The rank of the first team against which managers chase a score. On their first attempt, all managers chase the same score.</summary>
+    /// <summary>
+    /// The rank of the first team against which managers chase a score. On their first attempt, all managers chase the
+    /// same score.
+    /// </summary>
     const int FirstChase = 2;
 
     public override string Name => Kind;
@@ -14,7 +19,8 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 
     public override Club OpponentOf(FiveOverMatch match) => TeamOf(match).ClubFor(World.Clubs[match.HomeId]);
 
-    public override List<Cricketer> SideOf(FiveOverMatch match, int size) => World.WorldTour.SideOf(TeamOf(match), World.Clubs[match.HomeId], size);
+    public override List<Cricketer> SideOf(FiveOverMatch match, int size) =>
+        World.WorldTour.SideOf(TeamOf(match), World.Clubs[match.HomeId], size);
 
     public override bool CanBeAimed => true;
 
@@ -27,14 +33,18 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         page.Match.StarAims = [.. team.Aims.Skip(WorldTour.StarsOf(manager, team))];
         // until their first win on the tour, managers begin with some elixir, to find out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
-        if (team.IsManagerChasing is not { } chases) return;
+        if (team.IsManagerChasing is not { } chases)
+            return;
 
         page.Match.TourFirstInnings = new()
         {
-            WorldTourTeamNumber = team.Rank, IsManagerBattingSecond = chases, IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
+            WorldTourTeamNumber = team.Rank,
+            IsManagerBattingSecond = chases,
+            IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
             HasWonBefore = WorldTour.StarsOf(manager, team) > 0,
         };
-        if (team.Rank == FirstChase) World.Managers.Edit(manager).Tour.HasChased = true;
+        if (team.Rank == FirstChase)
+            World.Managers.Edit(manager).Tour.HasChased = true;
     }
 
     public override void SetReward(FiveOverMatch match, Manager manager)
@@ -44,15 +54,30 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         var other = match.Innings.First(innings => innings != own);
         match.Stars = team.Aims.Count(aim => aim.IsReached(other.Wickets, own.Wickets, other.Total));
         int before = WorldTour.StarsOf(manager, team);
-        if (match.Stars <= before) return;
+        if (match.Stars <= before)
+            return;
 
         int reward = WorldTour.Reward(team.Country, match.Stars, before);
-        (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (reward, 0) : (0, reward);
+        if (WorldTour.PaysMoney(team.Country))
+        {
+            match.Money = reward;
+            match.Reputation = 0;
+        }
+        else
+        {
+            match.Money = 0;
+            match.Reputation = reward;
+        }
         if (team.IsLast && before == 0)
-            (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsPerCountry, World.CoachCards.Draw(manager, WorldTour.CardLevelOf(team.Country)).Id);
+        {
+            match.Glintcoins = WorldTour.GlintcoinsPerCountry;
+            match.CoachCardId = World.CoachCards.Draw(manager, WorldTour.CardLevelOf(team.Country)).Id;
+        }
         var stars = World.Managers.Edit(manager).Tour.Stars;
-        if (before > 0) stars[team.Number] = match.Stars;
-        else stars.Add(match.Stars);
+        if (before > 0)
+            stars[team.Number] = match.Stars;
+        else
+            stars.Add(match.Stars);
     }
 
     public override void Describe(Match card, FiveOverMatch match) => card.IsWorldTourMatch = true;
@@ -60,7 +85,9 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var team = TeamOf(match);
-        (summary.IsWorldTourMatch, summary.StarsWon, summary.WorldTourCountryId) = (true, match.Stars, team.Country + 1);
+        summary.IsWorldTourMatch = true;
+        summary.StarsWon = match.Stars;
+        summary.WorldTourCountryId = team.Country + 1;
         summary.HasConqueredCountry = team.IsLast && match.Glintcoins > 0;
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A team of the world tour, which belongs to no league. Its strength depends on its place on the tour, and is only raised against a far stronger club.
+/// A team of the world tour, which belongs to no league. Its strength depends on its place on the tour, and is only
+/// raised against a far stronger club.
 /// </summary>
 /// <param name="Number">The team's place on the whole tour, from 0.</param>
 readonly record struct TourTeam(int Number)
@@ -11,36 +12,56 @@ readonly record struct TourTeam(int Number)
     /// <summary>The ID of the first team. Clubs have lower IDs.</summary>
     const int FirstId = 900_000_000;
 
-    /// <summary>The average number of stars that players have in their best skill, in the first team of the tour and in the last.</summary>
-    const float FirstStars = 1.5f, LastStars = 12.5f;
+    /// <summary>
+    /// The average number of stars that players have in their best skill, in the first team of the tour and in the
+    /// last.
+    /// </summary>
+    const float FirstStars = 1.5f;
+    const float LastStars = 12.5f;
 
     const int Age = 27;
 
     static readonly (string Country, string Teams)[] countries =
     [
-        ("India",
+        (
+            "India",
             "Coromandel Waves, Mohali Vipers, Malabar Mariners, Delhi Drummers, Monsoon City, Marigold Park, Ganges Gliders, Spice Road, Hill Station XI, "
-                + "Lotus Select"),
-        ("Sri Lanka",
+                + "Lotus Select"
+        ),
+        (
+            "Sri Lanka",
             "Galle Lanterns, Cinnamon Coast, Kandy Kites, Lagoon Herons, Tea Hill XI, Jaffna Palms, Pearl Divers, Uva Falcons, Rampart Rovers, Blue Water "
-                + "Lily Select"),
-        ("South Africa",
+                + "Lily Select"
+        ),
+        (
+            "South Africa",
             "Cape Currents, Karoo Kestrels, Durban Divers, Highveld Thunder, Table Bay Sailors, Protea Park, Golden Reef, Savanna Kings, Drakensberg XI, "
-                + "Rainbow Select"),
-        ("West Indies",
+                + "Rainbow Select"
+        ),
+        (
+            "West Indies",
             "Bridgetown Breakers, Night Owls, Blue Lagoon, Kingston Kites, Spice Isle Sailors, Carnival XI, Palm Bay, Castries Comets, Trade Winds, Piton "
-                + "Select"),
-        ("England",
+                + "Select"
+        ),
+        (
+            "England",
             "Dartmoor Ponies, Mersey Ferrymen, Cotswold Millers, Fenland Skaters, Peak Ramblers, Harbour Lights, Foxglove Lane, Old Bridge XI, White Cliff "
-                + "Wanderers, Rose Select"),
-        ("Australia",
+                + "Wanderers, Rose Select"
+        ),
+        (
+            "Australia",
             "Nullarbor Drifters, Coral Cove, Bass Strait Gales, Red Gum XI, Opal Fields, Snowy River Riders, Kookaburra Lane, Top End Thunder, Southern "
-                + "Cross XI, Wattle Select"),
-        ("New Zealand",
+                + "Cross XI, Wattle Select"
+        ),
+        (
+            "New Zealand",
             "Fern Gully, Otago Oysters, Geyser City, Kauri Coast, Tasman Terns, Alpine Parrots, Black Sand Bay, Long White Clouds, Fiordland XI, Silver "
-                + "Tree Select"),
-        ("Pakistan",
-            "Indus Otters, Karakoram Ibex, Clifton Beach, Mango Grove, Khyber Riders, Salt Range XI, Makran Gulls, Shalimar Park, Five Rivers, Jasmine Select"),
+                + "Tree Select"
+        ),
+        (
+            "Pakistan",
+            "Indus Otters, Karakoram Ibex, Clifton Beach, Mango Grove, Khyber Riders, Salt Range XI, Makran Gulls, Shalimar Park, Five Rivers, Jasmine Select"
+        ),
     ];
 
     public static int Countries => countries.Length;
@@ -64,28 +85,52 @@ readonly record struct TourTeam(int Number)
 
     public bool IsLast => Rank == TeamsPerCountry;
 
-    public TourStyle Style => IsLast ? TourStyle.OfLastTeam : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
+    public TourStyle Style =>
+        IsLast ? TourStyle.OfLastTeam : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
 
     /// <summary>
-    /// Whether the manager takes over the match at half time, and how. True if they chase, false if they defend their side's score, and null if they
-    /// play both innings. Only some teams of the first country begin without the manager.
+    /// Whether the manager takes over the match at half time, and how. True if they chase, false if they defend their
+    /// side's score, and null if they play both innings. Only some teams of the first country begin without the
+    /// manager.
     /// </summary>
-    public bool? IsManagerChasing => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
+    public bool? IsManagerChasing =>
+        Country > 0
+            ? null
+            : Rank switch
+            {
+                2 or 5 => true,
+                3 or 4 => false,
+                _ => null,
+            };
 
     /// <summary>The aims that earn stars. They always apply to an innings that the manager plays.</summary>
-    public StarAim[] Aims => IsManagerChasing switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
+    public StarAim[] Aims =>
+        IsManagerChasing switch
+        {
+            true => TourAims.Safety,
+            false => TourAims.Economy,
+            null => Style.Aims,
+        };
 
     /// <param name="guest">The manager's club. The team gets a different crest and shirt.</param>
     public Club ClubFor(Club guest)
     {
-        int crest = 1 + (11 * Number + 22) % ComputerClubs.CrestCount, shirt = (7 * Number + 3) % ComputerClubs.ShirtCount;
-        if ($"logo_{crest}" == guest.Logo) crest = 1 + crest % ComputerClubs.CrestCount;
-        if (shirt == guest.ShirtType) shirt = (shirt + 1) % ComputerClubs.ShirtCount;
+        int crest = 1 + (11 * Number + 22) % ComputerClubs.CrestCount;
+        int shirt = (7 * Number + 3) % ComputerClubs.ShirtCount;
+        if ($"logo_{crest}" == guest.Logo)
+            crest = 1 + crest % ComputerClubs.CrestCount;
+        if (shirt == guest.ShirtType)
+            shirt = (shirt + 1) % ComputerClubs.ShirtCount;
         var home = Home;
         return new()
         {
-            Id = Id, Name = countries[Country].Teams.Split(", ")[Rank - 1], Logo = $"logo_{crest}", ShirtType = shirt, CountryId = home.Id,
-            RegionId = home.Regions[0].Id, Region = home.Regions[0].Name,
+            Id = Id,
+            Name = countries[Country].Teams.Split(", ")[Rank - 1],
+            Logo = $"logo_{crest}",
+            ShirtType = shirt,
+            CountryId = home.Id,
+            RegionId = home.Regions[0].Id,
+            Region = home.Regions[0].Name,
         };
     }
 
@@ -101,18 +146,33 @@ readonly record struct TourTeam(int Number)
     /// <summary>Generates the team's players, with skills that fit its style. Batsmen come first.</summary>
     public List<Cricketer> CreatePlayers(long now, int size)
     {
-        var (id, style, home) = (Id, Style, Home);
+        int id = Id;
+        var style = Style;
+        var home = Home;
         var dice = new Dice((ulong)id);
         float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
-        var side = Enumerable.Range(0, size).Select(i =>
-        {
-            var role = (Role)style.Roles[i % style.Roles.Length];
-            var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.LeaderCount ? style.LeaderFactor : style.OthersFactor), Age);
-            (player.Id, player.ClubId, player.ShirtNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % ClubRules.MaxShirtNumber);
-            if (role is Role.Bowler or Role.AllRounder) player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
-            (player.Form, player.Fitness) = (3500, 4500);
-            return player;
-        });
+        var side = Enumerable
+            .Range(0, size)
+            .Select(i =>
+            {
+                var role = (Role)style.Roles[i % style.Roles.Length];
+                var player = Squads.Create(
+                    dice,
+                    now,
+                    home.Id,
+                    role,
+                    stars * (i < style.LeaderCount ? style.LeaderFactor : style.OthersFactor),
+                    Age
+                );
+                player.Id = FirstId + 10 * (id - FirstId) + i;
+                player.ClubId = id;
+                player.ShirtNumber = 1 + (i * 17 + id) % ClubRules.MaxShirtNumber;
+                if (role is Role.Bowler or Role.AllRounder)
+                    player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
+                player.Form = 3500;
+                player.Fitness = 4500;
+                return player;
+            });
         return [.. side.OrderByDescending(Ratings.Batting)];
     }
 }

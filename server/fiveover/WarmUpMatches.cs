@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The warm-up cup: three matches with which a new club gets ready for its league. Each is a little harder than the one before, and is repeated until
-/// the manager wins it.
+/// The warm-up cup: three matches with which a new club gets ready for its league. Each is a little harder than the one
+/// before, and is repeated until the manager wins it.
 /// </summary>
 sealed class WarmUpMatches(World world) : FiveOverKind(world)
 {
@@ -12,7 +12,8 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     static readonly Round[] rounds =
     [
-        new("QUATERFINAL", "Quarter-final", -5, Pitches.Sporting, 20_000, 5), new("SEMIFINAL", "Semi-final", 0, Pitches.Green, 30_000, 5),
+        new("QUATERFINAL", "Quarter-final", -5, Pitches.Sporting, 20_000, 5),
+        new("SEMIFINAL", "Semi-final", 0, Pitches.Green, 30_000, 5),
         new("FINAL", WarmUpRound.Final, 5, Pitches.Flat, 50_000, 10),
     ];
 
@@ -21,24 +22,33 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     public override string Name => "WARM_UP";
 
     /// <summary>
-    /// Whether the manager can play the cup: from their first five-over match until they have won the cup, or the club has left the leagues of newcomers.
+    /// Whether the manager can play the cup: from their first five-over match until they have won the cup, or the club
+    /// has left the leagues of newcomers.
     /// </summary>
     public bool IsOpen(Manager manager) =>
-        manager.FiveOvers.Matches > 0 && manager.WarmUp.Won < rounds.Length && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
+        manager.FiveOvers.Matches > 0
+        && manager.WarmUp.Won < rounds.Length
+        && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
 
     /// <summary>The name of the manager's next round.</summary>
     public string NextRoundOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
 
-    public DashboardTask? TaskOf(Manager manager) => !IsOpen(manager) ? null : new()
-    {
-        Type = "WARM_UP", Title = $"Warm-up cup: play the {NextRoundOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches",
-            PageName = PageNames.WarmUp,
-    };
+    public DashboardTask? TaskOf(Manager manager) =>
+        !IsOpen(manager)
+            ? null
+            : new()
+            {
+                Type = "WARM_UP",
+                Title = $"Warm-up cup: play the {NextRoundOf(manager).ToLowerInvariant()}",
+                IconPath = "LevelUp/matches",
+                PageName = PageNames.WarmUp,
+            };
 
     /// <summary>The manager's next opponent, who stays the same until the round is won.</summary>
     Club OpponentOf(Manager manager)
     {
-        if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } known) return known;
+        if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } known)
+            return known;
         var club = World.Ladder.FindOpponent(World.Clubs[manager.ClubId], rounds[manager.WarmUp.Won].Lead);
         World.Managers.Edit(manager).WarmUp.OpponentId = club.Id;
         return club;
@@ -49,27 +59,42 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         World.FiveOverMatches.PayUncollected(manager);
         var page = new WarmUpPage
         {
-            RoundsWon = manager.WarmUp.Won, Rounds = [.. rounds.Select(round => new WarmUpRound { Name = round.Name, Money = round.Money })],
+            RoundsWon = manager.WarmUp.Won,
+            Rounds = [.. rounds.Select(round => new WarmUpRound { Name = round.Name, Money = round.Money })],
         };
-        if (!IsOpen(manager)) return page;
+        if (!IsOpen(manager))
+            return page;
         var opponent = OpponentOf(manager);
         var strength = World.FiveOverSides.StarsOf(opponent);
         int pitch = rounds[manager.WarmUp.Won].Pitch;
         page.Opponent = new()
         {
-            Id = opponent.Id, Name = opponent.Name, ClubLogoUrl = opponent.Logo, BattingStars = strength.Batting, BowlingStars = strength.Bowling,
+            Id = opponent.Id,
+            Name = opponent.Name,
+            ClubLogoUrl = opponent.Logo,
+            BattingStars = strength.Batting,
+            BowlingStars = strength.Bowling,
             Stadium = new() { PitchType = Pitches.NameOf(pitch), PitchDescription = Pitches.DescriptionOf(pitch) },
         };
         return page;
     }
 
-    /// <summary>Starts the next match, or returns the one that has already begun: the game repeats a request if the response was lost.</summary>
+    /// <summary>
+    /// Starts the next match, or returns the one that has already begun: the game repeats a request if the response was
+    /// lost.
+    /// </summary>
     public FiveOverMatch Start(Manager manager)
     {
-        if (!IsOpen(manager)) throw new Refusal("The warm-up cup is over.");
-        if (World.FiveOverMatches.Of(manager).Find(match => match.Kind == Name && match.Status == MatchStatus.Live) is { } begun) return begun;
+        if (!IsOpen(manager))
+            throw new Refusal("The warm-up cup is over.");
+        if (
+            World.FiveOverMatches.Of(manager).Find(match => match.Kind == Name && match.Status == MatchStatus.Live) is
+            { } begun
+        )
+            return begun;
         var match = World.FiveOverMatches.Start(Name, manager, OpponentOf(manager).Id);
-        (match.Round, match.PitchId) = (manager.WarmUp.Won, rounds[manager.WarmUp.Won].Pitch);
+        match.Round = manager.WarmUp.Won;
+        match.PitchId = rounds[manager.WarmUp.Won].Pitch;
         return match;
     }
 
@@ -80,8 +105,10 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     public override void SetReward(FiveOverMatch match, Manager manager)
     {
         // the result of an abandoned match may come in after the round has been won
-        if (match.Round != manager.WarmUp.Won) return;
-        (match.Money, match.Reputation) = (rounds[match.Round].Money, rounds[match.Round].Reputation);
+        if (match.Round != manager.WarmUp.Won)
+            return;
+        match.Money = rounds[match.Round].Money;
+        match.Reputation = rounds[match.Round].Reputation;
         World.Managers.Edit(manager).WarmUp = new() { Won = match.Round + 1 };
     }
 
@@ -93,8 +120,11 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         var manager = World.ManagerOf(match.HomeId);
         summary.Consequences = new()
         {
-            Round = round.Type, Title = $"Warm-up cup · {round.Name}", PageName = PageNames.WarmUp,
-            NextText = match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
+            Round = round.Type,
+            Title = $"Warm-up cup · {round.Name}",
+            PageName = PageNames.WarmUp,
+            NextText =
+                match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
                 : !IsOpen(manager) ? "The cup is over."
                 : match.Round == manager.WarmUp.Won ? "Nothing is lost: play it again, as often as you like."
                 : $"Next up: the {NextRoundOf(manager).ToLowerInvariant()}.",
@@ -105,9 +135,11 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 /// <summary>A manager's progress in the warm-up cup.</summary>
 sealed class WarmUpBook : IManagerData
 {
-    public int Won, OpponentId;
+    public int Won,
+        OpponentId;
 
-    public IManagerData Import(ImportContext context) => new WarmUpBook { Won = Math.Clamp(Won, 0, WarmUpMatches.RoundCount) };
+    public IManagerData Import(ImportContext context) =>
+        new WarmUpBook { Won = Math.Clamp(Won, 0, WarmUpMatches.RoundCount) };
 }
 
 sealed partial class Manager

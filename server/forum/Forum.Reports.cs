@@ -1,9 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles reports about posts and replies, and decides whose games are told about changes in the forum.</summary>
+/// <summary>
+/// Handles reports about posts and replies, and decides whose games are told about changes in the forum.
+/// </summary>
 sealed partial class Forum : IPublicPlace, IRooms
 {
-    public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Edit(thread));
+    public void Report(Manager reader, ForumThread thread) =>
+        world.PublicTexts.Report(reader, world.ForumThreads.Edit(thread));
 
     public void Report(Manager reader, ForumAnswer answer)
     {
@@ -15,12 +18,15 @@ sealed partial class Forum : IPublicPlace, IRooms
 
     string IPublicPlace.Number(PublicText text) => text is ForumThread ? $"F{text.Id}" : $"A{text.Id}";
 
-    string IPublicPlace.NameOf(PublicText text) => text is ForumThread thread ? $"in the forum, \"{thread.Title}\""
-        : $"in the forum, under \"{world.ForumThreads[((ForumAnswer)text).ThreadId].Title}\"";
+    string IPublicPlace.NameOf(PublicText text) =>
+        text is ForumThread thread
+            ? $"in the forum, \"{thread.Title}\""
+            : $"in the forum, under \"{world.ForumThreads[((ForumAnswer)text).ThreadId].Title}\"";
 
     void IPublicPlace.Remove(PublicText text)
     {
-        if (text is ForumThread thread) Remove(thread);
+        if (text is ForumThread thread)
+            Remove(thread);
         else
         {
             world.ForumAnswers.Remove((ForumAnswer)text);
@@ -30,7 +36,8 @@ sealed partial class Forum : IPublicPlace, IRooms
 
     void IPublicPlace.Keep(PublicText text)
     {
-        if (text is ForumThread thread) world.ForumThreads.Edit(thread).IsKept = true;
+        if (text is ForumThread thread)
+            world.ForumThreads.Edit(thread).IsKept = true;
         else
         {
             world.ForumAnswers.Edit((ForumAnswer)text).IsKept = true;
@@ -43,6 +50,7 @@ sealed partial class Forum : IPublicPlace, IRooms
     void IRooms.Enter(Manager manager, int id)
     {
         // ID 0 stands for the list of posts, which everybody may see; any other ID is that of a post
-        if (id != 0) Find(manager, id);
+        if (id != 0)
+            Find(manager, id);
     }
 }

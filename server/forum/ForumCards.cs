@@ -3,25 +3,28 @@ namespace Vantrel.Server;
 /// <summary>Creates the records that pages need to show posts, replies and their authors.</summary>
 static class ForumCards
 {
-    const int AnswersPerPage = 20, MaxTitleLength = 90;
+    const int AnswersPerPage = 20;
+    const int MaxTitleLength = 90;
 
-    public static ForumPost Create(ForumThread thread, Manager reader, World world) => new()
-    {
-        Id = thread.Id,
-        User = AuthorOf(thread, world),
-        RepliesCount = world.Forum.AnswersFor(reader, thread).Count,
-        LikesCount = world.Forum.LikersOf(reader, thread).Count,
-        Title = thread.Title,
-        TruncatedTitle = thread.Title.Length <= MaxTitleLength ? thread.Title : thread.Title[..MaxTitleLength].TrimEnd() + "…",
-        Category = ForumTopics.CreateCard(thread.Topic),
-        CreationTimeText = Quantity.Ago(world.Clock.Unix - thread.At),
-        CanCurrentUserComment = world.Forum.CanAnswer(reader, thread),
-        CanCurrentUserLike = Forum.CanLike(reader, thread),
-        HasCurrentUserLiked = thread.LikedBy.Contains(reader.Id),
-        CanCurrentUserEdit = world.Forum.CanChange(reader, thread),
-        IsCurrentUserSubscribed = thread.Followers.Contains(reader.Id),
-        HasCurrentUserReportedSpam = thread.ReportedBy.Contains(reader.Id),
-    };
+    public static ForumPost Create(ForumThread thread, Manager reader, World world) =>
+        new()
+        {
+            Id = thread.Id,
+            User = AuthorOf(thread, world),
+            RepliesCount = world.Forum.AnswersFor(reader, thread).Count,
+            LikesCount = world.Forum.LikersOf(reader, thread).Count,
+            Title = thread.Title,
+            TruncatedTitle =
+                thread.Title.Length <= MaxTitleLength ? thread.Title : thread.Title[..MaxTitleLength].TrimEnd() + "…",
+            Category = ForumTopics.CreateCard(thread.Topic),
+            CreationTimeText = Quantity.Ago(world.Clock.Unix - thread.At),
+            CanCurrentUserComment = world.Forum.CanAnswer(reader, thread),
+            CanCurrentUserLike = Forum.CanLike(reader, thread),
+            HasCurrentUserLiked = thread.LikedBy.Contains(reader.Id),
+            CanCurrentUserEdit = world.Forum.CanChange(reader, thread),
+            IsCurrentUserSubscribed = thread.Followers.Contains(reader.Id),
+            HasCurrentUserReportedSpam = thread.ReportedBy.Contains(reader.Id),
+        };
 
     /// <summary>Creates a post with its text and its latest replies.</summary>
     public static ForumPost CreateWhole(ForumThread thread, Manager reader, World world)
@@ -35,34 +38,54 @@ static class ForumCards
         return post;
     }
 
-    /// <summary>Returns replies that are older than the <paramref name="known"/> ones that the reader already has, newest first.</summary>
+    /// <summary>
+    /// Returns replies that are older than the <paramref name="known"/> ones that the reader already has, newest first.
+    /// </summary>
     public static OlderCommentsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
     {
-        var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
+        var older = world
+            .Forum.AnswersFor(reader, thread)
+            .FindAll(answer => !answer.IsPinned)
+            .SkipLast(known)
+            .Reverse()
+            .ToList();
         return new()
         {
-            Comments = [.. older.Take(AnswersPerPage).Select(answer => Create(answer, reader, world))], HasMoreComments = older.Count > AnswersPerPage,
+            Comments = [.. older.Take(AnswersPerPage).Select(answer => Create(answer, reader, world))],
+            HasMoreComments = older.Count > AnswersPerPage,
         };
     }
 
-    static ForumComment Create(ForumAnswer answer, Manager reader, World world) => new()
-    {
-        Id = answer.Id,
-        User = AuthorOf(answer, world),
-        Content = SimpleHtml.Encode(answer.Text),
-        LikesCount = world.Forum.LikersOf(reader, answer).Count,
-        CreationTimeText = Quantity.Ago(world.Clock.Unix - answer.At),
-        CanCurrentUserLike = Forum.CanLike(reader, answer),
-        HasCurrentUserLiked = answer.LikedBy.Contains(reader.Id),
-        CanCurrentUserEdit = world.Forum.CanChange(reader, answer),
-        HasCurrentUserReportedSpam = answer.ReportedBy.Contains(reader.Id),
-        TaggedUsers = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
-    };
+    static ForumComment Create(ForumAnswer answer, Manager reader, World world) =>
+        new()
+        {
+            Id = answer.Id,
+            User = AuthorOf(answer, world),
+            Content = SimpleHtml.Encode(answer.Text),
+            LikesCount = world.Forum.LikersOf(reader, answer).Count,
+            CreationTimeText = Quantity.Ago(world.Clock.Unix - answer.At),
+            CanCurrentUserLike = Forum.CanLike(reader, answer),
+            HasCurrentUserLiked = answer.LikedBy.Contains(reader.Id),
+            CanCurrentUserEdit = world.Forum.CanChange(reader, answer),
+            HasCurrentUserReportedSpam = answer.ReportedBy.Contains(reader.Id),
+            TaggedUsers = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
+        };
 
-    static User AuthorOf(PublicText text, World world) => text.ManagerId != 0 ? Create(world.Managers[text.ManagerId], world)
-        : new() { TeamId = -1, UserName = "Vantrel", ForumName = "Vantrel", DisplayName = "Vantrel" };
+    static User AuthorOf(PublicText text, World world) =>
+        text.ManagerId != 0
+            ? Create(world.Managers[text.ManagerId], world)
+            : new()
+            {
+                TeamId = -1,
+                UserName = "Vantrel",
+                ForumName = "Vantrel",
+                DisplayName = "Vantrel",
+            };
 
-    /// <summary>Creates the record of a manager. Computer managers are marked as such in their names, so that nobody mistakes them for people.</summary>
+    /// <summary>
+    /// Creates the record of a manager. Computer managers are marked as such in their names, so that nobody mistakes
+    /// them for people.
+    /// </summary>
     public static User Create(Manager manager, World world)
     {
         var user = TeamCards.Create(world.Clubs[manager.ClubId], world).User;

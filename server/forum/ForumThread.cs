@@ -20,7 +20,10 @@ sealed class ForumThread : ForumText
     public bool IsHelp;
     public bool IsPinned;
 
-    /// <summary>Identifies the event that a computer manager's post is about, so that nothing is reported twice. Empty for posts by human managers.</summary>
+    /// <summary>
+    /// Identifies the event that a computer manager's post is about, so that nothing is reported twice. Empty for posts
+    /// by human managers.
+    /// </summary>
     public string Source = "";
 
     /// <summary>The season in which the post was written.</summary>
@@ -41,7 +44,12 @@ sealed class ForumAnswer : ForumText
 /// <summary>The topics of posts, which are numbered from 1.</summary>
 static class ForumTopics
 {
-    public const int Help = 1, Leagues = 2, Market = 3, Records = 4, Alliances = 5, Anything = 6;
+    public const int Help = 1;
+    public const int Leagues = 2;
+    public const int Market = 3;
+    public const int Records = 4;
+    public const int Alliances = 5;
+    public const int Anything = 6;
 
     static readonly string[] names = ["Help", "Leagues", "Market", "Records", "Alliances", "Anything else"];
 

@@ -1,71 +1,145 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Posts that explain how something works, published under the names of computer managers from the first division. Their figures come from the rules, so the
-/// posts are updated when the rules change.
+/// Posts that explain how something works, published under the names of computer managers from the first division.
+/// Their figures come from the rules, so the posts are updated when the rules change.
 /// </summary>
 sealed class HelpPosts(World world)
 {
-    /// <summary>The name of the post that explains that computer managers write in the forum, too. Its author is the server itself.</summary>
+    /// <summary>
+    /// The name of the post that explains that computer managers write in the forum, too. Its author is the server
+    /// itself.
+    /// </summary>
     const string Welcome = "welcome";
 
     sealed record HelpPost(string Name, int Topic, string Title, string Text, bool IsPinned = false);
 
     readonly HelpPost[] all =
     [
-        new("tired", ForumTopics.Help, $"A gym session costs {Gym.Price}",
-            "Every match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."),
-        new("pitch", ForumTopics.Leagues, "Your pitch helps the visitors, too",
+        new(
+            "tired",
+            ForumTopics.Help,
+            $"A gym session costs {Gym.Price}",
+            "Every match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."
+        ),
+        new(
+            "pitch",
+            ForumTopics.Leagues,
+            "Your pitch helps the visitors, too",
             "A green pitch helps seamers, a crumbling one spinners, and a flat one batsmen, whichever side they play for. So choose the one that suits your "
-                + "own squad best."),
-        new("age", ForumTopics.Anything, $"Players get weaker from the age of {SkillPoints.DeclineAge}",
+                + "own squad best."
+        ),
+        new(
+            "age",
+            ForumTopics.Anything,
+            $"Players get weaker from the age of {SkillPoints.DeclineAge}",
             $"Some retire at {PlayerDevelopment.MinRetirementAge}, the rest by {PlayerDevelopment.MaxRetirementAge}. "
-            + "Have a youngster ready, so that you needn't buy in a hurry."),
-        new("late", ForumTopics.Market, "Late bids extend an auction",
+                + "Have a youngster ready, so that you needn't buy in a hurry."
+        ),
+        new(
+            "late",
+            ForumTopics.Market,
+            "Late bids extend an auction",
             $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so "
-                + "that others can respond. Decide beforehand what the player is worth to you."),
-        new("cheap", ForumTopics.Market, "Don't sell your players too cheaply",
+                + "that others can respond. Decide beforehand what the player is worth to you."
+        ),
+        new(
+            "cheap",
+            ForumTopics.Market,
+            "Don't sell your players too cheaply",
             "Ask for what he's worth, or a little less if he has to go. Ask for half, and half is what you'll get: two clubs rarely want the same player. "
-                + $"You can list {ClubRules.MaxSalesPerSeason} players a season."),
-        new("slow", ForumTopics.Market, "A longer sale costs more",
+                + $"You can list {ClubRules.MaxSalesPerSeason} players a season."
+        ),
+        new(
+            "slow",
+            ForumTopics.Market,
+            "A longer sale costs more",
             $"The agent's fee is {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} on "
-                + "the league's clock. But the longer a player is for sale, the more clubs will see him, and one of them may need him."),
-        new("up", ForumTopics.Leagues, "Two ways to win promotion",
-            $"Finish top of the table, or win the playoffs between the top {Playoffs.ClubCount}. So if you finish fourth, nothing is lost yet."),
-        new("wins", ForumTopics.Help, $"Your first {Ladder.RewardedWins} wins a day pay best",
+                + "the league's clock. But the longer a player is for sale, the more clubs will see him, and one of them may need him."
+        ),
+        new(
+            "up",
+            ForumTopics.Leagues,
+            "Two ways to win promotion",
+            $"Finish top of the table, or win the playoffs between the top {Playoffs.ClubCount}. So if you finish fourth, nothing is lost yet."
+        ),
+        new(
+            "wins",
+            ForumTopics.Help,
+            $"Your first {Ladder.RewardedWins} wins a day pay best",
             $"On the 5-over ladder, they earn money and reputation. So do your first {FiveOverPool.RewardedWins} wins a day in the pool. "
-                + "After that, you play for your rating.", IsPinned: true),
-        new("bowlers", ForumTopics.Help, $"{LineupRules.MinBowlers} bowlers, {LineupRules.MaxBowlerOvers} overs each",
-            "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the early overs, spinners the later ones.", IsPinned: true),
-        new("newcomers", ForumTopics.Leagues, "How to get out of the qualifiers",
+                + "After that, you play for your rating.",
+            IsPinned: true
+        ),
+        new(
+            "bowlers",
+            ForumTopics.Help,
+            $"{LineupRules.MinBowlers} bowlers, {LineupRules.MaxBowlerOvers} overs each",
+            "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the early overs, spinners the later ones.",
+            IsPinned: true
+        ),
+        new(
+            "newcomers",
+            ForumTopics.Leagues,
+            "How to get out of the qualifiers",
             $"The top {ClubRules.PromotedCount(1)} of the {Qualifiers.ClubCount} clubs go up. If you miss out, you can try again straight away.",
-            IsPinned: true),
+            IsPinned: true
+        ),
     ];
 
     /// <summary>Adds the help posts that are missing, and updates those whose text has changed.</summary>
     public void UpdateAll()
     {
-        var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.ManagerOf(standing.ClubId))
-            .Where(manager => manager.IsComputer).ToList();
-        foreach (var (i, help) in all.Index()) UpdatePost(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
-        UpdatePost(new(
-            Welcome, ForumTopics.Anything, "Who writes here?",
-            "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
-                + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
-            IsPinned: true), writerId: 0);
+        var experts = world
+            .Pyramid.Of(1)[0]
+            .Table.Select(standing => world.ManagerOf(standing.ClubId))
+            .Where(manager => manager.IsComputer)
+            .ToList();
+        foreach (var (i, help) in all.Index())
+            UpdatePost(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
+        UpdatePost(
+            new(
+                Welcome,
+                ForumTopics.Anything,
+                "Who writes here?",
+                "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
+                    + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
+                IsPinned: true
+            ),
+            writerId: 0
+        );
     }
 
     void UpdatePost(HelpPost help, int writerId)
     {
         string source = $"help {help.Name}";
         if (world.ForumThreadsFrom[source].FirstOrDefault() is not { } thread)
-            // backdated to the day on which the first human manager joined, so that later stories are listed above this post
-            world.Forum.Add(new()
-            {
-                ManagerId = writerId, Topic = help.Topic, Title = help.Title, Text = help.Text, Source = source, IsHelp = true, IsPinned = help.IsPinned,
-            }).At = world.Managers.Where(manager => !manager.IsComputer).Min(manager => manager.JoinedAt);
-        else if ((thread.Title, thread.Text, thread.Topic, thread.IsPinned) != (help.Title, help.Text, help.Topic, help.IsPinned))
-            (world.ForumThreads.Edit(thread).Title, thread.Text, thread.Topic, thread.IsPinned) = (help.Title, help.Text, help.Topic, help.IsPinned);
+            // backdated to the day on which the first human manager joined, so that later stories are listed above this
+            // post
+            world
+                .Forum.Add(
+                    new()
+                    {
+                        ManagerId = writerId,
+                        Topic = help.Topic,
+                        Title = help.Title,
+                        Text = help.Text,
+                        Source = source,
+                        IsHelp = true,
+                        IsPinned = help.IsPinned,
+                    }
+                )
+                .At = world.Managers.Where(manager => !manager.IsComputer).Min(manager => manager.JoinedAt);
+        else if (
+            (thread.Title, thread.Text, thread.Topic, thread.IsPinned)
+            != (help.Title, help.Text, help.Topic, help.IsPinned)
+        )
+        {
+            world.ForumThreads.Edit(thread).Title = help.Title;
+            thread.Text = help.Text;
+            thread.Topic = help.Topic;
+            thread.IsPinned = help.IsPinned;
+        }
     }
 }
 

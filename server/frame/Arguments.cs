@@ -11,19 +11,21 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     /// <summary>Reads the next argument. A record has no key of its own: its fields are read from the form.</summary>
     public T Next<T>()
     {
-        if (IsRecord(typeof(T))) return (T)call.Form.Record(typeof(T));
+        if (IsRecord(typeof(T)))
+            return (T)call.Form.Record(typeof(T));
         var (inForm, key) = keys[next++];
         return (inForm ? call.Form : call.Query).Read<T>(key);
     }
 
     /// <summary>
-    /// Finds the keys of a request's arguments. A request also has fields with fixed values. To tell them apart, two sample requests are built with different
-    /// arguments: the fields that differ are the arguments.
+    /// Finds the keys of a request's arguments. A request also has fields with fixed values. To tell them apart, two
+    /// sample requests are built with different arguments: the fields that differ are the arguments.
     /// </summary>
     /// <param name="request">The function that builds the request, such as a method of <see cref="ApiHelper"/>.</param>
     public static (bool InForm, string Key)[] KeysOf(Delegate request)
     {
-        ApiRequest one = Sample(request), other = Sample(request, variant: 2);
+        ApiRequest one = Sample(request);
+        ApiRequest other = Sample(request, variant: 2);
         return
         [
             .. one.Parameters.Except(other.Parameters).Select(parameter => (false, parameter.Key)),
@@ -32,7 +34,10 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     }
 
     public static ApiRequest Sample(Delegate request, int variant = 1) =>
-        (ApiRequest)request.DynamicInvoke([.. request.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant))])!;
+        (ApiRequest)
+            request.DynamicInvoke([
+                .. request.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant)),
+            ])!;
 
     // sample values are never 0 or empty, because some requests omit arguments with such values
     static object Sample(Type type, int variant) =>
@@ -47,6 +52,9 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
         : IsRecord(type) ? Activator.CreateInstance(type)!
         : throw new NotSupportedException($"An operation can't have a parameter of type {type.Name}");
 
-    /// <summary>Whether a type is a record of the game's API. Records are declared in the same assembly as <see cref="ApiRequest"/>.</summary>
+    /// <summary>
+    /// Whether a type is a record of the game's API. Records are declared in the same assembly as
+    /// <see cref="ApiRequest"/>.
+    /// </summary>
     static bool IsRecord(Type type) => type.Assembly == typeof(ApiRequest).Assembly;
 }

@@ -1,8 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Handles the requests for one part of the game. Derived classes are found automatically, and register their operations with <c>Map</c>. Operations
-/// run one at a time. Their changes are stored before the response is sent, and undone if they fail.
+/// Handles the requests for one part of the game. Derived classes are found automatically, and register their
+/// operations with <c>Map</c>. Operations run one at a time. Their changes are stored before the response is sent, and
+/// undone if they fail.
 /// </summary>
 abstract class Endpoints(World world)
 {
@@ -21,17 +22,25 @@ abstract class Endpoints(World world)
     /// <param name="id">The club's ID, or 0 or less for the manager's own club.</param>
     protected Club FindClub(int id, Manager manager) => id > 0 ? FindClub(id) : ClubOf(manager);
 
-    protected Cricketer FindPlayer(int id) => World.Cricketers.Find(id)
-        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He's still at his club's school. His career begins when he's called up to the squad."
-            : World.Cricketers.WasIdUsed(id) ? "He has left the game." : "There is no such player.");
+    protected Cricketer FindPlayer(int id) =>
+        World.Cricketers.Find(id)
+        ?? throw new Refusal(
+            YouthSquads.IsJunior(id)
+                ? "He's still at his club's school. His career begins when he's called up to the squad."
+            : World.Cricketers.WasIdUsed(id) ? "He has left the game."
+            : "There is no such player."
+        );
 
     protected Cricketer FindOwnPlayer(Manager manager, int id) =>
-        FindPlayer(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("He doesn't play for you any more.");
+        FindPlayer(id) is { } player && player.ClubId == manager.ClubId
+            ? player
+            : throw new Refusal("He doesn't play for you any more.");
 
     /// <exception cref="Refusal">The manager isn't a member.</exception>
     protected void RequireMembership(Manager manager)
     {
-        if (!World.IsMember(manager)) throw new Refusal(Refusals.OnlyForMembers);
+        if (!World.IsMember(manager))
+            throw new Refusal(Refusals.OnlyForMembers);
     }
 
     /// <summary>Performs an action, and returns a response without data.</summary>
@@ -42,17 +51,19 @@ abstract class Endpoints(World world)
     }
 
     /// <summary>
-    /// Interrupts the operation for long work that doesn't use the world, so that other requests can be handled in the meantime. Changes made so far
-    /// are stored. <paramref name="rest"/> then runs as a separate operation, and the world may have changed by then.
+    /// Interrupts the operation for long work that doesn't use the world, so that other requests can be handled in the
+    /// meantime. Changes made so far are stored. <paramref name="rest"/> then runs as a separate operation, and the
+    /// world may have changed by then.
     /// </summary>
-    protected TAnswer RunInBackground<T, TAnswer>(Func<T> work, Func<T, TAnswer> rest) where TAnswer : ApiResponse, new() =>
-        AwaitExternal(() => World.LongWork.Do(work), rest);
+    protected TAnswer RunInBackground<T, TAnswer>(Func<T> work, Func<T, TAnswer> rest)
+        where TAnswer : ApiResponse, new() => AwaitExternal(() => World.LongWork.Do(work), rest);
 
     /// <summary>
-    /// Interrupts the operation to wait for something from outside, such as another server, while other requests are handled. <paramref name="rest"/>
-    /// then runs as a separate operation, and the world may have changed by then.
+    /// Interrupts the operation to wait for something from outside, such as another server, while other requests are
+    /// handled. <paramref name="rest"/> then runs as a separate operation, and the world may have changed by then.
     /// </summary>
-    protected TAnswer AwaitExternal<T, TAnswer>(Func<Task<T>> getResult, Func<T, TAnswer> rest) where TAnswer : ApiResponse, new()
+    protected TAnswer AwaitExternal<T, TAnswer>(Func<Task<T>> getResult, Func<T, TAnswer> rest)
+        where TAnswer : ApiResponse, new()
     {
         Call.PendingWork = async () =>
         {
@@ -63,23 +74,31 @@ abstract class Endpoints(World world)
     }
 
     /// <summary>
-    /// Registers an operation. <c>To</c> then sets the method that answers it: <c>Map(ApiHelper.GetStadiumPage).To(Page)</c>. If the request has optional
-    /// parameters, a lambda selects those that are used: <c>Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(Page)</c>.
+    /// Registers an operation. <c>To</c> then sets the method that answers it:
+    /// <c>Map(ApiHelper.GetStadiumPage).To(Page)</c>. If the request has optional parameters, a lambda selects those
+    /// that are used: <c>Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(Page)</c>.
     /// </summary>
-    protected Operation<TAddress> Map<TAddress>(TAddress request) where TAddress : Delegate => new(this, request);
+    protected Operation<TAddress> Map<TAddress>(TAddress request)
+        where TAddress : Delegate => new(this, request);
 
     internal void Add(Delegate request, Func<Arguments, ApiResponse> answer)
     {
-        // the keys are only determined when the operation is first used: hundreds of operations are registered at startup, and many are never used
+        // the keys are only determined when the operation is first used: hundreds of operations are registered at
+        // startup, and many are never used
         (bool, string)[]? keys = null;
-        Operations.Add(PathOf(Arguments.Sample(request)), Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request)))));
+        Operations.Add(
+            PathOf(Arguments.Sample(request)),
+            Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request))))
+        );
     }
 
-    Func<Call, ApiResponse> Answering(Func<Call, ApiResponse> answer) => call =>
-    {
-        Call = call;
-        return answer(call);
-    };
+    Func<Call, ApiResponse> Answering(Func<Call, ApiResponse> answer) =>
+        call =>
+        {
+            Call = call;
+            return answer(call);
+        };
 
-    static string PathOf(ApiRequest request) => request.Host == ApiHost.Game ? ApiHelper.Prefix + request.Path : request.Path;
+    static string PathOf(ApiRequest request) =>
+        request.Host == ApiHost.Game ? ApiHelper.Prefix + request.Path : request.Path;
 }

@@ -1,14 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others. The next connection to enter is the one
-/// that has recently held the lock for the least time.
+/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others.
+/// The next connection to enter is the one that has recently held the lock for the least time.
 /// </summary>
 sealed class FairLock(TimeProvider clock)
 {
     /// <summary>
-    /// The maximum by which a connection's share can exceed <see cref="latest"/>, in clock ticks: half a millisecond. Without this limit, a connection that has
-    /// made a slow request would have to wait until hundreds of others had held the lock for as long.
+    /// The maximum by which a connection's share can exceed <see cref="latest"/>, in clock ticks: half a millisecond.
+    /// Without this limit, a connection that has made a slow request would have to wait until hundreds of others had
+    /// held the lock for as long.
     /// </summary>
     readonly long maxBehind = clock.TimestampFrequency / 2000;
 
@@ -19,7 +20,10 @@ sealed class FairLock(TimeProvider clock)
     /// <summary>The <see cref="LockClient.Share"/> of the connection that last acquired the lock.</summary>
     long latest;
 
-    /// <summary>The number of the next connection that has to wait. Among connections with equal shares, the lowest number enters first.</summary>
+    /// <summary>
+    /// The number of the next connection that has to wait. Among connections with equal shares, the lowest number
+    /// enters first.
+    /// </summary>
     long number;
 
     public async Task<T> Run<T>(LockClient client, Func<T> work)
@@ -40,11 +44,13 @@ sealed class FairLock(TimeProvider clock)
     {
         lock (gate)
         {
-            // being idle mustn't let a connection overtake all others, so its share is at least that of the connection that last acquired the lock
+            // being idle mustn't let a connection overtake all others, so its share is at least that of the connection
+            // that last acquired the lock
             client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
             if (!isTaken)
             {
-                (isTaken, latest) = (true, client.Share);
+                isTaken = true;
+                latest = client.Share;
                 return Task.CompletedTask;
             }
             var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -59,7 +65,8 @@ sealed class FairLock(TimeProvider clock)
         {
             client.Share += time;
             isTaken = waiting.TryDequeue(out var next, out var place);
-            if (next == null) return;
+            if (next == null)
+                return;
             latest = place.Share;
             next.SetResult();
         }

@@ -9,20 +9,28 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace Vantrel.Server;
 
-/// <summary>The connection to one running game, on which the server can send events at any time: Socket.IO over a WebSocket.</summary>
+/// <summary>
+/// The connection to one running game, on which the server can send events at any time: Socket.IO over a WebSocket.
+/// </summary>
 sealed class GameConnection(WebSocket socket) : IDisposable
 {
     public const string Pong = "3";
-    const string Ping = "2", Goodbye = "41";
+    const string Ping = "2";
+    const string Goodbye = "41";
 
     /// <summary>The fixed text that the WebSocket handshake appends to the client's key before hashing it.</summary>
     const string Salt = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
-    const int MaxPacketLength = 16 << 10, MaxQueuedPackets = 256;
+    const int MaxPacketLength = 16 << 10;
+    const int MaxQueuedPackets = 256;
 
-    static readonly TimeSpan pingInterval = TimeSpan.FromSeconds(25), pingTimeout = TimeSpan.FromSeconds(20), signInTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan pingInterval = TimeSpan.FromSeconds(25);
+    static readonly TimeSpan pingTimeout = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan signInTimeout = TimeSpan.FromSeconds(10);
     static long lastNumber;
 
-    readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxQueuedPackets) { SingleReader = true });
+    readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(
+        new BoundedChannelOptions(MaxQueuedPackets) { SingleReader = true }
+    );
     readonly CancellationTokenSource end = new();
 
     public readonly long Number = Interlocked.Increment(ref lastNumber);
@@ -41,27 +49,37 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>Completes the handshake of a WebSocket request. Refuses any other request, and returns null.</summary>
     public static async Task<GameConnection?> Accept(HttpContext context)
     {
-        var (request, headers) = (context.Request, context.Response.Headers);
-        if (context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade
-            || request.Headers.SecWebSocketKey is not [{ Length: 24 } key])
+        var request = context.Request;
+        var headers = context.Response.Headers;
+        if (
+            context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade
+            || request.Headers.SecWebSocketKey is not [{ Length: 24 } key]
+        )
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return null;
         }
-        (headers.Connection, headers.Upgrade) = ("Upgrade", "websocket");
+        headers.Connection = "Upgrade";
+        headers.Upgrade = "websocket";
         headers.SecWebSocketAccept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + Salt)));
-        return new(WebSocket.CreateFromStream(await upgrade.UpgradeAsync(),
-            new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }));
+        return new(
+            WebSocket.CreateFromStream(
+                await upgrade.UpgradeAsync(),
+                new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }
+            )
+        );
     }
 
     public void Send(string packet) => Send(Encoding.UTF8.GetBytes(packet));
 
     /// <summary>
-    /// Queues a packet for the game. If too many are already waiting, the connection is closed: the game then reconnects and asks for what it has missed.
+    /// Queues a packet for the game. If too many are already waiting, the connection is closed: the game then
+    /// reconnects and asks for what it has missed.
     /// </summary>
     public void Send(byte[] packet)
     {
-        if (!outgoing.Writer.TryWrite(packet)) End();
+        if (!outgoing.Writer.TryWrite(packet))
+            End();
     }
 
     public void End() => _ = end.CancelAsync();
@@ -74,12 +92,14 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     }
 
     /// <summary>Sends and receives packets until either side closes the connection.</summary>
-    /// <param name="onPacket">Called with each packet from the game. The connection is closed if this callback can't parse the packet.</param>
+    /// <param name="onPacket">Called with each packet from the game. The connection is closed if this callback can't
+    /// parse the packet.</param>
     public async Task ExchangePackets(Func<string, Task> onPacket)
     {
         Send(
             $"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{pingInterval.TotalMilliseconds},"
-            + $"\"pingTimeout\":{pingTimeout.TotalMilliseconds},\"maxPayload\":{MaxPacketLength}}}");
+                + $"\"pingTimeout\":{pingTimeout.TotalMilliseconds},\"maxPayload\":{MaxPacketLength}}}"
+        );
         var sending = SendPackets();
         await using var pings = new Timer(_ => Send(Ping), null, pingInterval, pingInterval);
         var received = new ArrayBufferWriter<byte>();
@@ -90,14 +110,23 @@ sealed class GameConnection(WebSocket socket) : IDisposable
                 using var timeout = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
                 timeout.CancelAfter(ManagerId == 0 ? signInTimeout : pingInterval + pingTimeout);
                 var part = await socket.ReceiveAsync(received.GetMemory(256), timeout.Token);
-                if (part.MessageType == WebSocketMessageType.Close) break;
+                if (part.MessageType == WebSocketMessageType.Close)
+                    break;
                 received.Advance(part.Count);
-                if (!part.EndOfMessage) continue;
+                if (!part.EndOfMessage)
+                    continue;
                 await onPacket(Encoding.UTF8.GetString(received.WrittenSpan));
                 received.ResetWrittenCount();
             }
         }
-        catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidDataException or JsonException) { }
+        catch (Exception fault)
+            when (fault
+                    is WebSocketException
+                        or IOException
+                        or OperationCanceledException
+                        or InvalidDataException
+                        or JsonException
+            ) { }
         finally
         {
             outgoing.Writer.TryComplete();

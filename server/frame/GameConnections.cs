@@ -5,18 +5,19 @@ using Microsoft.AspNetCore.Http;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The connections on which the server sends events to running games, and the rooms that these games have joined. The events of an action are sent
-/// once the action is stored, and discarded if it fails.
+/// The connections on which the server sends events to running games, and the rooms that these games have joined. The
+/// events of an action are sent once the action is stored, and discarded if it fails.
 /// </summary>
 sealed class GameConnections(World world)
 {
     public const string Path = "/socket.io/";
 
     /// <summary>
-    /// The maximum number of connections per manager, and of rooms per connection. A game stays in the rooms of all pages to which the manager can go
-    /// back, and some pages use the rooms of a dozen matches.
+    /// The maximum number of connections per manager, and of rooms per connection. A game stays in the rooms of all
+    /// pages to which the manager can go back, and some pages use the rooms of a dozen matches.
     /// </summary>
-    const int MaxPerManager = 3, MaxRooms = 100;
+    const int MaxPerManager = 3;
+    const int MaxRooms = 100;
 
     readonly Dictionary<string, HashSet<GameConnection>> connectionsByRoom = [];
 
@@ -27,27 +28,42 @@ sealed class GameConnections(World world)
     Dictionary<string, IRooms> Kinds => field ??= world.ComponentsOf<IRooms>().ToDictionary(rooms => rooms.Kind);
 
     /// <summary>
-    /// Whether any game is in the room. Call this and all members below, except <see cref="Serve"/>, with <see cref="World.Gate"/> held.
+    /// Whether any game is in the room. Call this and all members below, except <see cref="Serve"/>, with
+    /// <see cref="World.Gate"/> held.
     /// </summary>
-    public bool HasListeners<T>(Room<T> room) where T : RoomNews, new() => connectionsByRoom.ContainsKey(room.Name);
+    public bool HasListeners<T>(Room<T> room)
+        where T : RoomNews, new() => connectionsByRoom.ContainsKey(room.Name);
 
-    public bool IsListening<T>(Manager manager, Room<T> room) where T : RoomNews, new() =>
+    public bool IsListening<T>(Manager manager, Room<T> room)
+        where T : RoomNews, new() =>
         connectionsByRoom.GetValueOrDefault(room.Name, []).Any(connection => connection.ManagerId == manager.Id);
 
-    /// <summary>Queues an event for all games in a room. <paramref name="news"/> creates the event, and is only called if the room isn't empty.</summary>
+    /// <summary>
+    /// Queues an event for all games in a room. <paramref name="news"/> creates the event, and is only called if the
+    /// room isn't empty.
+    /// </summary>
     /// <param name="hears">Selects the connections that get the event; null for all.</param>
-    public void Publish<T>(Room<T> room, Func<T> news, Func<GameConnection, bool>? hears = null) where T : RoomNews, new()
+    public void Publish<T>(Room<T> room, Func<T> news, Func<GameConnection, bool>? hears = null)
+        where T : RoomNews, new()
     {
-        if (!HasListeners(room)) return;
+        if (!HasListeners(room))
+            return;
         var message = news();
         message.Room = room.Name;
-        queuedEvents.Add((room.Name, Encoding.UTF8.GetBytes($"42[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]"), hears ?? (_ => true)));
+        queuedEvents.Add(
+            (
+                room.Name,
+                Encoding.UTF8.GetBytes($"42[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]"),
+                hears ?? (_ => true)
+            )
+        );
     }
 
     public void SendQueued()
     {
         foreach (var (room, packet, hears) in queuedEvents)
-            foreach (var connection in connectionsByRoom.GetValueOrDefault(room, []).Where(hears)) connection.Send(packet);
+        foreach (var connection in connectionsByRoom.GetValueOrDefault(room, []).Where(hears))
+            connection.Send(packet);
         queuedEvents.Clear();
     }
 
@@ -56,31 +72,45 @@ sealed class GameConnections(World world)
     /// <summary>Closes all connections at once, without sending what is still queued.</summary>
     public void Close()
     {
-        foreach (var connection in connectionsByManager.Values.SelectMany(some => some)) connection.End();
+        foreach (var connection in connectionsByManager.Values.SelectMany(some => some))
+            connection.End();
     }
 
-    /// <summary>Closes those of the manager's connections whose session has ended, and all of them if the manager has been banned.</summary>
+    /// <summary>
+    /// Closes those of the manager's connections whose session has ended, and all of them if the manager has been
+    /// banned.
+    /// </summary>
     public void CloseEndedSessions(Manager manager)
     {
         foreach (var connection in connectionsByManager.GetValueOrDefault(manager.Id, []))
-            if (manager.ExpelledFor != "" || !manager.Sessions.Exists(session => session.Hash == connection.Session)) connection.End();
+            if (manager.ExpelledFor != "" || !manager.Sessions.Exists(session => session.Hash == connection.Session))
+                connection.End();
     }
 
     /// <param name="inTurn">Runs an action with <see cref="World.Gate"/> held, when it is this client's turn.</param>
     public async Task Serve(HttpContext context, Func<Action, Task> inTurn)
     {
         using var connection = await GameConnection.Accept(context);
-        if (connection == null) return;
+        if (connection == null)
+            return;
         try
         {
-            await connection.ExchangePackets(packet => packet == GameConnection.Pong ? Task.CompletedTask : inTurn(() => Receive(connection, packet)));
+            await connection.ExchangePackets(packet =>
+                packet == GameConnection.Pong ? Task.CompletedTask : inTurn(() => Receive(connection, packet))
+            );
         }
         finally
         {
             await inTurn(() =>
             {
-                foreach (string room in connection.Rooms) Leave(connection, room);
-                if (!connectionsByManager.TryGetValue(connection.ManagerId, out var list) || !list.Remove(connection) || list.Count > 0) return;
+                foreach (string room in connection.Rooms)
+                    Leave(connection, room);
+                if (
+                    !connectionsByManager.TryGetValue(connection.ManagerId, out var list)
+                    || !list.Remove(connection)
+                    || list.Count > 0
+                )
+                    return;
                 connectionsByManager.Remove(connection.ManagerId);
                 world.ManagerUpdates.UpdatePresence(world.Managers[connection.ManagerId], hasClosedGame: true);
                 world.Commit();
@@ -91,14 +121,22 @@ sealed class GameConnections(World world)
     /// <exception cref="InvalidDataException">The packet isn't one that the game sends.</exception>
     void Receive(GameConnection connection, string packet)
     {
-        if (packet.StartsWith("40") && connection.ManagerId == 0) SignIn(connection, packet[2..]);
-        else if (packet.StartsWith("42") && connection.ManagerId != 0 && packet.IndexOf('[') is > 0 and var begin && packet[2..begin] is var number
-            && number.All(char.IsAsciiDigit))
+        if (packet.StartsWith("40") && connection.ManagerId == 0)
+            SignIn(connection, packet[2..]);
+        else if (
+            packet.StartsWith("42")
+            && connection.ManagerId != 0
+            && packet.IndexOf('[') is > 0 and var begin
+            && packet[2..begin] is var number
+            && number.All(char.IsAsciiDigit)
+        )
         {
             bool isDone = TryExecute(connection, JsonSerializer.Deserialize<string[]>(packet.AsSpan(begin)) ?? []);
-            if (number != "") connection.Send($"43{number}[{(isDone ? "true" : "false")}]");
+            if (number != "")
+                connection.Send($"43{number}[{(isDone ? "true" : "false")}]");
         }
-        else throw new InvalidDataException();
+        else
+            throw new InvalidDataException();
     }
 
     void SignIn(GameConnection connection, string credentials)
@@ -109,18 +147,23 @@ sealed class GameConnections(World world)
             connection.End();
             return;
         }
-        string token = JsonSerializer.Deserialize<Dictionary<string, string>>(credentials)?.GetValueOrDefault("token") ?? "";
+        string token = JsonSerializer.Deserialize<Dictionary<string, string>>(credentials)?.GetValueOrDefault("token")
+            ?? "";
         if (Session.Find(world.Managers, token) is not { ExpelledFor: "" } manager)
         {
             connection.Send("44{\"message\":\"NOT_LOGGED_IN\"}");
             connection.CloseForGood();
             return;
         }
-        (connection.ManagerId, connection.Session) = (manager.Id, Session.HashOf(token));
-        if (!connectionsByManager.TryGetValue(manager.Id, out var list)) connectionsByManager.Add(manager.Id, list = []);
+        connection.ManagerId = manager.Id;
+        connection.Session = Session.HashOf(token);
+        if (!connectionsByManager.TryGetValue(manager.Id, out var list))
+            connectionsByManager.Add(manager.Id, list = []);
         list.Add(connection);
-        // close the oldest connection, which may be dead. If it isn't, the game on that device reconnects when the manager returns to it
-        if (list.Count > MaxPerManager) list[^(MaxPerManager + 1)].CloseForGood();
+        // close the oldest connection, which may be dead. If it isn't, the game on that device reconnects when the
+        // manager returns to it
+        if (list.Count > MaxPerManager)
+            list[^(MaxPerManager + 1)].CloseForGood();
         connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
     }
 
@@ -129,14 +172,16 @@ sealed class GameConnections(World world)
     {
         try
         {
-            if (!Execute(connection, request)) return false;
+            if (!Execute(connection, request))
+                return false;
             world.Commit();
             return true;
         }
         catch (Exception fault)
         {
             world.Rollback();
-            if (fault is not Refusal) world.Options.Log($"{string.Join(' ', request)} failed: {fault}");
+            if (fault is not Refusal)
+                world.Options.Log($"{string.Join(' ', request)} failed: {fault}");
             return false;
         }
     }
@@ -159,31 +204,41 @@ sealed class GameConnections(World world)
                 world.RunDueTasks(isRequested: true);
                 world.ManagerUpdates.UpdatePresence(manager);
                 return true;
-            default: return false;
+            default:
+                return false;
         }
     }
 
     /// <param name="room">The room's name, such as "chatbox:7".</param>
     (IRooms, int Id)? HandlerOf(string? room) =>
-        room?.Split(':') is [var kind, var number] && Kinds.TryGetValue(kind, out var rooms) && int.TryParse(number, out int id) && $"{id}" == number
-            ? (rooms, id) : null;
+        room?.Split(':') is [var kind, var number]
+        && Kinds.TryGetValue(kind, out var rooms)
+        && int.TryParse(number, out int id)
+        && $"{id}" == number
+            ? (rooms, id)
+            : null;
 
     void Enter(GameConnection connection, string room)
     {
         connection.Rooms.Add(room);
-        if (!connectionsByRoom.TryGetValue(room, out var listeners)) connectionsByRoom.Add(room, listeners = []);
+        if (!connectionsByRoom.TryGetValue(room, out var listeners))
+            connectionsByRoom.Add(room, listeners = []);
         listeners.Add(connection);
     }
 
     void Leave(GameConnection connection, string room)
     {
-        if (!connectionsByRoom.TryGetValue(room, out var listeners)) return;
+        if (!connectionsByRoom.TryGetValue(room, out var listeners))
+            return;
         listeners.Remove(connection);
-        if (listeners.Count == 0) connectionsByRoom.Remove(room);
+        if (listeners.Count == 0)
+            connectionsByRoom.Remove(room);
     }
 }
 
-/// <summary>Decides who may enter the rooms of one kind, such as the chats. All implementations are found by reflection.</summary>
+/// <summary>
+/// Decides who may enter the rooms of one kind, such as the chats. All implementations are found by reflection.
+/// </summary>
 interface IRooms
 {
     /// <summary>The part of the rooms' names before the colon, such as "chatbox".</summary>
@@ -192,7 +247,10 @@ interface IRooms
     /// <exception cref="Refusal">The manager may not enter the room.</exception>
     void Enter(Manager manager, int id);
 
-    /// <summary>Called when a manager's game leaves the room, after it has received all events. Not called if its connection drops.</summary>
+    /// <summary>
+    /// Called when a manager's game leaves the room, after it has received all events. Not called if its connection
+    /// drops.
+    /// </summary>
     void Leave(Manager manager, int id) { }
 }
 

@@ -10,21 +10,27 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Answers each request with JSON: the result of its operation, or an error message that a manager understands. Query strings contain session tokens, so they
-/// are never logged.
+/// Answers each request with JSON: the result of its operation, or an error message that a manager understands. Query
+/// strings contain session tokens, so they are never logged.
 /// </summary>
-sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Action<string> log) : IHttpApplication<HttpContext>
+sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Action<string> log)
+    : IHttpApplication<HttpContext>
 {
     /// <summary>Responses up to this size aren't compressed, because they wouldn't arrive any sooner.</summary>
     const int MaxUncompressedBytes = 4096;
 
-    readonly Dictionary<string, Func<Call, ApiResponse>> operations =
-        areas.SelectMany(endpoints => endpoints.Operations).ToDictionary();
+    readonly Dictionary<string, Func<Call, ApiResponse>> operations = areas
+        .SelectMany(endpoints => endpoints.Operations)
+        .ToDictionary();
 
     readonly FairLock fairLock = new(TimeProvider.System);
 
     /// <summary>Keeps uploaded files in memory instead of writing them to the disk, as their size is limited.</summary>
-    static readonly FormOptions limits = new() { MultipartBodyLengthLimit = Upload.MaxBytes, MemoryBufferThreshold = Upload.MaxBytes };
+    static readonly FormOptions limits = new()
+    {
+        MultipartBodyLengthLimit = Upload.MaxBytes,
+        MemoryBufferThreshold = Upload.MaxBytes,
+    };
 
     public HttpContext CreateContext(IFeatureCollection request) => new DefaultHttpContext(request);
 
@@ -34,49 +40,72 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     {
         try
         {
-            var (request, client) = (context.Request, ClientOf(context));
+            var request = context.Request;
+            var client = ClientOf(context);
             if (request.Path == GameConnections.Path)
             {
                 await world.Connections.Serve(context, act => fairLock.Run(client, () =>
-                {
-                    lock (world.Gate) act();
-                    return true;
-                }));
+                    {
+                        lock (world.Gate)
+                            act();
+                        return true;
+                    }));
                 return;
             }
             var form = request.HasFormContentType ? await request.ReadFormAsync(limits) : FormCollection.Empty;
-            var call = new Call(new(request.Query), new(form), [.. form.Files.Select(Upload.Of)], context.Connection.RemoteIpAddress);
+            var call = new Call(
+                new(request.Query),
+                new(form),
+                [.. form.Files.Select(Upload.Of)],
+                context.Connection.RemoteIpAddress
+            );
             var answer = await Answer(request.Path.ToUriComponent(), call, client);
-            if (answer.Length > MaxUncompressedBytes && IsRemote(context) && AcceptsBrotli(request)) answer = Compress(answer, context.Response);
-            (context.Response.ContentType, context.Response.ContentLength) = ("application/json; charset=utf-8", answer.Length);
+            if (answer.Length > MaxUncompressedBytes && IsRemote(context) && AcceptsBrotli(request))
+                answer = Compress(answer, context.Response);
+            context.Response.ContentType = "application/json; charset=utf-8";
+            context.Response.ContentLength = answer.Length;
             await context.Response.Body.WriteAsync(answer, context.RequestAborted);
         }
-        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException or OperationCanceledException or ArgumentException
-            or NotSupportedException)
+        catch (Exception e)
+            when (e
+                    is BadHttpRequestException
+                        or InvalidDataException
+                        or IOException
+                        or OperationCanceledException
+                        or ArgumentException
+                        or NotSupportedException
+            )
         {
-            if (!context.Response.HasStarted) context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            if (!context.Response.HasStarted)
+                context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
     }
 
-    static bool IsRemote(HttpContext context) => context.Connection.RemoteIpAddress is { } address && !IPAddress.IsLoopback(address);
+    static bool IsRemote(HttpContext context) =>
+        context.Connection.RemoteIpAddress is { } address && !IPAddress.IsLoopback(address);
 
-    static bool AcceptsBrotli(HttpRequest request) => request.GetTypedHeaders().AcceptEncoding.Any(coding => coding.Value == "br" && coding.Quality != 0);
+    static bool AcceptsBrotli(HttpRequest request) =>
+        request.GetTypedHeaders().AcceptEncoding.Any(coding => coding.Value == "br" && coding.Quality != 0);
 
     /// <summary>
-    /// Compresses a response. A ranking, for instance, shrinks to a twentieth of its size, and arrives after one network round trip instead of five.
+    /// Compresses a response. A ranking, for instance, shrinks to a twentieth of its size, and arrives after one
+    /// network round trip instead of five.
     /// </summary>
     static ReadOnlyMemory<byte> Compress(ReadOnlyMemory<byte> answer, HttpResponse response)
     {
         var compressed = new byte[BrotliEncoder.GetMaxCompressedLength(answer.Length)];
-        if (!BrotliEncoder.TryCompress(answer.Span, compressed, out int length, quality: 3, window: 20)) return answer;
+        if (!BrotliEncoder.TryCompress(answer.Span, compressed, out int length, quality: 3, window: 20))
+            return answer;
         response.Headers.ContentEncoding = "br";
         return compressed.AsMemory(0, length);
     }
 
     static LockClient ClientOf(HttpContext context)
     {
-        if (context.Features.Get<IConnectionItemsFeature>()?.Items is not { } items) return new();
-        if (items.TryGetValue(typeof(LockClient), out object? known)) return (LockClient)known!;
+        if (context.Features.Get<IConnectionItemsFeature>()?.Items is not { } items)
+            return new();
+        if (items.TryGetValue(typeof(LockClient), out object? known))
+            return (LockClient)known!;
         var client = new LockClient();
         items[typeof(LockClient)] = client;
         return client;
@@ -93,9 +122,11 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         {
             var answer = await fairLock.Run(client, () =>
             {
-                lock (world.Gate) return Serialize(Run(path, operation, call));
+                lock (world.Gate)
+                    return Serialize(Run(path, operation, call));
             });
-            if (call.PendingWork is not { } work) return answer;
+            if (call.PendingWork is not { } work)
+                return answer;
             call.PendingWork = null;
             operation = await RunPendingWork(work);
         }
@@ -123,13 +154,16 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     {
         if (call.Query.Number("app_version") is > 0 and < ApiIdentity.MinAppVersion)
             return CreateError(ResponseStatus.UpdateRequired, "This server needs a newer version of Vantrel.");
-        if (world.ManagerAccess.ClosedReason is { } reason) return CreateError(ResponseStatus.UnderMaintenance, reason);
+        if (world.ManagerAccess.ClosedReason is { } reason)
+            return CreateError(ResponseStatus.UnderMaintenance, reason);
         try
         {
             world.RunDueTasks(isRequested: true);
             call.Manager = Session.Find(world.Managers, call.Query["auth_token"]);
-            if (call.Manager is { ExpelledFor: not "" and var why }) return CreateError(ResponseStatus.Banned, why);
-            if (call.Manager != null) world.ManagerUpdates.UpdatePresence(call.Manager);
+            if (call.Manager is { ExpelledFor: not "" and var why })
+                return CreateError(ResponseStatus.Banned, why);
+            if (call.Manager != null)
+                world.ManagerUpdates.UpdatePresence(call.Manager);
             if (call.Manager is { FoundersMark: not "" } founder)
             {
                 world.Managers.Edit(founder).FoundersMark = "";
@@ -161,7 +195,10 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         {
             log($"{path} failed: {fault}");
             world.Rollback();
-            return CreateError("SERVER_FAULT", "Something went wrong on the server. Nothing has changed. Please try again!");
+            return CreateError(
+                "SERVER_FAULT",
+                "Something went wrong on the server. Nothing has changed. Please try again!"
+            );
         }
     }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Runs long computations that don't touch the world, while other requests use it. They take up at most half of the processors, so that short
-/// requests stay fast.
+/// Runs long computations that don't touch the world, while other requests use it. They take up at most half of the
+/// processors, so that short requests stay fast.
 /// </summary>
 sealed class LongWork
 {

@@ -1,30 +1,37 @@
 namespace Vantrel.Server;
 
-/// <summary>Lets the server's operator keep managers out: all of them for a while, or a single one. The world keeps running.</summary>
+/// <summary>
+/// Lets the server's operator keep managers out: all of them for a while, or a single one. The world keeps running.
+/// </summary>
 sealed class ManagerAccess(World world) : ICommandSource
 {
     /// <summary>The message that managers get while the server is closed. Null while it is open.</summary>
     public string? ClosedReason { get; private set; }
 
     public IEnumerable<OperatorCommand> Commands =>
-    [
-        new("close TEXT", "keeps all managers out until you type \"open\", and shows them TEXT", text => text == "" ? null : Close(text)),
-        new("open", "lets managers in again after \"close\"", _ => Close(null)),
-        new("expel NAME: TEXT", "keeps this manager out for good, and shows them TEXT",
-            arguments => arguments.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
-        new("readmit NAME", "lets this manager play here again", name => Expel(name, "")),
-    ];
+        [
+            new("close TEXT", "keeps all managers out until you type \"open\", and shows them TEXT", text =>
+                text == "" ? null : Close(text)
+            ),
+            new("open", "lets managers in again after \"close\"", _ => Close(null)),
+            new("expel NAME: TEXT", "keeps this manager out for good, and shows them TEXT", arguments =>
+                arguments.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null
+            ),
+            new("readmit NAME", "lets this manager play here again", name => Expel(name, "")),
+        ];
 
     string Close(string? text)
     {
         ClosedReason = text;
-        if (text != null) world.Connections.Close();
+        if (text != null)
+            world.Connections.Close();
         return text == null ? "Managers can play." : "Nobody can play until you type \"open\".";
     }
 
     string Expel(string name, string text)
     {
-        if (world.FindHumanManager(name) is not { } manager) return "Nobody here has that name.";
+        if (world.FindHumanManager(name) is not { } manager)
+            return "Nobody here has that name.";
         world.Managers.Edit(manager).ExpelledFor = text;
         return text == "" ? $"{manager.Name} can play again." : $"{manager.Name} can't play here any more.";
     }
@@ -42,5 +49,7 @@ sealed partial class World
 
     /// <summary>Finds a human manager by name, ignoring case. Returns null if there is none.</summary>
     public Manager? FindHumanManager(string name) =>
-        Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        Managers.FirstOrDefault(manager =>
+            !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase)
+        );
 }

@@ -1,56 +1,95 @@
 namespace Vantrel.Server;
 
-/// <summary>An operation that an <see cref="Endpoints"/> is registering. The methods of <see cref="OperationExtensions"/> complete it.</summary>
+/// <summary>
+/// An operation that an <see cref="Endpoints"/> is registering. The methods of <see cref="OperationExtensions"/>
+/// complete it.
+/// </summary>
 /// <param name="Request">Builds the operation's request. Its signature defines the arguments and the response.</param>
-readonly record struct Operation<TAddress>(Endpoints Endpoints, TAddress Request) where TAddress : Delegate
+readonly record struct Operation<TAddress>(Endpoints Endpoints, TAddress Request)
+    where TAddress : Delegate
 {
     public void Add(Func<Arguments, ApiResponse> answer) => Endpoints.Add(Request, answer);
 }
 
 /// <summary>
-/// Registers the function that answers an operation. It gets the arguments of the request. If it also takes a <see cref="Manager"/>, only managers
-/// who are signed in can use the operation.
+/// Registers the function that answers an operation. It gets the arguments of the request. If it also takes a
+/// <see cref="Manager"/>, only managers who are signed in can use the operation.
 /// </summary>
 static class OperationExtensions
 {
-    public static void To<T>(this Operation<Func<ApiRequest<T>>> on, Func<T> answer) where T : ApiResponse, new() =>
-        on.Add(_ => answer());
+    public static void To<T>(this Operation<Func<ApiRequest<T>>> on, Func<T> answer)
+        where T : ApiResponse, new() => on.Add(_ => answer());
 
-    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> on, Func<A, T> answer) where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Next<A>()));
+    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> on, Func<A, T> answer)
+        where T : ApiResponse, new() => on.Add(asked => answer(asked.Next<A>()));
 
-    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> on, Func<A, B, T> answer) where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Next<A>(), asked.Next<B>()));
+    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> on, Func<A, B, T> answer)
+        where T : ApiResponse, new() => on.Add(asked => answer(asked.Next<A>(), asked.Next<B>()));
 
-    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> on, Func<A, B, C, T> answer) where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
+    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> on, Func<A, B, C, T> answer)
+        where T : ApiResponse, new() => on.Add(asked => answer(asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
 
-    public static void To<T>(this Operation<Func<ApiRequest<T>>> on, Func<Manager, T> answer) where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager));
+    public static void To<T>(this Operation<Func<ApiRequest<T>>> on, Func<Manager, T> answer)
+        where T : ApiResponse, new() => on.Add(asked => answer(asked.Manager));
 
-    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> on, Func<Manager, A, T> answer) where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager, asked.Next<A>()));
+    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> on, Func<Manager, A, T> answer)
+        where T : ApiResponse, new() => on.Add(asked => answer(asked.Manager, asked.Next<A>()));
 
-    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> on, Func<Manager, A, B, T> answer) where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>()));
+    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> on, Func<Manager, A, B, T> answer)
+        where T : ApiResponse, new() => on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>()));
 
-    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> on, Func<Manager, A, B, C, T> answer) where T : ApiResponse, new() =>
+    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> on, Func<Manager, A, B, C, T> answer)
+        where T : ApiResponse, new() =>
         on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
 
-    public static void To<A, B, C, D, T>(this Operation<Func<A, B, C, D, ApiRequest<T>>> on, Func<Manager, A, B, C, D, T> answer)
+    public static void To<A, B, C, D, T>(
+        this Operation<Func<A, B, C, D, ApiRequest<T>>> on,
+        Func<Manager, A, B, C, D, T> answer
+    )
         where T : ApiResponse, new() =>
         on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>()));
 
-    public static void To<A, B, C, D, E, T>(this Operation<Func<A, B, C, D, E, ApiRequest<T>>> on, Func<Manager, A, B, C, D, E, T> answer)
+    public static void To<A, B, C, D, E, T>(
+        this Operation<Func<A, B, C, D, E, ApiRequest<T>>> on,
+        Func<Manager, A, B, C, D, E, T> answer
+    )
         where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>()));
+        on.Add(asked =>
+            answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>())
+        );
 
-    public static void To<A, B, C, D, E, F, T>(this Operation<Func<A, B, C, D, E, F, ApiRequest<T>>> on, Func<Manager, A, B, C, D, E, F, T> answer)
+    public static void To<A, B, C, D, E, F, T>(
+        this Operation<Func<A, B, C, D, E, F, ApiRequest<T>>> on,
+        Func<Manager, A, B, C, D, E, F, T> answer
+    )
         where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>(), asked.Next<F>()));
+        on.Add(asked =>
+            answer(
+                asked.Manager,
+                asked.Next<A>(),
+                asked.Next<B>(),
+                asked.Next<C>(),
+                asked.Next<D>(),
+                asked.Next<E>(),
+                asked.Next<F>()
+            )
+        );
 
-    public static void To<A, B, C, D, E, F, G, T>(this Operation<Func<A, B, C, D, E, F, G, ApiRequest<T>>> on, Func<Manager, A, B, C, D, E, F, G, T> answer)
+    public static void To<A, B, C, D, E, F, G, T>(
+        this Operation<Func<A, B, C, D, E, F, G, ApiRequest<T>>> on,
+        Func<Manager, A, B, C, D, E, F, G, T> answer
+    )
         where T : ApiResponse, new() =>
-        on.Add(asked => answer(
-            asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>(), asked.Next<F>(), asked.Next<G>()));
+        on.Add(asked =>
+            answer(
+                asked.Manager,
+                asked.Next<A>(),
+                asked.Next<B>(),
+                asked.Next<C>(),
+                asked.Next<D>(),
+                asked.Next<E>(),
+                asked.Next<F>(),
+                asked.Next<G>()
+            )
+        );
 }

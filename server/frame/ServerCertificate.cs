@@ -4,8 +4,8 @@ using System.Security.Cryptography.X509Certificates;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The self-signed certificate by which games recognise a server. It is created when the server is first opened to a network, and kept in the
-/// world's folder.
+/// The self-signed certificate by which games recognise a server. It is created when the server is first opened to a
+/// network, and kept in the world's folder.
 /// </summary>
 static class ServerCertificate
 {
@@ -15,7 +15,8 @@ static class ServerCertificate
     public static X509Certificate2 Of(string folder)
     {
         string file = Path.Combine(folder, "certificate.pfx");
-        if (!File.Exists(file)) Make(file);
+        if (!File.Exists(file))
+            Make(file);
         try
         {
             var certificate = X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
@@ -23,8 +24,11 @@ static class ServerCertificate
         }
         catch (CryptographicException fault)
         {
-            throw new IOException($"This server's certificate is damaged. If you have a copy of {file}, put it back. " +
-                "Otherwise move the file away: the server will make a new one, and everybody must start the game once with --new-certificate.", fault);
+            throw new IOException(
+                $"This server's certificate is damaged. If you have a copy of {file}, put it back. "
+                    + "Otherwise move the file away: the server will make a new one, and everybody must start the game once with --new-certificate.",
+                fault
+            );
         }
     }
 

@@ -2,7 +2,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace Vantrel.Server;
 
-/// <summary>A file that was uploaded with a form. Its name on the manager's machine is private, and isn't kept.</summary>
+/// <summary>
+/// A file that was uploaded with a form. Its name on the manager's machine is private, and isn't kept.
+/// </summary>
 /// <param name="Field">The name of the form's field.</param>
 sealed record Upload(string Field, byte[] Bytes)
 {

@@ -5,26 +5,52 @@ sealed class StadiumEndpoints : Endpoints
 {
     const int MatchesShown = 5;
 
-    public StadiumEndpoints(World world) : base(world)
+    public StadiumEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetStadiumPage).To(Page);
-        Map(ApiHelper.AddSeats).To((manager, seats) => RespondAfter(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
-        Map(ApiHelper.RenameStadium).To((manager, name) => RespondAfter(() => World.Stadiums.Rename(ClubOf(manager), name)));
-        Map(ApiHelper.RelayPitch).To((manager, id) => RespondAfter(() => World.Stadiums.RelayPitch(ClubOf(manager), id)));
-        Map(ApiHelper.CreateCustomPitch).To((manager, batting, seam, spin) => RespondAfter(
-            () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen are on it!"));
+        Map(ApiHelper.AddSeats)
+            .To((manager, seats) => RespondAfter(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
+        Map(ApiHelper.RenameStadium)
+            .To((manager, name) => RespondAfter(() => World.Stadiums.Rename(ClubOf(manager), name)));
+        Map(ApiHelper.RelayPitch)
+            .To((manager, id) => RespondAfter(() => World.Stadiums.RelayPitch(ClubOf(manager), id)));
+        Map(ApiHelper.CreateCustomPitch)
+            .To(
+                (manager, batting, seam, spin) =>
+                    RespondAfter(
+                        () =>
+                            World.Stadiums.OrderPitch(
+                                manager,
+                                new()
+                                {
+                                    Batting = batting,
+                                    Seam = seam,
+                                    Spin = spin,
+                                }
+                            ),
+                        "Your groundsmen are on it!"
+                    )
+            );
     }
 
     StadiumPage Page(Manager manager)
     {
         World.Notices.MarkRead(manager, PageNames.Stadium);
         var club = ClubOf(manager);
-        var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
-        string whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
+        var seats = World.Stadiums.SeatsUnderWay(club);
+        var pitch = World.Stadiums.PitchUnderWay(club);
+        string whyNoPitch = World.Stadiums.WhyNoPitch(club);
+        string whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);
         team.Stadium = World.Stadiums.CardOf(club);
         team.Stadium.RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)];
-        if (seats != null) team.Stadium.SeatConstruction = new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) };
+        if (seats != null)
+            team.Stadium.SeatConstruction = new()
+            {
+                SeatsToAdd = seats.Seats,
+                EndTime = World.Clock.UnixOf(seats.EndsAt),
+            };
         return new()
         {
             Team = team,
@@ -53,9 +79,13 @@ sealed class StadiumEndpoints : Endpoints
     IEnumerable<ClubMatch> HomeMatches(Club club) =>
         World.MatchesPlayedBy(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0);
 
-    Match Ticket(ClubMatch match) => new()
-    {
-        Id = match.Id, TicketsSold = match.Tickets, Seats = match.Seats,
-        TicketsIncome = World.Stadiums.IncomeOf(match), StartTime = World.Clock.UnixOf(match.StartsAt),
-    };
+    Match Ticket(ClubMatch match) =>
+        new()
+        {
+            Id = match.Id,
+            TicketsSold = match.Tickets,
+            Seats = match.Seats,
+            TicketsIncome = World.Stadiums.IncomeOf(match),
+            StartTime = World.Clock.UnixOf(match.StartsAt),
+        };
 }

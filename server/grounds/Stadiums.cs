@@ -1,97 +1,154 @@
 namespace Vantrel.Server;
 
-/// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used once the construction time is over.</summary>
+/// <summary>
+/// Builds seats and lays pitches at the clubs' grounds. They can be used once the construction time is over.
+/// </summary>
 sealed class Stadiums(World world) : IScheduled, IWeekly
 {
-    public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
+    public const int SeatCharge = 1000;
+    public const int RenameCharge = 250_000;
+    public const int OwnPitchCost = 1;
 
     /// <summary>The weekly upkeep of a seat in the lowest division.</summary>
     const int UpkeepPerSeat = 42;
 
     /// <summary>
-    /// The price of a pitch in the lowest division. With the right pitch, a club wins 1% more of its home matches than with a neutral one. These wins earn
-    /// more in higher divisions, so the price rises too.
+    /// The price of a pitch in the lowest division. With the right pitch, a club wins 1% more of its home matches than
+    /// with a neutral one. These wins earn more in higher divisions, so the price rises too.
     /// </summary>
     public const int BasePitchPrice = 10_000;
 
-    public const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
+    public const int TimeOfSeats = 3 * WorldClock.Day;
+    public const int TimeOfPitch = WorldClock.Day / 2;
 
-    public int TicketPriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice;
+    public int TicketPriceOf(Club club) =>
+        world.Qualifiers.IsNewcomer(club) ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice;
 
     public int PriceOfPitch(Club club) => BasePitchPrice * world.Pyramid.PrizeFactorOf(club);
 
     /// <summary>
-    /// What the home side has earned from tickets. The ticket price depends on the league in which the match was played, not on the club's present one.
+    /// What the home side has earned from tickets. The ticket price depends on the league in which the match was
+    /// played, not on the club's present one.
     /// </summary>
     public int IncomeOf(ClubMatch match) =>
-        match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice);
+        match.Tickets
+        * (
+            world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true }
+                ? ClubRules.NewcomerTicketPrice
+                : ClubRules.TicketPrice
+        );
 
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
-    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, because seats are only built in such steps.</summary>
+    /// <summary>
+    /// Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, because seats are only built in
+    /// such steps.
+    /// </summary>
     public static int RoundSeats(int seats) => seats / ClubRules.SeatStep * ClubRules.SeatStep;
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("You can only add seats in hundreds.");
-        if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
-        if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
+        if (seats <= 0 || seats != RoundSeats(seats))
+            throw new Refusal("You can only add seats in hundreds.");
+        if (SeatsUnderWay(club) != null)
+            throw new Refusal("The builders are still busy with the last seats.");
+        if (club.Seats + seats > ClubRules.MaxSeats)
+            throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");
-        world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
+        world.Constructions.Add(
+            new()
+            {
+                ClubId = club.Id,
+                Seats = seats,
+                EndsAt = world.Now + TimeOfSeats,
+            }
+        );
     }
 
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} characters that won't offend anybody.");
-        if (name == NameOf(club)) throw new Refusal("Your stadium is already called that.");
+        if (!IsValidName(name))
+            throw new Refusal(
+                $"Please choose a name of up to {TextLimits.StadiumName} characters that won't offend anybody."
+            );
+        if (name == NameOf(club))
+            throw new Refusal("Your stadium is already called that.");
         world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"Ground renamed {name}");
         world.Clubs.Edit(club).StadiumName = name;
     }
 
     public static bool IsValidName(string name) =>
-        name.Length <= TextLimits.StadiumName && name.Any(PublicTexts.IsVisible) && !name.Any(char.IsControl) && !AbusiveWords.ContainedIn(name);
+        name.Length <= TextLimits.StadiumName
+        && name.Any(PublicTexts.IsVisible)
+        && !name.Any(char.IsControl)
+        && !AbusiveWords.ContainedIn(name);
 
     public void RelayPitch(Club club, int pitchId)
     {
-        if (!Pitches.Exists(pitchId)) throw new Refusal("There is no such pitch.");
+        if (!Pitches.Exists(pitchId))
+            throw new Refusal("There is no such pitch.");
         Refusal.ThrowIf(WhyNoPitch(club));
-        if (club.OwnPitch == null && club.PitchId == pitchId) throw new Refusal(Refusals.SamePitch);
+        if (club.OwnPitch == null && club.PitchId == pitchId)
+            throw new Refusal(Refusals.SamePitch);
         world.Bank.Charge(club, PriceOfPitch(club), MoneyKind.Stadium, $"{Pitches.NameOf(pitchId)} laid");
-        world.Constructions.Add(new() { ClubId = club.Id, PitchId = pitchId, EndsAt = world.Now + TimeOfPitch });
+        world.Constructions.Add(
+            new()
+            {
+                ClubId = club.Id,
+                PitchId = pitchId,
+                EndsAt = world.Now + TimeOfPitch,
+            }
+        );
     }
 
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!IsValidPitch(pitch)) throw new Refusal($"Choose who the pitch should help, by up to {ClubRules.MaxPitchBoost}%.");
+        if (!IsValidPitch(pitch))
+            throw new Refusal($"Choose who the pitch should help, by up to {ClubRules.MaxPitchBoost}%.");
         Refusal.ThrowIf(WhyNoOwnPitch(club));
-        if (club.OwnPitch?.IsLike(pitch) == true) throw new Refusal(Refusals.SamePitch);
+        if (club.OwnPitch?.IsLike(pitch) == true)
+            throw new Refusal(Refusals.SamePitch);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "Our own pitch");
-        world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
+        world.Constructions.Add(
+            new()
+            {
+                ClubId = club.Id,
+                OwnPitch = pitch,
+                EndsAt = world.Now + TimeOfPitch,
+            }
+        );
     }
 
-    /// <summary>Whether managers can order this pitch. One that helps nobody is refused, because it would be a waste of Glintcoins.</summary>
-    public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
+    /// <summary>
+    /// Whether managers can order this pitch. One that helps nobody is refused, because it would be a waste of
+    /// Glintcoins.
+    /// </summary>
+    public static bool IsValidPitch(CustomPitch pitch) =>
+        CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) =>
         new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MaxPitchBoost);
 
     /// <summary>The reason why no pitch can be laid now, or empty if one can.</summary>
-    public string WhyNoPitch(Club club) => PitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
+    public string WhyNoPitch(Club club) =>
+        PitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
 
-    public static string PitchNameOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
+    public static string PitchNameOf(Club club) =>
+        club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
     /// <summary>
-    /// The reason why no custom pitch can be ordered now, or empty if one can. A custom pitch only lasts until the season ends, so it must be ready
-    /// before the last round.
+    /// The reason why no custom pitch can be ordered now, or empty if one can. A custom pitch only lasts until the
+    /// season ends, so it must be ready before the last round.
     /// </summary>
     public string WhyNoOwnPitch(Club club) =>
         world.Qualifiers.IsNewcomer(club) ? "You can order your own pitch once you reach Division VII."
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
-            ? "It wouldn't be ready in time this season. Order your pitch when the next season begins." : WhyNoPitch(club);
+            ? "It wouldn't be ready in time this season. Order your pitch when the next season begins."
+        : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
@@ -105,26 +162,43 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     }
 
     /// <summary>A club's ground as pages show it.</summary>
-    public Stadium CardOf(Club club) => new()
-    {
-        TeamId = club.Id, Name = NameOf(club), Capacity = club.Seats, PitchType = PitchNameOf(club), PitchTypeId = club.PitchId,
-        PitchDescription = DescribePitch(club),
-    };
+    public Stadium CardOf(Club club) =>
+        new()
+        {
+            TeamId = club.Id,
+            Name = NameOf(club),
+            Capacity = club.Seats,
+            PitchType = PitchNameOf(club),
+            PitchTypeId = club.PitchId,
+            PitchDescription = DescribePitch(club),
+        };
 
-    /// <summary>Describes the club's home pitch, with the percentages by which it changes batting, seam and spin.</summary>
+    /// <summary>
+    /// Describes the club's home pitch, with the percentages by which it changes batting, seam and spin.
+    /// </summary>
     string DescribePitch(Club club)
     {
         var match = new Match();
         SetGround(match, club, fixture: null);
         var pitch = match.PitchDetails;
-        (string Name, int Percent)[] disciplines = [("Batting", pitch.Batting - 100), ("Seam", pitch.Seam - 100), ("Spin", pitch.Spin - 100)];
-        return string.Join('\n', disciplines.Where(one => one.Percent != 0).Select(one => $"{one.Name} {Format.SignedPercent(one.Percent)}")
-            .Prepend(match.PitchDescription));
+        (string Name, int Percent)[] disciplines =
+        [
+            ("Batting", pitch.Batting - 100),
+            ("Seam", pitch.Seam - 100),
+            ("Spin", pitch.Spin - 100),
+        ];
+        return string.Join(
+            '\n',
+            disciplines
+                .Where(one => one.Percent != 0)
+                .Select(one => $"{one.Name} {Format.SignedPercent(one.Percent)}")
+                .Prepend(match.PitchDescription)
+        );
     }
 
     /// <summary>
-    /// Sets the ground and the pitch of a match. They are the home side's, unless both managers have agreed on another pitch. A pitch that is being
-    /// laid is used if it is ready when the match starts.
+    /// Sets the ground and the pitch of a match. They are the home side's, unless both managers have agreed on another
+    /// pitch. A pitch that is being laid is used if it is ready when the match starts.
     /// </summary>
     /// <param name="fixture"><inheritdoc cref="PitchOf" path="/param[@name='fixture']"/></param>
     public void SetGround(Match match, Club club, ClubMatch? fixture)
@@ -133,13 +207,21 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         match.StadiumName = NameOf(home);
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
         var work = fixture is { Status: MatchStatus.Future } ? PitchUnderWay(home) : null;
-        var (pitchId, ownPitch) = isAgreed ? (fixture!.PitchId, fixture.OwnPitch)
-            : work?.EndsAt <= fixture?.StartsAt ? (work!.PitchId, work.OwnPitch) : (home.PitchId, home.OwnPitch);
+        var (pitchId, ownPitch) =
+            isAgreed ? (fixture!.PitchId, fixture.OwnPitch)
+            : work?.EndsAt <= fixture?.StartsAt ? (work!.PitchId, work.OwnPitch)
+            : (home.PitchId, home.OwnPitch);
         Pitches.ApplyTo(match, pitchId > 0 ? pitchId : home.PitchId);
         if (ownPitch is { } own)
         {
-            (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made to the home side's taste.");
-            match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
+            match.PitchType = CustomPitch.Type;
+            match.PitchDescription = isAgreed ? "Made for this match." : "Made to the home side's taste.";
+            match.PitchDetails = new()
+            {
+                Batting = 100 + own.Batting,
+                Seam = 100 + own.Seam,
+                Spin = 100 + own.Spin,
+            };
         }
         match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
         {
@@ -152,44 +234,61 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);
 
-    public void Run() => world.Constructions.Where(work => work.EndsAt <= world.Now).ForEachGuarded(Finish, world.Constructions.Remove);
+    public void Run() =>
+        world.Constructions.Where(work => work.EndsAt <= world.Now).ForEachGuarded(Finish, world.Constructions.Remove);
 
     void Finish(Construction work)
     {
         world.Constructions.Remove(work);
         var club = world.Clubs.Edit(world.Clubs[work.ClubId]);
-        if (work.Seats > 0) club.Seats += work.Seats;
-        else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
+        if (work.Seats > 0)
+            club.Seats += work.Seats;
+        else
+        {
+            club.PitchId = work.OwnPitch == null ? work.PitchId : club.PitchId;
+            club.OwnPitch = work.OwnPitch;
+        }
         world.Notices.Add(
-            world.ManagerOf(club.Id), work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
+            world.ManagerOf(club.Id),
+            work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.",
+            PageNames.Stadium
+        );
     }
 
     /// <summary>Removes all custom pitches, which last for one season.</summary>
     public void PassSeason()
     {
-        foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Edit(club).OwnPitch = null;
+        foreach (var club in world.Clubs.Where(club => club.OwnPitch != null))
+            world.Clubs.Edit(club).OwnPitch = null;
     }
 
     /// <summary>
-    /// The weekly upkeep of a club's ground, which is higher in better divisions. Clubs don't pay for more seats than they have fans, and newcomers pay
-    /// nothing.
+    /// The weekly upkeep of a club's ground, which is higher in better divisions. Clubs don't pay for more seats than
+    /// they have fans, and newcomers pay nothing.
     /// </summary>
     public int UpkeepOf(Club club) =>
         world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league
-            ? UpkeepPerSeat * Pyramid.PrizeFactorOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
+            ? UpkeepPerSeat * Pyramid.PrizeFactorOf(league.Division) * Math.Min(club.Seats, club.Fans)
+            : 0;
 
     /// <summary>The pitch that suits most of a club's best bowlers.</summary>
     int PitchFor(Club club)
     {
-        const int Bowlers = 5, Most = 4;
-        int spinners = world.PlayersOf(club).OrderByDescending(Ratings.Bowling).Take(Bowlers)
+        const int Bowlers = 5;
+        const int Most = 4;
+        int spinners = world
+            .PlayersOf(club)
+            .OrderByDescending(Ratings.Bowling)
+            .Take(Bowlers)
             .Count(player => player.Spins);
-        return spinners >= Most ? Pitches.Crumbling : Bowlers - spinners >= Most ? Pitches.Green : Pitches.Sporting;
+        return spinners >= Most ? Pitches.Crumbling
+            : Bowlers - spinners >= Most ? Pitches.Green
+            : Pitches.Sporting;
     }
 
     /// <summary>
-    /// Charges human managers for the upkeep of their grounds. Computer managers pay no upkeep. If they can afford it, they build seats for all of
-    /// their fans, and lay the pitch that suits their bowlers.
+    /// Charges human managers for the upkeep of their grounds. Computer managers pay no upkeep. If they can afford it,
+    /// they build seats for all of their fans, and lay the pitch that suits their bowlers.
     /// </summary>
     public void PassWeek()
     {
@@ -198,9 +297,17 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
         {
             long spare = world.Bank.FreeMoneyOf(club) / 4;
-            int wanted = RoundSeats(Math.Min(ClubRules.MaxSeats, club.Fans)) - club.Seats, seats = RoundSeats((int)Math.Min(wanted, spare / SeatCharge));
-            if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
-            if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == "" && spare >= PriceOfPitch(club)) RelayPitch(club, pitch);
+            int wanted = RoundSeats(Math.Min(ClubRules.MaxSeats, club.Fans)) - club.Seats;
+            int seats = RoundSeats((int)Math.Min(wanted, spare / SeatCharge));
+            if (seats > 0 && SeatsUnderWay(club) == null)
+                AddSeats(club, seats);
+            if (
+                PitchFor(club) is var pitch
+                && pitch != club.PitchId
+                && WhyNoPitch(club) == ""
+                && spare >= PriceOfPitch(club)
+            )
+                RelayPitch(club, pitch);
         }
     }
 }
@@ -208,7 +315,9 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 /// <summary>Construction work at a club's ground: new seats, or a new pitch if <see cref="Seats"/> is 0.</summary>
 sealed class Construction : Entity
 {
-    public int ClubId, Seats, PitchId;
+    public int ClubId,
+        Seats,
+        PitchId;
     public CustomPitch? OwnPitch;
 
     /// <summary>When the work will be finished, in world time.</summary>

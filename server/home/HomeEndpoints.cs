@@ -5,7 +5,8 @@ sealed class HomeEndpoints : Endpoints
 {
     readonly Dashboards dashboards;
 
-    public HomeEndpoints(World world) : base(world)
+    public HomeEndpoints(World world)
+        : base(world)
     {
         dashboards = new(world);
         Map(ApiHelper.GetLandingPage).To((manager, _) => Start(manager));
@@ -36,7 +37,8 @@ sealed class HomeEndpoints : Endpoints
         World.LoginRewards.GiveToday(manager);
         var home = dashboards.Create(manager);
         // the home page now leads to the live match, so the notice about its start isn't needed any more
-        if (home.SecondsSinceMatchStart >= 0) World.Notices.Withdraw(manager, PageNames.Match, home.CurrentOrNextMatch.Id);
+        if (home.SecondsSinceMatchStart >= 0)
+            World.Notices.Withdraw(manager, PageNames.Match, home.CurrentOrNextMatch.Id);
         return new() { DashboardJson = home.EncodeToJson(brief: true) };
     }
 

@@ -1,14 +1,20 @@
 namespace Vantrel.Server;
 
-/// <summary>Lists what a manager should do next, the most urgent first. Each feature decides whether it has a task, and what the task says.</summary>
+/// <summary>
+/// Lists what a manager should do next, the most urgent first. Each feature decides whether it has a task, and what the
+/// task says.
+/// </summary>
 sealed class HomeTasks(World world)
 {
     /// <param name="match">The club's live or next match in its league.</param>
     public List<DashboardTask> Of(Manager manager, Match match, MatchPreparation preparation)
     {
         var requests = world.Challenges.TaskOf(manager);
-        // the list shows challenges near the top if a human manager has sent one, and further down if only computer managers have
-        bool hasHumanChallenger = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
+        // the list shows challenges near the top if a human manager has sent one, and further down if only computer
+        // managers have
+        bool hasHumanChallenger = world
+            .ReceivedChallengesOf(manager.ClubId)
+            .Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
         List<DashboardTask?> tasks =
         [
             // rewards to collect, money troubles, and other managers who are waiting for an answer

@@ -1,11 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the best eleven players of a league by their statistics for the current season: five batsmen, a keeper and five bowlers.</summary>
+/// <summary>
+/// Chooses the best eleven players of a league by their statistics for the current season: five batsmen, a keeper and
+/// five bowlers.
+/// </summary>
 static class AllStars
 {
     public const string Crest = "logo_all_stars";
 
-    /// <summary>The team ID of a league's all-stars is this number plus the league's ID. All clubs have lower IDs.</summary>
+    /// <summary>
+    /// The team ID of a league's all-stars is this number plus the league's ID. All clubs have lower IDs.
+    /// </summary>
     const int FirstTeam = 3_000_000;
 
     const int Bowlers = 5;
@@ -16,57 +21,94 @@ static class AllStars
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
     /// <summary>
-    /// The players of the all-stars in a match. Those who can't play are replaced by players of the away club, which represents the all-stars.
+    /// The players of the all-stars in a match. Those who can't play are replaced by players of the away club, which
+    /// represents the all-stars.
     /// </summary>
     public static List<Cricketer> PlayersIn(ClubMatch match, World world) =>
-    [
-        .. match.AllStarIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(star => star.StudiesUntil == 0)
-            .Union(world.EligiblePlayersOf(world.Clubs[match.AwayId])).Take(LineupRules.Eleven),
-    ];
+        [
+            .. match
+                .AllStarIds.Select(world.Cricketers.Find)
+                .OfType<Cricketer>()
+                .Where(star => star.StudiesUntil == 0)
+                .Union(world.EligiblePlayersOf(world.Clubs[match.AwayId]))
+                .Take(LineupRules.Eleven),
+        ];
 
-    /// <summary>The current all-stars of a league. They have no players until the first matches of the season are over.</summary>
+    /// <summary>
+    /// The current all-stars of a league. They have no players until the first matches of the season are over.
+    /// </summary>
     /// <param name="against">A club whose players are left out, or null.</param>
     public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)
     {
-        var played = from one in world.Statistics.Of(league, league.Season)
-                     where one.ClubId != against?.Id && world.Cricketers.Find(one.PlayerId) != null
-                     let player = world.Cricketers[one.PlayerId]
-                     let age = PlayerCards.AgeInDays(player, world.Now)
-                     select new Candidate(one, Ratings.Batting(player), Ratings.Bowling(player), player.Keeping, player.Experience, age);
+        var played =
+            from one in world.Statistics.Of(league, league.Season)
+            where one.ClubId != against?.Id && world.Cricketers.Find(one.PlayerId) != null
+            let player = world.Cricketers[one.PlayerId]
+            let age = PlayerCards.AgeInDays(player, world.Now)
+            select new Candidate(
+                one,
+                Ratings.Batting(player),
+                Ratings.Bowling(player),
+                player.Keeping,
+                player.Experience,
+                age
+            );
         return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
     }
 
-    /// <summary>Chooses the best eleven of the players who have statistics for this season. Empty if there are none.</summary>
+    /// <summary>
+    /// Chooses the best eleven of the players who have statistics for this season. Empty if there are none.
+    /// </summary>
     public static List<AllStarPlayer> Choose(List<Candidate> played, World world)
     {
-        if (played.Count == 0) return [];
+        if (played.Count == 0)
+            return [];
         var keeper = played.MaxBy(candidate => candidate.Keeping * (1 + candidate.Played.Figures.Runs))!;
         var others = played.Where(candidate => candidate != keeper).ToDictionary(candidate => candidate.Played);
-        var bowlers = TopPlayers.ByWickets(others.Values.Select(candidate => candidate.Played)).Take(Bowlers).Select(one => others[one]).ToList();
-        var batsmen = TopPlayers.ByRuns(others.Values.Except(bowlers).Select(candidate => candidate.Played))
-            .Take(LineupRules.Eleven - 1 - bowlers.Count).Select(one => others[one]).ToList();
+        var bowlers = TopPlayers
+            .ByWickets(others.Values.Select(candidate => candidate.Played))
+            .Take(Bowlers)
+            .Select(one => others[one])
+            .ToList();
+        var batsmen = TopPlayers
+            .ByRuns(others.Values.Except(bowlers).Select(candidate => candidate.Played))
+            .Take(LineupRules.Eleven - 1 - bowlers.Count)
+            .Select(one => others[one])
+            .ToList();
         var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(candidate => candidate.Experience);
-        return [.. batsmen.Select(candidate => Show(candidate, bats: true)), Show(keeper, bats: true),
-            .. bowlers.Select(candidate => Show(candidate, bats: false))];
+        return
+        [
+            .. batsmen.Select(candidate => Show(candidate, bats: true)),
+            Show(keeper, bats: true),
+            .. bowlers.Select(candidate => Show(candidate, bats: false)),
+        ];
 
-        AllStarPlayer Show(Candidate candidate, bool bats) => new()
-        {
-            PlayerId = candidate.Played.PlayerId,
-            PlayerName = candidate.Played.Name,
-            Age = candidate.Age,
-            BatsLeftHanded = world.Cricketers.Find(candidate.Played.PlayerId) is { IsLeftHanded: true },
-            BowlsLeftArm = world.Cricketers.Find(candidate.Played.PlayerId) is { BowlsLeftArm: true },
-            PlayerTeamId = candidate.Played.ClubId,
-            PlayerTeamName = world.Clubs[candidate.Played.ClubId].Name,
-            ScaledStars = (int)(StarUnits.Fine * (bats ? candidate.Batting : candidate.Bowling)),
-            IsCaptain = candidate == captain,
-            IsWicketKeeper = candidate == keeper,
-            Role = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
-        };
+        AllStarPlayer Show(Candidate candidate, bool bats) =>
+            new()
+            {
+                PlayerId = candidate.Played.PlayerId,
+                PlayerName = candidate.Played.Name,
+                Age = candidate.Age,
+                BatsLeftHanded = world.Cricketers.Find(candidate.Played.PlayerId) is { IsLeftHanded: true },
+                BowlsLeftArm = world.Cricketers.Find(candidate.Played.PlayerId) is { BowlsLeftArm: true },
+                PlayerTeamId = candidate.Played.ClubId,
+                PlayerTeamName = world.Clubs[candidate.Played.ClubId].Name,
+                ScaledStars = (int)(StarUnits.Fine * (bats ? candidate.Batting : candidate.Bowling)),
+                IsCaptain = candidate == captain,
+                IsWicketKeeper = candidate == keeper,
+                Role = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
+            };
     }
 
     /// <summary>A player who has played this season.</summary>
     /// <param name="Batting">In stars, like <paramref name="Bowling"/>.</param>
     /// <param name="Age">In days.</param>
-    public sealed record Candidate(Performance Played, float Batting, float Bowling, int Keeping, int Experience, int Age);
+    public sealed record Candidate(
+        Performance Played,
+        float Batting,
+        float Bowling,
+        int Keeping,
+        int Experience,
+        int Age
+    );
 }

@@ -1,11 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates and finds clubs of computer managers, which fill all places in the leagues that no human manager has taken.</summary>
+/// <summary>
+/// Creates and finds clubs of computer managers, which fill all places in the leagues that no human manager has taken.
+/// </summary>
 sealed class ComputerClubs(World world)
 {
-    public const int CrestCount = 48, ShirtCount = 16;
+    public const int CrestCount = 48;
+    public const int ShirtCount = 16;
 
-    /// <summary>The maximum difference between a club's strength and the wanted strength, as a fraction of the wanted strength.</summary>
+    /// <summary>
+    /// The maximum difference between a club's strength and the wanted strength, as a fraction of the wanted strength.
+    /// </summary>
     const float Tolerance = .25f;
 
     /// <param name="stars">The average of the players' best skills, in stars.</param>
@@ -14,35 +19,46 @@ sealed class ComputerClubs(World world)
         var dice = world.Dice;
         var country = dice.Pick(Places.AllCountries);
         var region = dice.Pick(country.Regions);
-        int fans = Pyramid.FansOf(division), level = fans / 1000;
-        var manager = world.Managers.Add(new()
-        {
-            Name = world.Names.ForManager(region), IsComputer = true,
-            Reputation = dice.Next(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
-        });
-        var club = world.Clubs.Add(new()
-        {
-            Name = world.Names.ForClub(region),
-            ManagerId = manager.Id,
-            Logo = PickCrest(),
-            ShirtType = dice.Next(0, ShirtCount),
-            CountryId = country.Id,
-            RegionId = region.Id,
-            Region = region.Name,
-            Money = Reserve(fans),
-            Seats = 5 * fans / 2,
-            Fans = fans,
-        });
+        int fans = Pyramid.FansOf(division);
+        int level = fans / 1000;
+        var manager = world.Managers.Add(
+            new()
+            {
+                Name = world.Names.ForManager(region),
+                IsComputer = true,
+                Reputation = dice.Next(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
+            }
+        );
+        var club = world.Clubs.Add(
+            new()
+            {
+                Name = world.Names.ForClub(region),
+                ManagerId = manager.Id,
+                Logo = PickCrest(),
+                ShirtType = dice.Next(0, ShirtCount),
+                CountryId = country.Id,
+                RegionId = region.Id,
+                Region = region.Name,
+                Money = Reserve(fans),
+                Seats = 5 * fans / 2,
+                Fans = fans,
+            }
+        );
         manager.ClubId = club.Id;
         world.Squads.Fill(club, stars * (0.85f + 0.3f * dice.NextSingle()));
         return club;
     }
 
-    /// <summary>Picks a crest that no club of the league has. If possible, no human manager's club anywhere has it either.</summary>
+    /// <summary>
+    /// Picks a crest that no club of the league has. If possible, no human manager's club anywhere has it either.
+    /// </summary>
     public string PickCrest(ClubLeague? league = null)
     {
-        var all = Enumerable.Range(1, CrestCount).Select(number => $"logo_{number}")
-            .Except(league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? []).ToList();
+        var all = Enumerable
+            .Range(1, CrestCount)
+            .Select(number => $"logo_{number}")
+            .Except(league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? [])
+            .ToList();
         var free = all.Except(world.Clubs.Where(club => world.IsHumanClub(club.Id)).Select(club => club.Logo)).ToList();
         return world.Dice.Pick(free.Count > 0 ? free : all);
     }
@@ -51,26 +67,36 @@ sealed class ComputerClubs(World world)
     public static long Reserve(int fans) => 1000L * fans;
 
     /// <summary>
-    /// Takes half of the money that each computer manager's club has above its reserve. This makes up for everything that only human managers spend money
-    /// on.
+    /// Takes half of the money that each computer manager's club has above its reserve. This makes up for everything
+    /// that only human managers spend money on.
     /// </summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
-            if (club.Money - Reserve(club.Fans) is > 0 and var spare) world.Clubs.Edit(club).Money -= spare / 2;
+            if (club.Money - Reserve(club.Fans) is > 0 and var spare)
+                world.Clubs.Edit(club).Money -= spare / 2;
     }
 
     /// <summary>
-    /// Finds clubs of computer managers that are in no league and about as strong as wanted. If there are too few, the rest are created.
+    /// Finds clubs of computer managers that are in no league and about as strong as wanted. If there are too few, the
+    /// rest are created.
     /// </summary>
     /// <param name="without">The IDs of clubs that are left out.</param>
     public List<Club> Find(int count, float stars, HashSet<int>? without = null)
     {
         float wanted = stars * Strength.PerStar;
-        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsHumanClub(club.Id) && without?.Contains(club.Id) != true)
+        var clubs = world
+            .Clubs.Where(club =>
+                club.LeagueId == 0 && !world.IsHumanClub(club.Id) && without?.Contains(club.Id) != true
+            )
             .Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
-            .Where(found => found.Off < Tolerance).OrderBy(found => found.Off).Take(count).Select(found => found.Club).ToList();
-        while (clubs.Count < count) clubs.Add(Create(stars, Pyramid.Divisions + 1));
+            .Where(found => found.Off < Tolerance)
+            .OrderBy(found => found.Off)
+            .Take(count)
+            .Select(found => found.Club)
+            .ToList();
+        while (clubs.Count < count)
+            clubs.Add(Create(stars, Pyramid.Divisions + 1));
         return clubs;
     }
 }

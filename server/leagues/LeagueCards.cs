@@ -5,24 +5,38 @@ static class LeagueCards
 {
     const int MessagesShown = 3;
 
-    public static League Create(ClubLeague league, World world) => new()
-    {
-        Id = league.Id,
-        DivisionId = league.Division,
-        Name = league.Name,
-        ChatBoxId = league.ChatBox,
-        Table = Table(league, world),
-        AllStarTeam = AllStars.Of(league, world),
-    };
+    public static League Create(ClubLeague league, World world) =>
+        new()
+        {
+            Id = league.Id,
+            DivisionId = league.Division,
+            Name = league.Name,
+            ChatBoxId = league.ChatBox,
+            Table = Table(league, world),
+            AllStarTeam = AllStars.Of(league, world),
+        };
 
     /// <summary>A record with the league's name, but without its table. Null for a club without a league.</summary>
     public static League? CreateWithoutTable(ClubLeague? league) =>
-        league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+        league == null
+            ? null
+            : new()
+            {
+                Id = league.Id,
+                Name = league.Name,
+                DivisionId = league.Division,
+            };
 
     public static List<LeagueStanding> Table(ClubLeague league, World world)
     {
-        HashSet<int> rising = league.IsOver && !league.IsOfNewcomers ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
-        return [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, rising.Contains(standing.ClubId), world))];
+        HashSet<int> rising =
+            league.IsOver && !league.IsOfNewcomers ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
+        return
+        [
+            .. league.Table.Select(
+                (standing, i) => Row(league, standing, i + 1, rising.Contains(standing.ClubId), world)
+            ),
+        ];
     }
 
     static LeagueStanding Row(ClubLeague league, Standing standing, int place, bool goesUp, World world)
@@ -56,10 +70,19 @@ static class LeagueCards
         };
     }
 
-    /// <summary>The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.</summary>
+    /// <summary>
+    /// The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.
+    /// </summary>
     public static List<ChatEntry> LatestMessages(ClubLeague league, Manager reader, World world) =>
-        world.Clubs[reader.ClubId].LeagueId != league.Id ? []
-            : [.. world.Chats.MessagesFor(reader, league.ChatBox).Take(MessagesShown).Select(message => ChatEndpoints.CreateCard(message, reader, world))];
+        world.Clubs[reader.ClubId].LeagueId != league.Id
+            ? []
+            :
+            [
+                .. world
+                    .Chats.MessagesFor(reader, league.ChatBox)
+                    .Take(MessagesShown)
+                    .Select(message => ChatEndpoints.CreateCard(message, reader, world)),
+            ];
 
     /// <summary>The seasons for which statistics are kept, the current one first.</summary>
     public static List<Season> Seasons(int present) =>
@@ -67,29 +90,41 @@ static class LeagueCards
 
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
-    /// <summary>The matches of a season, grouped by round: all of them if <paramref name="whole"/>, otherwise those around the current round.</summary>
+    /// <summary>
+    /// The matches of a season, grouped by round: all of them if <paramref name="whole"/>, otherwise those around the
+    /// current round.
+    /// </summary>
     public static List<LeagueMatchDay> FixturesByRound(ClubLeague league, bool whole, World world)
     {
-        const int Before = 1, After = 2;
+        const int Before = 1;
+        const int After = 2;
         return
         [
             .. from match in world.MatchesIn[league.Id]
-               where match.Season == league.Season
-               where whole || match.Round >= Math.Min(league.RoundsPlayed, league.AllRounds - 1) - Before && match.Round <= league.RoundsPlayed + After
-               group match by match.Round into day
-               orderby day.Key
-               select new LeagueMatchDay
-               {
-                   Name = day.Key < league.Rounds ? $"Round {day.Key + 1}" : day.Key == league.AllRounds - 1 ? "Final" : "Playoffs",
-                   StartTimeText = DescribeStart(day.First(), world),
-                   Matches = [.. day.Select(match => MatchCards.Create(match, world))],
-               },
+            where match.Season == league.Season
+            where
+                whole
+                || match.Round >= Math.Min(league.RoundsPlayed, league.AllRounds - 1) - Before
+                    && match.Round <= league.RoundsPlayed + After
+            group match by match.Round into day
+            orderby day.Key
+            select new LeagueMatchDay
+            {
+                Name =
+                    day.Key < league.Rounds ? $"Round {day.Key + 1}"
+                    : day.Key == league.AllRounds - 1 ? "Final"
+                    : "Playoffs",
+                StartTimeText = DescribeStart(day.First(), world),
+                Matches = [.. day.Select(match => MatchCards.Create(match, world))],
+            },
         ];
     }
 
     static string DescribeStart(ClubMatch match, World world)
     {
         long secondsToStart = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
-        return match.Status == MatchStatus.Live ? "Live now" : secondsToStart > 0 ? $"In {Quantity.OfWait(secondsToStart)}" : Quantity.Ago(-secondsToStart);
+        return match.Status == MatchStatus.Live ? "Live now"
+            : secondsToStart > 0 ? $"In {Quantity.OfWait(secondsToStart)}"
+            : Quantity.Ago(-secondsToStart);
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// League matches. They count for the table until the playoffs begin. The winner gets a prize that depends on the division, and the home side sells
-/// tickets.
+/// League matches. They count for the table until the playoffs begin. The winner gets a prize that depends on the
+/// division, and the home side sells tickets.
 /// </summary>
 sealed class LeagueMatches(World world) : ClubMatchKind(world)
 {
@@ -18,14 +18,16 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override void OnStarted(ClubMatch match)
     {
         var home = World.Clubs[match.HomeId];
-        (match.Seats, match.Tickets) = (home.Seats, Math.Min(home.Seats, home.Fans * World.Dice.Next(80, 120) / 100));
+        match.Seats = home.Seats;
+        match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Next(80, 120) / 100);
         World.LeagueNews.NotifyOfStart(match);
     }
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
-        if (match.Round < league.Rounds) league.StandingInRound(club.Id)!.Add(own, other, match.WinnerId);
+        if (match.Round < league.Rounds)
+            league.StandingInRound(club.Id)!.Add(own, other, match.WinnerId);
 
         var manager = World.Managers[club.ManagerId];
         bool hasWon = match.WinnerId == club.Id;
@@ -37,10 +39,19 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
             World.Actions.Record(manager, Actions.LeagueWin);
             World.Popups.Discard(manager, PopupKind.FirstLoss);
         }
-        else World.Achievements.EndStreaks(manager, Actions.LeagueWin);
+        else
+            World.Achievements.EndStreaks(manager, Actions.LeagueWin);
         World.ClubRecords.RecordMatch(match, club, own, other);
-        World.Reputations.Earn(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
-        World.Alliances.AddPoints(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, "League matches");
+        World.Reputations.Earn(
+            manager,
+            hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch,
+            $"{(hasWon ? "Won" : "Played")} against {opponent}"
+        );
+        World.Alliances.AddPoints(
+            manager,
+            hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch,
+            "League matches"
+        );
         World.LeagueNews.NotifyOfResult(club, league, match);
     }
 
@@ -49,7 +60,12 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         var home = World.Clubs.Edit(World.Clubs[match.HomeId]);
         World.ClubRecords.RecordCrowd(match);
         World.Actions.Record(World.Managers[home.ManagerId], Actions.Ticket, match.Tickets);
-        World.Bank.Pay(home, World.Stadiums.IncomeOf(match), MoneyKind.Stadium, $"{Format.Number(match.Tickets)} tickets sold");
+        World.Bank.Pay(
+            home,
+            World.Stadiums.IncomeOf(match),
+            MoneyKind.Stadium,
+            $"{Format.Number(match.Tickets)} tickets sold"
+        );
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
     }
 
@@ -58,12 +74,13 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     {
         var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds)
-            foreach (int clubId in match.ClubIds) league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
+            foreach (int clubId in match.ClubIds)
+                league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
     }
 
     /// <summary>
-    /// The home side's number of fans after a match. A win adds some, any other result costs some, and the number drifts towards what is usual in the
-    /// division.
+    /// The home side's number of fans after a match. A win adds some, any other result costs some, and the number
+    /// drifts towards what is usual in the division.
     /// </summary>
     static int FansAfter(int fans, bool hasWon, ClubLeague league)
     {

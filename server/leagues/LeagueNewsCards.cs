@@ -4,38 +4,59 @@ namespace Vantrel.Server;
 static class LeagueNewsCards
 {
     /// <summary>
-    /// The popup after a promotion, a relegation or another season in the same division. Its icon is the cup of the club's new division, or none after a
-    /// relegation.
+    /// The popup after a promotion, a relegation or another season in the same division. Its icon is the cup of the
+    /// club's new division, or none after a relegation.
     /// </summary>
-    public static LeagueOutcomePopupData CreateMove(QueuedPopup popup) => new()
-    {
-        HasContents = true, Heading = popup.Title, Description = popup.Text, Money = popup.Money, Reputation = popup.Reputation,
-        ActionButtonText = popup.Money > 0 ? "Let's Go!" : "To the league",
-        TrophyName = popup.Value switch { 0 => "", > Pyramid.Divisions => $"div_{popup.Value}", _ => $"div_{popup.Value}_1" },
-    };
+    public static LeagueOutcomePopupData CreateMove(QueuedPopup popup) =>
+        new()
+        {
+            HasContents = true,
+            Heading = popup.Title,
+            Description = popup.Text,
+            Money = popup.Money,
+            Reputation = popup.Reputation,
+            ActionButtonText = popup.Money > 0 ? "Let's Go!" : "To the league",
+            TrophyName = popup.Value switch
+            {
+                0 => "",
+                > Pyramid.Divisions => $"div_{popup.Value}",
+                _ => $"div_{popup.Value}_1",
+            },
+        };
 
     public static LeagueOutcomePopupData CreateCup(QueuedPopup popup) =>
         new()
         {
-            HasContents = true, Money = popup.Money, Reputation = popup.Reputation,
-            ActionButtonText = "Hooray!", TrophyName = $"div_{Math.Max(1, popup.Value)}_1",
+            HasContents = true,
+            Money = popup.Money,
+            Reputation = popup.Reputation,
+            ActionButtonText = "Hooray!",
+            TrophyName = $"div_{Math.Max(1, popup.Value)}_1",
         };
 
     public static LeagueMatchResultData CreateResult(ClubMatch match, Manager manager, World world)
     {
         // the table may be that of the next season by now
-        var table = world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
+        var table =
+            world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
         int place = table.FindIndex(standing => standing.ClubId == manager.ClubId) + 1;
         var card = MatchCards.Create(match, world);
-        if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
-        if (match.WinnerId == manager.ClubId) card.PrizeMoney = match.Prize;
-        return world.VictoryKits.AddTo(new LeagueMatchResultData
-        {
-            Match = card,
-            AchievementGains = match.ScoreOf(manager.ClubId).Achievements,
-            LeaguePosition = place,
-            PositionChange = place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.PreviousPlace : 0,
-            HasMatchPage = true,
-        }, manager, match);
+        if (match.HomeId == manager.ClubId)
+            card.TicketsIncome = world.Stadiums.IncomeOf(match);
+        if (match.WinnerId == manager.ClubId)
+            card.PrizeMoney = match.Prize;
+        return world.VictoryKits.AddTo(
+            new LeagueMatchResultData
+            {
+                Match = card,
+                AchievementGains = match.ScoreOf(manager.ClubId).Achievements,
+                LeaguePosition = place,
+                PositionChange =
+                    place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.PreviousPlace : 0,
+                HasMatchPage = true,
+            },
+            manager,
+            match
+        );
     }
 }

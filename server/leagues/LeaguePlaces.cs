@@ -1,14 +1,20 @@
 namespace Vantrel.Server;
 
-/// <summary>Moves clubs between leagues. A club that takes another's place also takes over its points and its future matches.</summary>
+/// <summary>
+/// Moves clubs between leagues. A club that takes another's place also takes over its points and its future matches.
+/// </summary>
 sealed class LeaguePlaces(World world)
 {
-    /// <summary>The computer managers' clubs whose places can be given to others. Clubs in the playoffs keep their places.</summary>
+    /// <summary>
+    /// The computer managers' clubs whose places can be given to others. Clubs in the playoffs keep their places.
+    /// </summary>
     public List<Club> ReplaceableClubs(ClubLeague league) =>
-    [
-        .. league.Table.Skip(league.RoundsPlayed < league.Rounds ? 0 : Playoffs.ClubCount).Select(standing => world.Clubs[standing.ClubId])
-            .Where(club => !world.IsHumanClub(club.Id)),
-    ];
+        [
+            .. league
+                .Table.Skip(league.RoundsPlayed < league.Rounds ? 0 : Playoffs.ClubCount)
+                .Select(standing => world.Clubs[standing.ClubId])
+                .Where(club => !world.IsHumanClub(club.Id)),
+        ];
 
     /// <summary>Gives a club the place of another. The replaced club is in no league afterwards.</summary>
     public void Replace(Club leaving, Club entering)
@@ -18,55 +24,84 @@ sealed class LeaguePlaces(World world)
     }
 
     /// <summary>
-    /// Swaps two clubs of different leagues during a season. Notifies the other managers in both leagues, as they may have prepared to play the club that
-    /// has left.
+    /// Swaps two clubs of different leagues during a season. Notifies the other managers in both leagues, as they may
+    /// have prepared to play the club that has left.
     /// </summary>
     public void Swap(Club a, Club b)
     {
-        var preparing = new[] { a, b }.Where(club => world.IsHumanClub(club.Id)).Select(club => world.Managers[club.ManagerId])
-            .Select(manager => (manager, world.Preparations.NextMatchOf(manager))).ToList();
+        var preparing = new[] { a, b }
+            .Where(club => world.IsHumanClub(club.Id))
+            .Select(club => world.Managers[club.ManagerId])
+            .Select(manager => (manager, world.Preparations.NextMatchOf(manager)))
+            .ToList();
         SwapSilently(a, b);
-        foreach (var (manager, match) in preparing) world.Preparations.OnLeagueChanged(manager, match);
+        foreach (var (manager, match) in preparing)
+            world.Preparations.OnLeagueChanged(manager, match);
         NotifyRivals(a, b);
         NotifyRivals(b, a);
     }
 
-    /// <summary>Swaps two clubs of different leagues without notifying anybody. Used between seasons, when all leagues change anyway.</summary>
+    /// <summary>
+    /// Swaps two clubs of different leagues without notifying anybody. Used between seasons, when all leagues change
+    /// anyway.
+    /// </summary>
     public void SwapSilently(Club a, Club b)
     {
-        var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
+        var leagueOfA = world.Leagues[a.LeagueId];
+        var leagueOfB = world.Leagues[b.LeagueId];
         GivePlace(leagueOfA, a, b);
         GivePlace(leagueOfB, b, a);
     }
 
     void NotifyRivals(Club formerClub, Club newClub)
     {
-        foreach (int id in world.Leagues[newClub.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != newClub.Id && world.IsHumanClub(id)))
-            world.Notices.Add(world.ManagerOf(id), $"{newClub.Name} have replaced {formerClub.Name} in our league.", PageNames.League);
+        foreach (
+            int id in world
+                .Leagues[newClub.LeagueId]
+                .Table.Select(standing => standing.ClubId)
+                .Where(id => id != newClub.Id && world.IsHumanClub(id))
+        )
+            world.Notices.Add(
+                world.ManagerOf(id),
+                $"{newClub.Name} have replaced {formerClub.Name} in our league.",
+                PageNames.League
+            );
     }
 
     void GivePlace(ClubLeague league, Club leaving, Club entering)
     {
         var standing = world.Leagues.Edit(league).StandingOf(leaving.Id);
-        (standing.ClubId, standing.FormerClubId) = (entering.Id, leaving.Id);
-        foreach (var match in world.MatchesOf(leaving.Id).Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future))
-            if (world.Matches.Edit(match).HomeId == leaving.Id) match.HomeId = entering.Id;
-            else match.AwayId = entering.Id;
+        standing.ClubId = entering.Id;
+        standing.FormerClubId = leaving.Id;
+        foreach (
+            var match in world
+                .MatchesOf(leaving.Id)
+                .Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future)
+        )
+            if (world.Matches.Edit(match).HomeId == leaving.Id)
+                match.HomeId = entering.Id;
+            else
+                match.AwayId = entering.Id;
         world.Clubs.Edit(entering).LeagueId = league.Id;
         MakeCrestsUnique(league, entering);
     }
 
     /// <summary>
-    /// Makes sure that no two clubs of a league have the same crest, by giving new ones to clubs of computer managers. If <paramref name="latest"/> shares a
-    /// crest with another of these clubs, <paramref name="latest"/> gets the new one.
+    /// Makes sure that no two clubs of a league have the same crest, by giving new ones to clubs of computer managers.
+    /// If <paramref name="latest"/> shares a crest with another of these clubs, <paramref name="latest"/> gets the new
+    /// one.
     /// </summary>
     public void MakeCrestsUnique(ClubLeague league, Club? latest = null)
     {
-        var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]).OrderByDescending(club => world.IsHumanClub(club.Id))
-            .ThenBy(club => club == latest).ToList();
+        var clubs = league
+            .Table.Select(standing => world.Clubs[standing.ClubId])
+            .OrderByDescending(club => world.IsHumanClub(club.Id))
+            .ThenBy(club => club == latest)
+            .ToList();
         var taken = new HashSet<string>();
         foreach (var club in clubs)
-            if (!taken.Add(club.Logo) && !world.IsHumanClub(club.Id)) world.Clubs.Edit(club).Logo = world.ComputerClubs.PickCrest(league);
+            if (!taken.Add(club.Logo) && !world.IsHumanClub(club.Id))
+                world.Clubs.Edit(club).Logo = world.ComputerClubs.PickCrest(league);
     }
 }
 

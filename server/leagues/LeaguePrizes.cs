@@ -7,7 +7,12 @@ static class LeaguePrizes
     public const int Reputation = 100;
 
     public static int OfAWin(ClubLeague league) =>
-        league.Division switch { <= Pyramid.Divisions => 15_000 * Pyramid.PrizeFactorOf(league.Division), Pyramid.Divisions + 1 => 10_000, _ => 7500 };
+        league.Division switch
+        {
+            <= Pyramid.Divisions => 15_000 * Pyramid.PrizeFactorOf(league.Division),
+            Pyramid.Divisions + 1 => 10_000,
+            _ => 7500,
+        };
 
     /// <param name="division">The division that the club has reached.</param>
     public static int OfAPromotion(int division) => 100_000 * Pyramid.PrizeFactorOf(division);

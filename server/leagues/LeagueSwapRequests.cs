@@ -1,53 +1,87 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers in the lowest division ask each other to swap leagues. Computer managers do so now and then, and offer Glintcoins for it.
+/// Lets managers in the lowest division ask each other to swap leagues. Computer managers do so now and then, and offer
+/// Glintcoins for it.
 /// </summary>
 sealed class LeagueSwapRequests(World world) : IDaily
 {
     const float ChancePerDay = .3f;
-    const int MinOffer = 2, MaxOffer = 8;
+    const int MinOffer = 2;
+    const int MaxOffer = 8;
     const string Closed = "This request is no longer open.";
 
     public void PassDay()
     {
-        foreach (var request in world.LeagueSwapRequestTable.Where(request => !IsOpen(request)).ToList()) RemoveRequest(request);
+        foreach (var request in world.LeagueSwapRequestTable.Where(request => !IsOpen(request)).ToList())
+            RemoveRequest(request);
         foreach (var manager in world.Managers.Where(world.IsActive).ToList())
-            if (world.LeagueOf(manager) is { Division: Pyramid.Divisions } league
-                && ReceivedBy(manager).Count == 0 && world.Dice.Chance(ChancePerDay)) Offer(manager, league);
+            if (
+                world.LeagueOf(manager) is { Division: Pyramid.Divisions } league
+                && ReceivedBy(manager).Count == 0
+                && world.Dice.Chance(ChancePerDay)
+            )
+                Offer(manager, league);
     }
 
     void Offer(Manager manager, ClubLeague league)
     {
-        var others = world.Pyramid.Of(Pyramid.Divisions).Where(other => other != league).SelectMany(world.LeaguePlaces.ReplaceableClubs)
-            .Select(club => world.Managers[club.ManagerId]).Where(other => !world.Blocks.AnyBetween(manager, other)).ToList();
-        if (others.Count == 0) return;
+        var others = world
+            .Pyramid.Of(Pyramid.Divisions)
+            .Where(other => other != league)
+            .SelectMany(world.LeaguePlaces.ReplaceableClubs)
+            .Select(club => world.Managers[club.ManagerId])
+            .Where(other => !world.Blocks.AnyBetween(manager, other))
+            .ToList();
+        if (others.Count == 0)
+            return;
         var asker = world.Dice.Pick(others);
-        if (WhyNotSwap(asker, manager) == "") Ask(asker, manager, world.Dice.Next(MinOffer, MaxOffer + 1));
+        if (WhyNotSwap(asker, manager) == "")
+            Ask(asker, manager, world.Dice.Next(MinOffer, MaxOffer + 1));
     }
 
     /// <summary>The reason why two managers can't swap leagues, or empty if they can.</summary>
     string WhyNotSwap(Manager asker, Manager asked)
     {
-        Club askerClub = world.Clubs[asker.ClubId], askedClub = world.Clubs[asked.ClubId];
-        return world.Leagues.Find(askerClub.LeagueId) is { } askerLeague && world.Leagues.Find(askedClub.LeagueId) is { } askedLeague
-            ? world.LeagueSwitches.WhyNotSwitch(askerClub, askedLeague) is not ""
-                and var why ? why : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague) : "One of you isn't in a league.";
+        Club askerClub = world.Clubs[asker.ClubId];
+        Club askedClub = world.Clubs[asked.ClubId];
+        return
+            world.Leagues.Find(askerClub.LeagueId) is { } askerLeague
+            && world.Leagues.Find(askedClub.LeagueId) is { } askedLeague
+            ? world.LeagueSwitches.WhyNotSwitch(askerClub, askedLeague) is not "" and var why
+                ? why
+                : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague)
+            : "One of you isn't in a league.";
     }
 
-    bool IsOpen(LeagueSwapRequest request) => WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
+    bool IsOpen(LeagueSwapRequest request) =>
+        WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
 
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {
         world.Blocks.EnsureNotBlocked(asker, asked);
-        if (ReceivedBy(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have already asked {asked.Name}.");
-        world.LeagueSwapRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
+        if (ReceivedBy(asked).Exists(request => request.AskerId == asker.Id))
+            throw new Refusal($"You have already asked {asked.Name}.");
+        world.LeagueSwapRequestTable.Add(
+            new()
+            {
+                AskerId = asker.Id,
+                AskedId = asked.Id,
+                Glintcoins = glintcoins,
+            }
+        );
         // urgent only if a human manager is waiting for the answer
-        world.Notices.Add(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
-            urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day);
+        world.Notices.Add(
+            asked,
+            $"{asker.Name} would like to swap leagues with you.",
+            PageNames.PendingRequests,
+            asker.ClubId,
+            urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day
+        );
     }
 
-    public List<LeagueSwapRequest> ReceivedBy(Manager manager) => world.LeagueSwapRequestsTo[manager.Id].FindAll(IsOpen);
+    public List<LeagueSwapRequest> ReceivedBy(Manager manager) =>
+        world.LeagueSwapRequestsTo[manager.Id].FindAll(IsOpen);
 
     public List<LeagueSwapRequest> SentBy(Manager manager) => world.LeagueSwapRequestsBy[manager.Id].FindAll(IsOpen);
 
@@ -55,17 +89,23 @@ sealed class LeagueSwapRequests(World world) : IDaily
     {
         var request = Find(world.LeagueSwapRequestsTo[manager.Id], id);
         var asker = world.Managers[request.AskerId];
-        if (!IsOpen(request)) throw new Refusal(Closed);
-        Club askerClub = world.Clubs[asker.ClubId], ownClub = world.Clubs[manager.ClubId];
+        if (!IsOpen(request))
+            throw new Refusal(Closed);
+        Club askerClub = world.Clubs[asker.ClubId];
+        Club ownClub = world.Clubs[manager.ClubId];
         int season = world.Leagues[ownClub.LeagueId].Season;
         world.LeaguePlaces.Swap(askerClub, ownClub);
-        (world.Clubs.Edit(askerClub).LastSwitchSeason, world.Clubs.Edit(ownClub).LastSwitchSeason) = (season, season);
+        world.Clubs.Edit(askerClub).LastSwitchSeason = season;
+        world.Clubs.Edit(ownClub).LastSwitchSeason = season;
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         RemoveRequest(request);
         string league = world.Leagues[ownClub.LeagueId].Title;
         world.Notices.Add(
-            asker, $"{manager.Name} has swapped leagues with you. We now play in {world.Leagues[askerClub.LeagueId].TitleInText}.", PageNames.League,
-            urgentUntil: world.Now + WorldClock.Day);
+            asker,
+            $"{manager.Name} has swapped leagues with you. We now play in {world.Leagues[askerClub.LeagueId].TitleInText}.",
+            PageNames.League,
+            urgentUntil: world.Now + WorldClock.Day
+        );
         return $"Welcome to {league}!";
     }
 
@@ -73,8 +113,11 @@ sealed class LeagueSwapRequests(World world) : IDaily
     {
         var request = Find(world.LeagueSwapRequestsTo[manager.Id], id);
         RemoveRequest(request);
-        world.Notices.Add(world.Managers[request.AskerId], $"{manager.Name} doesn't want to swap leagues.",
-            urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Add(
+            world.Managers[request.AskerId],
+            $"{manager.Name} doesn't want to swap leagues.",
+            urgentUntil: world.Now + WorldClock.Day
+        );
     }
 
     public void Cancel(Manager manager, int id) => RemoveRequest(Find(world.LeagueSwapRequestsBy[manager.Id], id));
@@ -83,7 +126,11 @@ sealed class LeagueSwapRequests(World world) : IDaily
     public void RemoveRequest(LeagueSwapRequest request)
     {
         world.LeagueSwapRequestTable.Remove(request);
-        world.Notices.Withdraw(world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
+        world.Notices.Withdraw(
+            world.Managers[request.AskedId],
+            PageNames.PendingRequests,
+            world.Managers[request.AskerId].ClubId
+        );
     }
 
     static LeagueSwapRequest Find(List<LeagueSwapRequest> requests, int id) =>
@@ -98,7 +145,10 @@ sealed class LeagueSwapRequests(World world) : IDaily
         team.League = LeagueCards.CreateWithoutTable(world.Leagues.Find(club.LeagueId));
         return new()
         {
-            Id = request.Id, UserName = other.Name, Team = team, Glintcoins = request.Glintcoins,
+            Id = request.Id,
+            UserName = other.Name,
+            Team = team,
+            Glintcoins = request.Glintcoins,
             Consequences = world.LeagueSwitches.Explain(world.Clubs[reader.ClubId], club),
         };
     }
@@ -107,16 +157,21 @@ sealed class LeagueSwapRequests(World world) : IDaily
 [StoredAs("PlaceRequest")]
 sealed class LeagueSwapRequest : Entity
 {
-    public int AskerId, AskedId;
+    public int AskerId,
+        AskedId;
 
-    /// <summary>The Glintcoins that the asked manager gets for accepting the swap. Only computer managers offer any.</summary>
+    /// <summary>
+    /// The Glintcoins that the asked manager gets for accepting the swap. Only computer managers offer any.
+    /// </summary>
     public int Glintcoins;
 }
 
 sealed partial class World
 {
     public Table<LeagueSwapRequest> LeagueSwapRequestTable => field ??= Table<LeagueSwapRequest>();
-    public Index<int, LeagueSwapRequest> LeagueSwapRequestsTo => field ??= LeagueSwapRequestTable.IndexBy(request => request.AskedId);
-    public Index<int, LeagueSwapRequest> LeagueSwapRequestsBy => field ??= LeagueSwapRequestTable.IndexBy(request => request.AskerId);
+    public Index<int, LeagueSwapRequest> LeagueSwapRequestsTo =>
+        field ??= LeagueSwapRequestTable.IndexBy(request => request.AskedId);
+    public Index<int, LeagueSwapRequest> LeagueSwapRequestsBy =>
+        field ??= LeagueSwapRequestTable.IndexBy(request => request.AskerId);
     public LeagueSwapRequests LeagueSwapRequests => field ??= Component<LeagueSwapRequests>();
 }

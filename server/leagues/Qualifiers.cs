@@ -1,12 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The leagues of newcomers, with eight clubs each. From the first level, the best two go up to the second, where the best four are promoted to the
-/// lowest division of the pyramid. The other clubs of the second level continue on the third, from which the best six are promoted.
+/// The leagues of newcomers, with eight clubs each. From the first level, the best two go up to the second, where the
+/// best four are promoted to the lowest division of the pyramid. The other clubs of the second level continue on the
+/// third, from which the best six are promoted.
 /// </summary>
 sealed class Qualifiers(World world) : IScheduled
 {
-    public const int ClubCount = 8, LastChance = 3;
+    public const int ClubCount = 8;
+    public const int LastChance = 3;
 
     /// <summary>The lowest ID of a league of newcomers. Leagues of the pyramid have smaller IDs.</summary>
     const int FirstId = 100_000;
@@ -14,39 +16,59 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The minimum time between the creation of a league and its first match.</summary>
     const int PreparationTime = 6 * WorldClock.Hour;
 
-    /// <summary>The time between the end of a league's last match and the moment when its clubs move to their next leagues.</summary>
+    /// <summary>
+    /// The time between the end of a league's last match and the moment when its clubs move to their next leagues.
+    /// </summary>
     const int Settling = 2 * WorldClock.Hour;
 
     /// <summary>
-    /// The division to which clubs are promoted from a level. Clubs from the first level go to the second, which counts as one division below the pyramid.
+    /// The division to which clubs are promoted from a level. Clubs from the first level go to the second, which counts
+    /// as one division below the pyramid.
     /// </summary>
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
-    /// <summary>The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is against one of them.</summary>
+    /// <summary>
+    /// The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is
+    /// against one of them.
+    /// </summary>
     const int RivalCount = 2;
 
-    /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against rivals.</summary>
+    /// <summary>
+    /// The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against
+    /// rivals.
+    /// </summary>
     const float RivalFactor = 1.25f;
 
     /// <summary>
-    /// A club that is this many times as strong as a newcomer's rivals counts as grown: it must have developed on another server,
-    /// because no new club is that strong.
+    /// A club that is this many times as strong as a newcomer's rivals counts as grown: it must have developed on
+    /// another server, because no new club is that strong.
     /// </summary>
     const float GrownFactor = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
     /// <summary>When the clubs of a league move on to their next leagues, in world time.</summary>
-    public static long EndOf(ClubLeague league) => league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
+    public static long EndOf(ClubLeague league) =>
+        league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
 
-    IEnumerable<ClubLeague> FinishedLeagues => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
+    IEnumerable<ClubLeague> FinishedLeagues =>
+        world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
 
-    public long Due => FinishedLeagues.Select(EndOf).Concat(world.LeagueApplications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due =>
+        FinishedLeagues
+            .Select(EndOf)
+            .Concat(world.LeagueApplications.Select(application => application.At))
+            .DefaultIfEmpty(long.MaxValue)
+            .Min();
 
-    /// <summary>Applies for a league if the club has none. The league is found or created right after the response has been sent.</summary>
+    /// <summary>
+    /// Applies for a league if the club has none. The league is found or created right after the response has been
+    /// sent.
+    /// </summary>
     public void Apply(Club club)
     {
-        if (club.LeagueId == 0 && !HasApplied(club)) Apply(club, level: 1);
+        if (club.LeagueId == 0 && !HasApplied(club))
+            Apply(club, level: 1);
     }
 
     /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
@@ -54,7 +76,15 @@ sealed class Qualifiers(World world) : IScheduled
 
     public bool HasApplied(Club club) => world.LeagueApplicationsOf[club.Id].Count > 0;
 
-    void Apply(Club club, int level) => world.LeagueApplications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });
+    void Apply(Club club, int level) =>
+        world.LeagueApplications.Add(
+            new()
+            {
+                ClubId = club.Id,
+                Level = level,
+                At = world.Now,
+            }
+        );
 
     public void Run()
     {
@@ -80,76 +110,125 @@ sealed class Qualifiers(World world) : IScheduled
         {
             var club = world.Clubs.Edit(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
-            if (!world.IsHumanClub(club.Id)) continue;
+            if (!world.IsHumanClub(club.Id))
+                continue;
             bool isPromoted = place < ClubRules.PromotedCount(league.Level);
-            if (isPromoted && league.Level > 1) world.Pyramid.AddClub(club);
-            else Apply(club, isPromoted ? 2 : league.Level == 1 ? 1 : LastChance);
-            if (isPromoted) world.LeagueNews.NotifyPromoted(club, DivisionAbove(league.Level));
-            else world.LeagueNews.NotifyNotPromoted(club, place + 1);
             if (isPromoted && league.Level > 1)
-                world.Popups.AddOnce(world.Managers[club.ManagerId], PopupKind.PromotedToLeague,
+                world.Pyramid.AddClub(club);
+            else
+                Apply(
+                    club,
+                    isPromoted ? 2
+                        : league.Level == 1 ? 1
+                        : LastChance
+                );
+            if (isPromoted)
+                world.LeagueNews.NotifyPromoted(club, DivisionAbove(league.Level));
+            else
+                world.LeagueNews.NotifyNotPromoted(club, place + 1);
+            if (isPromoted && league.Level > 1)
+                world.Popups.AddOnce(
+                    world.Managers[club.ManagerId],
+                    PopupKind.PromotedToLeague,
                     $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
-                        + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!");
+                        + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!"
+                );
         }
     }
 
-    /// <summary>Puts a club into a league that hasn't begun, so that newcomers meet each other. Computer managers' clubs fill the other places.</summary>
+    /// <summary>
+    /// Puts a club into a league that hasn't begun, so that newcomers meet each other. Computer managers' clubs fill
+    /// the other places.
+    /// </summary>
     void AssignLeague(Club club, int level)
     {
         var league = FindOpenLeague(level, club) ?? Create(level, club);
         world.LeaguePlaces.Replace(world.LeaguePlaces.ReplaceableClubs(league)[0], club);
     }
 
-    ClubLeague? FindOpenLeague(int level, Club club) => world.Leagues.FirstOrDefault(league =>
-        league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.ReplaceableClubs(league).Count > 0 && Suits(league, club));
+    ClubLeague? FindOpenLeague(int level, Club club) =>
+        world.Leagues.FirstOrDefault(league =>
+            league.Level == level
+            && league.StartsAt > world.Now
+            && world.LeaguePlaces.ReplaceableClubs(league).Count > 0
+            && Suits(league, club)
+        );
 
     /// <summary>
-    /// Whether a club fits into a league. Clubs that have grown on another server are kept apart from new ones, which would only lose to them. A league
-    /// never has more grown clubs than it can promote.
+    /// Whether a club fits into a league. Clubs that have grown on another server are kept apart from new ones, which
+    /// would only lose to them. A league never has more grown clubs than it can promote.
     /// </summary>
     bool Suits(ClubLeague league, Club club)
     {
-        var others = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other != club && world.IsHumanClub(other.Id)).ToList();
+        var others = league
+            .Table.Select(standing => world.Clubs[standing.ClubId])
+            .Where(other => other != club && world.IsHumanClub(other.Id))
+            .ToList();
         bool hasGrown = HasGrown(club);
-        return others.TrueForAll(other => HasGrown(other) == hasGrown) && (!hasGrown || others.Count < ClubRules.PromotedCount(league.Level));
+        return others.TrueForAll(other => HasGrown(other) == hasGrown)
+            && (!hasGrown || others.Count < ClubRules.PromotedCount(league.Level));
 
-        bool HasGrown(Club one) => Strength.Of(one, world).Total > GrownFactor * RivalFactor * Stars(league.Level) * Strength.PerStar;
+        bool HasGrown(Club one) =>
+            Strength.Of(one, world).Total > GrownFactor * RivalFactor * Stars(league.Level) * Strength.PerStar;
     }
 
     /// <summary>The league that a club would join now, with the club itself at the top of the table.</summary>
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
-        var clubs = FindOpenLeague(Level, club) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
+        var clubs = FindOpenLeague(Level, club) is { } league
+            ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
             : Opponents(Level, club);
         clubs.Remove(clubs.Find(other => !world.IsHumanClub(other.Id))!);
-        return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
+        return new()
+        {
+            Level = Level,
+            Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })],
+        };
     }
 
     /// <summary>
-    /// Picks computer managers' clubs for a new league. The newcomer will take the place of the first club in the list, and play its first match against the
-    /// last one. Leaves out clubs that have already been promoted to the division above this league, and clubs that weren't promoted when the newcomer was.
+    /// Picks computer managers' clubs for a new league. The newcomer will take the place of the first club in the list,
+    /// and play its first match against the last one. Leaves out clubs that have already been promoted to the division
+    /// above this league, and clubs that weren't promoted when the newcomer was.
     /// </summary>
     List<Club> Opponents(int level, Club newcomer)
     {
-        var elsewhere = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true }).SelectMany(league =>
-        {
-            int risers = ClubRules.PromotedCount(league.Level);
-            return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers)
-                : league.Table.Exists(standing => standing.ClubId == newcomer.Id) ? league.Table.Skip(risers) : [];
-        }).Select(standing => standing.ClubId).ToList();
+        var elsewhere = world
+            .Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true })
+            .SelectMany(league =>
+            {
+                int risers = ClubRules.PromotedCount(league.Level);
+                return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers)
+                    : league.Table.Exists(standing => standing.ClubId == newcomer.Id) ? league.Table.Skip(risers)
+                    : [];
+            })
+            .Select(standing => standing.ClubId)
+            .ToList();
         var clubs = world.ComputerClubs.Find(ClubCount - RivalCount, Stars(level), without: [.. elsewhere]);
-        return [.. clubs, .. world.ComputerClubs.Find(RivalCount, RivalFactor * Stars(level), without: [.. elsewhere, .. clubs.Select(club => club.Id)])];
+        return
+        [
+            .. clubs,
+            .. world.ComputerClubs.Find(
+                RivalCount,
+                RivalFactor * Stars(level),
+                without: [.. elsewhere, .. clubs.Select(club => club.Id)]
+            ),
+        ];
     }
 
     ClubLeague Create(int level, Club newcomer)
     {
         int division = DivisionAbove(level) + 1;
-        var league = world.Leagues.Add(new()
-        {
-            Id = Math.Max(FirstId, world.Leagues.Max(league => league.Id) + 1), Level = level, Division = division,
-            Number = 1 + world.Leagues.Count(league => league.Division == division),
-        });
+        var league = world.Leagues.Add(
+            new()
+            {
+                Id = Math.Max(FirstId, world.Leagues.Max(league => league.Id) + 1),
+                Level = level,
+                Division = division,
+                Number = 1 + world.Leagues.Count(league => league.Division == division),
+            }
+        );
         foreach (var club in Opponents(level, newcomer))
         {
             world.Clubs.Edit(club).LeagueId = league.Id;
@@ -161,8 +240,9 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// When the first match of a new league starts: at the same time as a round of the pyramid, so that it fits in with the times of the cups. Leagues of the
-    /// first level play twice a day, so they can also begin halfway between two rounds.
+    /// When the first match of a new league starts: at the same time as a round of the pyramid, so that it fits in with
+    /// the times of the cups. Leagues of the first level play twice a day, so they can also begin halfway between two
+    /// rounds.
     /// </summary>
     long FirstMatch(int level)
     {
@@ -175,7 +255,8 @@ sealed class Qualifiers(World world) : IScheduled
 [StoredAs("Application")]
 sealed class LeagueApplication : Entity
 {
-    public int ClubId, Level;
+    public int ClubId,
+        Level;
 
     /// <summary>When the club applied, in world time.</summary>
     public long At;
@@ -184,6 +265,7 @@ sealed class LeagueApplication : Entity
 sealed partial class World
 {
     public Table<LeagueApplication> LeagueApplications => field ??= Table<LeagueApplication>();
-    public Index<int, LeagueApplication> LeagueApplicationsOf => field ??= LeagueApplications.IndexBy(application => application.ClubId);
+    public Index<int, LeagueApplication> LeagueApplicationsOf =>
+        field ??= LeagueApplications.IndexBy(application => application.ClubId);
     public Qualifiers Qualifiers => field ??= Component<Qualifiers>();
 }

@@ -9,19 +9,31 @@ sealed class Standing
 
     public int ClubId;
 
-    /// <summary>The ID of the club that this row belonged to before another club took its place this season, or 0 if no club was replaced.</summary>
-    [JsonPropertyName("FormerId")] public int FormerClubId;
+    /// <summary>
+    /// The ID of the club that this row belonged to before another club took its place this season, or 0 if no club was
+    /// replaced.
+    /// </summary>
+    [JsonPropertyName("FormerId")]
+    public int FormerClubId;
 
     /// <summary>
-    /// The ID of the club that this row belonged to when the latest round began. The result of that club's match is added to this row, even if the club has
-    /// moved to another league since.
+    /// The ID of the club that this row belonged to when the latest round began. The result of that club's match is
+    /// added to this row, even if the club has moved to another league since.
     /// </summary>
     public int RoundClubId;
-    public int Played, Won, Lost, Tied, Points;
-    public int Runs, Balls, RunsConceded, BallsBowled;
+    public int Played,
+        Won,
+        Lost,
+        Tied,
+        Points;
+    public int Runs,
+        Balls,
+        RunsConceded,
+        BallsBowled;
 
     /// <summary>The club's place in the table before the latest match.</summary>
-    [JsonPropertyName("LastPlace")] public int PreviousPlace;
+    [JsonPropertyName("LastPlace")]
+    public int PreviousPlace;
 
     /// <summary>The latest results as letters (see <see cref="AddResult"/>), the newest last.</summary>
     public string Form = "";
@@ -34,7 +46,11 @@ sealed class Standing
     /// <summary>Adds a match. For the run rate, a side that is all out counts as having batted all its overs.</summary>
     public void Add(MatchInnings own, MatchInnings other, int winnerTeamId)
     {
-        AddResult(winnerTeamId == RoundClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L');
+        AddResult(
+            winnerTeamId == RoundClubId ? 'W'
+            : winnerTeamId == Match.NoTeam ? 'T'
+            : 'L'
+        );
         AddRuns(own, other);
     }
 
@@ -42,9 +58,12 @@ sealed class Standing
     public void AddResult(char result)
     {
         Played++;
-        if (result == 'W') Won++;
-        if (result == 'L') Lost++;
-        if (result == 'T') Tied++;
+        if (result == 'W')
+            Won++;
+        if (result == 'L')
+            Lost++;
+        if (result == 'T')
+            Tied++;
         Points = 2 * Won + Tied;
         Form = Form[Math.Max(0, Form.Length + 1 - ResultsShown)..] + result;
     }

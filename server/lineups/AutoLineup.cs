@@ -6,8 +6,9 @@ static class AutoLineup
     const int BowlersPerSide = 5;
 
     /// <summary>
-    /// The weight of batting, relative to bowling, when bowlers are chosen. Compared with simply choosing the five best bowlers, this raises the win rate by
-    /// one or two percentage points in every division. A weight of .15 or .45 gains slightly less.
+    /// The weight of batting, relative to bowling, when bowlers are chosen. Compared with simply choosing the five best
+    /// bowlers, this raises the win rate by one or two percentage points in every division. A weight of .15 or .45
+    /// gains slightly less.
     /// </summary>
     public const float BowlerBattingWeight = .3f;
 
@@ -15,84 +16,123 @@ static class AutoLineup
     public const float KeepingWeight = 2;
 
     /// <summary>
-    /// The pitch only decides the toss if the help that it gives the bowlers differs by at least this much between the innings. Otherwise the captain can
-    /// choose.
+    /// The pitch only decides the toss if the help that it gives the bowlers differs by at least this much between the
+    /// innings. Otherwise the captain can choose.
     /// </summary>
     const float CloseCall = 12;
 
-    // the index of the bowler for each over. The first two bowlers get the new ball and the last overs. Nobody bowls two overs in a row, or more than four in
-    // all
+    // the index of the bowler for each over. The first two bowlers get the new ball and the last overs. Nobody bowls
+    // two overs in a row, or more than four in all
     static readonly int[] overs = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
 
     /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for a neutral one.</param>
     /// <param name="weakness">How much worse the opponents bat against spin than against seam, as a fraction.</param>
-    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose at
-    /// the toss if the pitch doesn't decide it. 0 makes the choices that win the most matches.</param>
-    public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetails? pitch = null, float weakness = 0, int temper = 0)
+    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the
+    /// powerplay, and what they choose at the toss if the pitch doesn't decide it. 0 makes the choices that win the
+    /// most matches.</param>
+    public static MatchOrder Choose(
+        IReadOnlyList<Player> squad,
+        PitchDetails? pitch = null,
+        float weakness = 0,
+        int temper = 0
+    )
     {
-        // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a batsman
+        // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a
+        // batsman
         float sixthBestBowling = squad.Select(Bowling).OrderDescending().ElementAtOrDefault(BowlersPerSide);
         var keeper = squad.MaxBy(player =>
-            KeepingWeight * AdjustedStars(player, player.WicketKeepingStars) + AdjustedStars(player, player.BattingStars) - 2
-                * Math.Max(0, Bowling(player) - sixthBestBowling))!;
+            KeepingWeight * AdjustedStars(player, player.WicketKeepingStars)
+            + AdjustedStars(player, player.BattingStars)
+            - 2 * Math.Max(0, Bowling(player) - sixthBestBowling)
+        )!;
         var bowlers = squad.Where(player => player != keeper).OrderByDescending(Worth).Take(BowlersPerSide).ToList();
-        var batsmen = squad.Where(player => player != keeper && !bowlers.Contains(player))
-            .OrderByDescending(player => AdjustedStars(player, player.BattingStars)).Take(10 - bowlers.Count);
-        Player[] eleven = [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(player => AdjustedStars(player, player.BattingStars))];
-        // chooses the bowlers again from the whole eleven, as one of the batsmen may bowl better than a bowler who was chosen for his batting. Seamers come
-        // first, because they get the new ball
+        var batsmen = squad
+            .Where(player => player != keeper && !bowlers.Contains(player))
+            .OrderByDescending(player => AdjustedStars(player, player.BattingStars))
+            .Take(10 - bowlers.Count);
+        Player[] eleven =
+        [
+            .. batsmen
+                .Append(keeper)
+                .Concat(bowlers)
+                .OrderByDescending(player => AdjustedStars(player, player.BattingStars)),
+        ];
+        // chooses the bowlers again from the whole eleven, as one of the batsmen may bowl better than a bowler who was
+        // chosen for his batting. Seamers come first, because they get the new ball
         bowlers =
         [
-            .. eleven.Where(player => player != keeper).OrderByDescending(Bowling).Take(BowlersPerSide)
-                .OrderBy(player => player.IsSpinner()).ThenByDescending(Worth),
+            .. eleven
+                .Where(player => player != keeper)
+                .OrderByDescending(Bowling)
+                .Take(BowlersPerSide)
+                .OrderBy(player => player.IsSpinner())
+                .ThenByDescending(Worth),
         ];
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-            PlannedOvers = [.. overs.Select((place, i) => PlannedOver.Create(i + 1, bowlers[place % bowlers.Count].Id))],
+            PlannedOvers =
+            [
+                .. overs.Select((place, i) => PlannedOver.Create(i + 1, bowlers[place % bowlers.Count].Id)),
+            ],
             // the keeper was chosen for his batting too, so another player may keep wicket better
-            WicketKeeperId = eleven.Except(bowlers).MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!.Id,
+            WicketKeeperId = eleven
+                .Except(bowlers)
+                .MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!
+                .Id,
             CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
             PowerplayOver = 1 + temper % 3,
             // a side that bowls first knows its target, and wins a few percent more matches
             Toss = TossOn(pitch, bowlers) ?? (temper == 0 ? 1 : temper / 3 % 2),
         };
-        // most computer managers let their batsmen decide; some have a plan for the first overs, which costs them at most one percent of their matches
-        if (temper % 4 == 3) order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
+        // most computer managers let their batsmen decide; some have a plan for the first overs, which costs them at
+        // most one percent of their matches
+        if (temper % 4 == 3)
+            order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
         return order;
 
         float Worth(Player player) => BowlerValueOf(Bowling(player), AdjustedStars(player, player.BattingStars));
 
-        float Bowling(Player player) => AdjustedStars(player, player.BowlingStars)
+        float Bowling(Player player) =>
+            AdjustedStars(player, player.BowlingStars)
             * (player.IsSpinner() ? (pitch?.Spin ?? 100) / 100f * (1 + weakness) : (pitch?.Seam ?? 100) / 100f);
     }
 
     /// <summary>
-    /// Chooses an eleven for the long term, regardless of current form and fitness. Both are set to 0 in <paramref name="squad"/>.
+    /// Chooses an eleven for the long term, regardless of current form and fitness. Both are set to 0 in
+    /// <paramref name="squad"/>.
     /// </summary>
     public static MatchOrder ChooseForLongTerm(List<Player> squad, PitchDetails? pitch = null)
     {
-        foreach (var player in squad) (player.FormBoost, player.FitnessBoost) = (0, 0);
+        foreach (var player in squad)
+        {
+            player.FormBoost = 0;
+            player.FitnessBoost = 0;
+        }
         return Choose(squad, pitch);
     }
 
     /// <summary>
-    /// The best choice at the toss for a side with these bowlers, as in <see cref="MatchOrder.Toss"/>. A green pitch helps seamers only in the first
-    /// innings, and a crumbling one helps spinners only in the second.
+    /// The best choice at the toss for a side with these bowlers, as in <see cref="MatchOrder.Toss"/>. A green pitch
+    /// helps seamers only in the first innings, and a crumbling one helps spinners only in the second.
     /// </summary>
     /// <returns>Null if the pitch makes little difference, so that the captain can choose.</returns>
     public static int? TossOn(PitchDetails? pitch, IReadOnlyCollection<Player> bowlers)
     {
         const float OfEachKind = BowlersPerSide / 2f;
-        if (pitch == null) return null;
+        if (pitch == null)
+            return null;
         int spinners = bowlers.Count(player => player.IsSpinner());
-        float help = (pitch.Seam - 100) * (OfEachKind + bowlers.Count - spinners) - (pitch.Spin - 100) * (OfEachKind + spinners);
-        return help > CloseCall ? 1 : help < -CloseCall ? 0 : null;
+        float help =
+            (pitch.Seam - 100) * (OfEachKind + bowlers.Count - spinners) - (pitch.Spin - 100) * (OfEachKind + spinners);
+        return help > CloseCall ? 1
+            : help < -CloseCall ? 0
+            : null;
     }
 
     /// <summary>
-    /// The default plan for how boldly a side bats if it bats first. It is close to what batsmen do when they decide for themselves. With a more cautious plan,
-    /// a side loses its wickets later, but wins fewer matches.
+    /// The default plan for how boldly a side bats if it bats first. It is close to what batsmen do when they decide
+    /// for themselves. With a more cautious plan, a side loses its wickets later, but wins fewer matches.
     /// </summary>
     public static List<int> DefaultBattingPlan(bool hasExtremes)
     {
@@ -102,11 +142,14 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// Whether a side never slogs when it bats first, for instance because its manager hasn't unlocked slogging yet. Such a side should chase: its batsmen
-    /// then slog when they need to, which raises its win rate by ten percentage points on any pitch.
+    /// Whether a side never slogs when it bats first, for instance because its manager hasn't unlocked slogging yet.
+    /// Such a side should chase: its batsmen then slog when they need to, which raises its win rate by ten percentage
+    /// points on any pitch.
     /// </summary>
     public static bool NeverSlogs(MatchOrder first) =>
-        first.GetAggressionValues().TrueForAll(level => level is >= Aggression.UltraDefensive and < Aggression.UltraAggressive);
+        first
+            .GetAggressionValues()
+            .TrueForAll(level => level is >= Aggression.UltraDefensive and < Aggression.UltraAggressive);
 
     /// <summary>A player's value as one of the bowlers, in stars.</summary>
     public static float BowlerValueOf(float bowling, float batting) => bowling + BowlerBattingWeight * batting;
@@ -114,10 +157,11 @@ static class AutoLineup
     public static float BowlerValueOf(Player player) => BowlerValueOf(player.BowlingStars, player.BattingStars);
 
     /// <summary>
-    /// Whether a player would make a squad's eleven, given everybody's current form and fitness. Used to find players whom a club could borrow; the market uses
-    /// the faster <see cref="Squads.WouldPlay"/>.
+    /// Whether a player would make a squad's eleven, given everybody's current form and fitness. Used to find players
+    /// whom a club could borrow; the market uses the faster <see cref="Squads.WouldPlay"/>.
     /// </summary>
-    public static bool WouldPlay(List<Player> squad, Player other) => Choose([.. squad, other]).BattingOrder.Contains(other.Id);
+    public static bool WouldPlay(List<Player> squad, Player other) =>
+        Choose([.. squad, other]).BattingOrder.Contains(other.Id);
 
     /// <summary>The players of a line-up, in batting order.</summary>
     public static List<Player> Batsmen(MatchOrder order, List<Player> squad) =>
@@ -125,14 +169,17 @@ static class AutoLineup
 
     /// <summary>The bowlers of a line-up. Fills in their <see cref="Player.Overs"/>.</summary>
     public static List<Player> Bowlers(MatchOrder order, List<Player> squad) =>
-    [
-        .. order.PlannedOvers.GroupBy(over => over.PlayerId).Select(overs =>
-        {
-            var bowler = squad.Find(player => player.Id == overs.Key)!;
-            bowler.Overs = [.. overs.Select(over => over.OverNumber)];
-            return bowler;
-        }),
-    ];
+        [
+            .. order
+                .PlannedOvers.GroupBy(over => over.PlayerId)
+                .Select(overs =>
+                {
+                    var bowler = squad.Find(player => player.Id == overs.Key)!;
+                    bowler.Overs = [.. overs.Select(over => over.OverNumber)];
+                    return bowler;
+                }),
+        ];
 
-    static float AdjustedStars(Player player, float stars) => stars * (1 + (player.FormBoost + player.FitnessBoost) / 100);
+    static float AdjustedStars(Player player, float stars) =>
+        stars * (1 + (player.FormBoost + player.FitnessBoost) / 100);
 }

@@ -4,7 +4,8 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The data that a club takes to another server, in the format in which servers store it. <see cref="ClubImporter"/> decides how much of it to trust.
+/// The data that a club takes to another server, in the format in which servers store it. <see cref="ClubImporter"/>
+/// decides how much of it to trust.
 /// </summary>
 sealed class ClubExport
 {
@@ -32,17 +33,20 @@ sealed class ClubExport
         try
         {
             var json = JsonNode.Parse(text);
-            if (json?["Manager"] is JsonObject manager) ManagerFieldsMigration.Apply(manager);
+            if (json?["Manager"] is JsonObject manager)
+                ManagerFieldsMigration.Apply(manager);
             return json == null ? null : Json.CreateFromJson<ClubExport>(json.ToJsonString());
         }
-        catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException or ArgumentException)
+        catch (Exception fault)
+            when (fault is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
             return null;
         }
     }
 
     /// <summary>
-    /// Creates the form with which the manager signs up on the new server. Its <see cref="OfflineClubData.ExportedClubJson"/> contains the exported club.
+    /// Creates the form with which the manager signs up on the new server. Its
+    /// <see cref="OfflineClubData.ExportedClubJson"/> contains the exported club.
     /// </summary>
     public static OfflineClubData Write(Manager manager, World world)
     {
@@ -50,24 +54,39 @@ sealed class ClubExport
         var managerCopy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         managerCopy.Sessions = [];
         var players = world.Loans.OwnedBy(club).ToList();
-        // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on him is refunded
-        if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit) managerCopy.Scouting.Of(recruit.Rarity).Jerseys++;
+        // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on
+        // him is refunded
+        if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit)
+            managerCopy.Scouting.Of(recruit.Rarity).Jerseys++;
         var export = new ClubExport
         {
-            At = world.Now, Season = world.Calendar.Season, Manager = managerCopy, Club = club, Players = players,
-            CoachCards = world.CoachCards.Of(manager), Works = world.ConstructionsOf[club.Id], Offers = world.SpecialOffersOf[manager.Id],
+            At = world.Now,
+            Season = world.Calendar.Season,
+            Manager = managerCopy,
+            Club = club,
+            Players = players,
+            CoachCards = world.CoachCards.Of(manager),
+            Works = world.ConstructionsOf[club.Id],
+            Offers = world.SpecialOffersOf[manager.Id],
             Lineups = world.SavedLineupsOf[club.Id].FindAll(kept => kept.MatchId == 0),
         };
         var record = new OfflineClubData
         {
             FoundingDetails = new()
             {
-                TeamName = club.Name, UserName = manager.Name, CountryId = club.CountryId, RegionId = club.RegionId, RegionName = club.Region,
-                LogoNumber = club.Logo["logo_".Length..], ShirtType = $"{club.ShirtType}", ManagerLevel = Reputations.LevelOf(manager),
+                TeamName = club.Name,
+                UserName = manager.Name,
+                CountryId = club.CountryId,
+                RegionId = club.RegionId,
+                RegionName = club.Region,
+                LogoNumber = club.Logo["logo_".Length..],
+                ShirtType = $"{club.ShirtType}",
+                ManagerLevel = Reputations.LevelOf(manager),
             },
             CurrentUserData = ManagerSummaries.Create(manager, world),
             PlayersList = export.Players.ConvertAll(player => PlayerCards.Create(player, club, world.Now)),
-            FoundedAt = manager.JoinedAt, ExportedClubJson = export.EncodeToJson(brief: true),
+            FoundedAt = manager.JoinedAt,
+            ExportedClubJson = export.EncodeToJson(brief: true),
         };
         record.SetBattingAndBowlingStrength();
         return record;

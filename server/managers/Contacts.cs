@@ -1,83 +1,138 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The contact details with which the server's operator can reach managers, for instance when they have lost their password. Managers give them
-/// voluntarily, and can delete them.
+/// The contact details with which the server's operator can reach managers, for instance when they have lost their
+/// password. Managers give them voluntarily, and can delete them.
 /// </summary>
 sealed class Contacts(World world) : ICommandSource
 {
     public const int Reward = 3;
 
-    const int India = 1, LengthInIndia = 10;
+    const int India = 1;
+    const int LengthInIndia = 10;
 
     static readonly Dictionary<int, string> diallingCodes = new()
     {
-        [12] = "+93", [2] = "+61", [3] = "+880", [4] = "+44", [India] = "+91", [11] = "+353", [153] = "+977", [5] = "+64", [6] = "+92", [7] = "+27",
-        [8] = "+94", [9] = "+1", [10] = "+263",
+        [12] = "+93",
+        [2] = "+61",
+        [3] = "+880",
+        [4] = "+44",
+        [India] = "+91",
+        [11] = "+353",
+        [153] = "+977",
+        [5] = "+64",
+        [6] = "+92",
+        [7] = "+27",
+        [8] = "+94",
+        [9] = "+1",
+        [10] = "+263",
     };
 
     /// <summary>
-    /// Whether a manager should be asked for contact details: only on a server with an operator, and only once there is a password that the manager
-    /// could forget.
+    /// Whether a manager should be asked for contact details: only on a server with an operator, and only once there is
+    /// a password that the manager could forget.
     /// </summary>
-    public bool AreMissing(Manager manager) => world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
+    public bool AreMissing(Manager manager) =>
+        world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
 
-    public DashboardTask? TaskOf(Manager manager) => !AreMissing(manager) ? null : new()
-    {
-        Type = "CONTACT_DETAILS", CanWait = true, Title = "How can we reach you if you lose your password?", Glintcoins = Reward,
-        IconPath = "Sprites/Dashboard/save_progress", PageName = PageNames.ContactDetails,
-    };
-
-    /// <summary>The manager's contact details for the form. The default dialling code is that of the club's country.</summary>
-    public ContactDetails Of(Manager manager) => new()
-    {
-        DiallingCode = manager.Contact.Code == "" ? diallingCodes[world.Clubs[manager.ClubId].CountryId] : manager.Contact.Code,
-        MobileNumber = manager.Contact.Number, Email = manager.Contact.Email,
-    };
+    public DashboardTask? TaskOf(Manager manager) =>
+        !AreMissing(manager)
+            ? null
+            : new()
+            {
+                Type = "CONTACT_DETAILS",
+                CanWait = true,
+                Title = "How can we reach you if you lose your password?",
+                Glintcoins = Reward,
+                IconPath = "Sprites/Dashboard/save_progress",
+                PageName = PageNames.ContactDetails,
+            };
 
     /// <summary>
-    /// Saves contact details, and pays a reward the first time. If neither a phone number nor an e-mail address is given, the old details are deleted.
+    /// The manager's contact details for the form. The default dialling code is that of the club's country.
+    /// </summary>
+    public ContactDetails Of(Manager manager) =>
+        new()
+        {
+            DiallingCode =
+                manager.Contact.Code == ""
+                    ? diallingCodes[world.Clubs[manager.ClubId].CountryId]
+                    : manager.Contact.Code,
+            MobileNumber = manager.Contact.Number,
+            Email = manager.Contact.Email,
+        };
+
+    /// <summary>
+    /// Saves contact details, and pays a reward the first time. If neither a phone number nor an e-mail address is
+    /// given, the old details are deleted.
     /// </summary>
     /// <returns>The message for the manager.</returns>
     public string Save(Manager manager, string code, string number, string email)
     {
-        (code, number, email) = (code.Trim(), number.Trim(), email.Trim());
+        code = code.Trim();
+        number = number.Trim();
+        email = email.Trim();
         bool isEmpty = number == "" && email == "";
-        if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid e-mail ID", ResponseStatus.EmailRefused);
+        if (email != "" && !Names.IsEmail(email))
+            throw new Refusal("Invalid e-mail ID", ResponseStatus.EmailRefused);
         if (!isEmpty && code == diallingCodes[India] && number.Length != LengthInIndia)
             throw new Refusal(
-                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number", ResponseStatus.PhoneNumberRefused);
-        if (!IsNumber(code) || !IsNumber(number)) throw new Refusal("Please enter a valid mobile number!");
+                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number",
+                ResponseStatus.PhoneNumberRefused
+            );
+        if (!IsNumber(code) || !IsNumber(number))
+            throw new Refusal("Please enter a valid mobile number!");
 
         var contact = world.Managers.Edit(manager).Contact;
         bool isPaid = !isEmpty && !contact.IsPaid;
-        manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isEmpty ? "" : code, Number = number, Email = email };
-        if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "Contact details added");
-        return isPaid ? "Reward received!" : isEmpty ? "Your contact details have been deleted." : "Saved!";
+        manager.Contact = new()
+        {
+            IsAsked = true,
+            IsPaid = contact.IsPaid || isPaid,
+            Code = isEmpty ? "" : code,
+            Number = number,
+            Email = email,
+        };
+        if (isPaid)
+            world.Bank.PayGlintcoins(manager, Reward, "Contact details added");
+        return isPaid ? "Reward received!"
+            : isEmpty ? "Your contact details have been deleted."
+            : "Saved!";
     }
 
-    public static bool IsNumber(string text) => text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
+    public static bool IsNumber(string text) =>
+        text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
 
     public void Skip(Manager manager) => world.Managers.Edit(manager).Contact.IsAsked = true;
 
     public IEnumerable<OperatorCommand> Commands =>
-    [
-        new("contacts", "how managers can be reached", _ => List()),
-        new("readers", "the addresses of those who want e-mails about the game", _ => Readers()),
-    ];
+        [
+            new("contacts", "how managers can be reached", _ => List()),
+            new("readers", "the addresses of those who want e-mails about the game", _ => Readers()),
+        ];
 
     string List()
     {
         var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
-        return all.Count == 0 ? "Nobody has left a number or an e-mail address."
-            : string.Join(Environment.NewLine, all.Select(manager =>
-                Operator.ToSingleLine($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
+        return all.Count == 0
+            ? "Nobody has left a number or an e-mail address."
+            : string.Join(
+                Environment.NewLine,
+                all.Select(manager =>
+                    Operator.ToSingleLine(
+                        $"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}"
+                    )
+                )
+            );
     }
 
     string Readers()
     {
-        var all = world.Managers.Where(manager => manager.Profile.Preferences.MailSubscription == 1)
-            .Select(manager => manager.Contact.Email != "" ? manager.Contact.Email : manager.Email).Where(address => address != "").ToList();
+        var all = world
+            .Managers.Where(manager => manager.Profile.Preferences.MailSubscription == 1)
+            .Select(manager => manager.Contact.Email != "" ? manager.Contact.Email : manager.Email)
+            .Where(address => address != "")
+            .ToList();
         return all.Count == 0 ? "Nobody wants e-mails about the game." : Operator.ToSingleLine(string.Join(", ", all));
     }
 }
@@ -85,8 +140,11 @@ sealed class Contacts(World world) : ICommandSource
 /// <summary>A manager's contact details.</summary>
 sealed class ContactBook : IManagerData
 {
-    public bool IsAsked, IsPaid;
-    public string Code = "", Number = "", Email = "";
+    public bool IsAsked,
+        IsPaid;
+    public string Code = "";
+    public string Number = "";
+    public string Email = "";
 
     /// <summary>Contact details don't move with the club, as they were given to another operator.</summary>
     public IManagerData Import(ImportContext context) => new ContactBook();

@@ -4,7 +4,8 @@ namespace Vantrel.Server;
 static class ManagerSummaries
 {
     /// <summary>
-    /// The variant of the game's tutorial that this server uses. It also determines which manager level unlocks each feature: see <see cref="Features"/>.
+    /// The variant of the game's tutorial that this server uses. It also determines which manager level unlocks each
+    /// feature: see <see cref="Features"/>.
     /// </summary>
     public const int TutorialVariant = 17;
 
@@ -24,7 +25,8 @@ static class ManagerSummaries
             ShirtType = club.ShirtType,
             IsCorvalant = world.IsMember(manager),
             // rounded up, so that the last day counts
-            MembershipDaysLeft = (int)Math.Max(0, (manager.MemberUntil - world.Clock.Unix + WorldClock.Day - 1) / WorldClock.Day),
+            MembershipDaysLeft = (int)
+                Math.Max(0, (manager.MemberUntil - world.Clock.Unix + WorldClock.Day - 1) / WorldClock.Day),
             Glintcoins = manager.Glintcoins,
             Money = club.Money,
             CurrencySymbol = "$",
@@ -35,7 +37,9 @@ static class ManagerSummaries
             PointsToNextLevel = Reputations.MissingPoints(manager),
             LevelProgressPercentage = Reputations.Progress(manager),
             NewNotificationCount = world.Notices.CountNew(manager),
-            PendingRequestCount = world.ReceivedChallengesOf(club.Id).Count + world.DonationRequests.OpenRequestsTo(manager).Count
+            PendingRequestCount =
+                world.ReceivedChallengesOf(club.Id).Count
+                + world.DonationRequests.OpenRequestsTo(manager).Count
                 + world.LeagueSwapRequests.ReceivedBy(manager).Count,
             InvitationLink = world.Options.Website == "" ? "" : $"{world.Options.Website}/invitation/{manager.Id}",
             UnreadChatCount = world.ChatNews.CountNews(manager),
@@ -44,11 +48,15 @@ static class ManagerSummaries
             PowerUpsLeft = world.PowerUps.HeldBy(manager),
             CollectableAchievementCount = manager.Achievements.States.Count(state => state.IsReached),
             NewsPopupCount = world.Popups.Of(manager).Count,
-            UrgentNotification = world.Notices.Urgent(manager) is { } notice ? InboxEndpoints.CreateCard(notice, world) : new(),
+            UrgentNotification = world.Notices.Urgent(manager) is { } notice
+                ? InboxEndpoints.CreateCard(notice, world)
+                : new(),
             LiveMatchCount = world.MatchesOf(club.Id).Count(match => match.Status == MatchStatus.Live),
             LeagueQualificationPending = world.Qualifiers.IsNewcomer(club),
-            KnowsAlliances = manager.Alliances is { InvitationCount: > 0 } or { InvitingAllianceId: > 0 }
-                || alliance != null || world.JoinBansOf[manager.Id].Count > 0,
+            KnowsAlliances =
+                manager.Alliances is { InvitationCount: > 0 } or { InvitingAllianceId: > 0 }
+                || alliance != null
+                || world.JoinBansOf[manager.Id].Count > 0,
             AllianceId = alliance?.Id ?? 0,
             HasCompletedTutorial = true,
             TutorialVariant = TutorialVariant,

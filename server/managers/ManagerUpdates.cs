@@ -1,14 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Gives every manager a private room that only their own games can enter. The games are notified at once when any of the manager's data has changed,
-/// no matter who changed it.
+/// Gives every manager a private room that only their own games can enter. The games are notified at once when any of
+/// the manager's data has changed, no matter who changed it.
 /// </summary>
 sealed class ManagerUpdates : IRooms
 {
     readonly World world;
 
-    /// <summary>The IDs of managers whose data has been stored since the last call of <see cref="SendChanges"/>.</summary>
+    /// <summary>
+    /// The IDs of managers whose data has been stored since the last call of <see cref="SendChanges"/>.
+    /// </summary>
     HashSet<int> changed = [];
 
     public ManagerUpdates(World world)
@@ -16,8 +18,10 @@ sealed class ManagerUpdates : IRooms
         this.world = world;
         // if an entity has a ManagerId or a ClubId, a change to it counts as a change to that manager's data
         foreach (var table in world.Tables)
-            if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager) table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
-            else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club) table.Follow(entity => MarkChanged((int)club.GetValue(entity)!));
+            if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager)
+                table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
+            else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club)
+                table.Follow(entity => MarkChanged((int)club.GetValue(entity)!));
         world.Managers.Stored += manager =>
         {
             changed.Add(manager.Id);
@@ -29,15 +33,18 @@ sealed class ManagerUpdates : IRooms
         world.LeagueSwapRequestTable.Stored += request => changed.Add(request.AskedId);
         world.ChatMessages.Stored += message =>
         {
-            if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
-            else if (world.Chats.AllianceOf(message.Box) is { } alliance) ChangeMembers(alliance.Id);
+            if (world.Chats.ConversationOf(message.Box) is { } conversation)
+                changed.UnionWith([conversation.FirstId, conversation.SecondId]);
+            else if (world.Chats.AllianceOf(message.Box) is { } alliance)
+                ChangeMembers(alliance.Id);
         };
         world.ClubChallenges.Stored += challenge => MarkChanged(challenge.ChallengerId, challenge.ChallengedId);
         world.Matches.Stored += match =>
         {
             MarkChanged(match.HomeId, match.AwayId);
             // every match on an alliance's match day also changes the number of matches left, which all members see
-            if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
+            if (world.CupTies.Find(match.TieId) is { } tie)
+                ChangeSides(tie);
         };
         // a change to a league, such as a result in the playoffs, concerns all of its clubs
         world.Leagues.Stored += league => MarkChanged([.. league.Table.Select(standing => standing.ClubId)]);
@@ -49,53 +56,66 @@ sealed class ManagerUpdates : IRooms
         {
             ChangeAllies(entry);
             // while a cup is open for entries, every club that has entered sees the list of the others
-            if (world.Cups.Find(entry.CupId) is { IsOpen: true }) MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
+            if (world.Cups.Find(entry.CupId) is { IsOpen: true })
+                MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
         };
         world.CupTies.Stored += ChangeSides;
 
         void ChangeSides(CupTie tie)
         {
             foreach (int id in new[] { tie.HomeId, tie.AwayId })
-                if (world.CupEntries.Find(id) is { } entry) ChangeAllies(entry);
+                if (world.CupEntries.Find(id) is { } entry)
+                    ChangeAllies(entry);
         }
 
         void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
 
-        void ChangeMembers(int allianceId) => changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
+        void ChangeMembers(int allianceId) =>
+            changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
     }
 
     /// <summary>Notes that something about these clubs has changed. IDs without a club are ignored.</summary>
-    public void MarkChanged(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
+    public void MarkChanged(params int[] clubs) =>
+        changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
 
     string IRooms.Kind => Rooms.Managers;
 
     void IRooms.Enter(Manager manager, int id)
     {
-        if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
+        if (id != manager.Id)
+            throw new Refusal("This room belongs to somebody else.");
     }
 
     /// <summary>
-    /// Notes that the manager is active, or has closed the game. When the manager comes online or goes offline, friends are notified, and so is everybody
-    /// who is looking at the T20 pool if the manager is in it.
+    /// Notes that the manager is active, or has closed the game. When the manager comes online or goes offline, friends
+    /// are notified, and so is everybody who is looking at the T20 pool if the manager is in it.
     /// </summary>
     public void UpdatePresence(Manager manager, bool hasClosedGame = false)
     {
-        var (wasOnline, wasInPool) = (manager.IsOnline(world.Clock.Unix), world.PlayNowPool.Has(manager));
-        (manager.SeenAt, manager.HasClosedGame) = (world.Clock.Unix, hasClosedGame);
-        if (manager.IsOnline(world.Clock.Unix) != wasOnline) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
-        if (world.PlayNowPool.Has(manager) != wasInPool) world.PlayNowPool.NotifyPoolChanged();
+        bool wasOnline = manager.IsOnline(world.Clock.Unix);
+        bool wasInPool = world.PlayNowPool.Has(manager);
+        manager.SeenAt = world.Clock.Unix;
+        manager.HasClosedGame = hasClosedGame;
+        if (manager.IsOnline(world.Clock.Unix) != wasOnline)
+            changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
+        if (world.PlayNowPool.Has(manager) != wasInPool)
+            world.PlayNowPool.NotifyPoolChanged();
     }
 
-    /// <param name="requestToken">The token of the session whose request made the changes. The game with this session gets the changes in the response, so it
-    /// isn't notified. Empty if there was no request.</param>
+    /// <param name="requestToken">The token of the session whose request made the changes. The game with this session
+    /// gets the changes in the response, so it isn't notified. Empty if there was no request.</param>
     /// <returns>The IDs of the managers whose data has changed.</returns>
     public IReadOnlySet<int> SendChanges(string requestToken)
     {
-        if (changed.Count == 0) return changed;
+        if (changed.Count == 0)
+            return changed;
         string session = Session.HashOf(requestToken);
         foreach (int id in changed)
-            world.Connections.Publish(Rooms.OfManager(id), () => new() { CurrentUserData = ManagerSummaries.Create(world.Managers[id], world) },
-                connection => connection.Session != session);
+            world.Connections.Publish(
+                Rooms.OfManager(id),
+                () => new() { CurrentUserData = ManagerSummaries.Create(world.Managers[id], world) },
+                connection => connection.Session != session
+            );
         var notified = changed;
         changed = [];
         return notified;

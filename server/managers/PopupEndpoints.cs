@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>The operations that deliver a manager's popups with their contents.</summary>
 sealed class PopupEndpoints : Endpoints
 {
-    public PopupEndpoints(World world) : base(world)
+    public PopupEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetPopups).To(Deliver);
         Map(ApiHelper.MarkPopupSeen).To(MarkSeen);
@@ -14,23 +15,29 @@ sealed class PopupEndpoints : Endpoints
     NewsPopupData Deliver(Manager manager)
     {
         // removes popups about matches or players that no longer exist
-        foreach (var popup in World.Popups.Of(manager).Where(IsOutdated)) World.PopupQueue.Remove(popup);
+        foreach (var popup in World.Popups.Of(manager).Where(IsOutdated))
+            World.PopupQueue.Remove(popup);
         return new() { PopupList = World.Popups.Of(manager).ConvertAll(popup => CreateCard(popup, manager)) };
     }
 
-    bool IsOutdated(QueuedPopup popup) => popup.Type switch
-    {
-        PopupKind.LeagueResult => World.Matches.Find(popup.Value) == null,
-        PopupKind.AuctionWon or PopupKind.PlayerBorrowed => World.Cricketers.Find(popup.Value) == null,
-        PopupKind.CupEnd => CupCards.DescribeEnd(popup, World) == null,
-        _ => false,
-    };
+    bool IsOutdated(QueuedPopup popup) =>
+        popup.Type switch
+        {
+            PopupKind.LeagueResult => World.Matches.Find(popup.Value) == null,
+            PopupKind.AuctionWon or PopupKind.PlayerBorrowed => World.Cricketers.Find(popup.Value) == null,
+            PopupKind.CupEnd => CupCards.DescribeEnd(popup, World) == null,
+            _ => false,
+        };
 
     NewsPopup CreateCard(QueuedPopup popup, Manager manager)
     {
         var result = new NewsPopup
         {
-            Id = popup.Id, Type = popup.Type, Message = popup.Text, Reputation = popup.Reputation, HappenedWhileAway = popup.HappenedWhileAway,
+            Id = popup.Id,
+            Type = popup.Type,
+            Message = popup.Text,
+            Reputation = popup.Reputation,
+            HappenedWhileAway = popup.HappenedWhileAway,
         };
         switch (popup.Type)
         {
@@ -38,32 +45,60 @@ sealed class PopupEndpoints : Endpoints
                 result.LevelUpData = LevelUp(manager, popup.Value);
                 result.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
                 break;
-            case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone: result.Glintcoins = popup.Value; break;
-            case PopupKind.LoginReward: result.LoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value); break;
-            case PopupKind.LeagueChange: result.LeagueOutcome = LeagueNewsCards.CreateMove(popup); break;
-            case PopupKind.LeagueCupWon:
-                (result.LeagueOutcome, result.FacebookPost) = (LeagueNewsCards.CreateCup(popup), World.NetworkFriends.PostOf(manager, popup.Text));
+            case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone:
+                result.Glintcoins = popup.Value;
                 break;
-            case PopupKind.SpecialTournament: (result.SpecialCupsTitle, result.SpecialCupsDescription) = ("Special cups", popup.Text); break;
-            case PopupKind.CupEnd: result.CupResult = CupCards.DescribeEnd(popup, World)!; break;
+            case PopupKind.LoginReward:
+                result.LoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value);
+                break;
+            case PopupKind.LeagueChange:
+                result.LeagueOutcome = LeagueNewsCards.CreateMove(popup);
+                break;
+            case PopupKind.LeagueCupWon:
+                result.LeagueOutcome = LeagueNewsCards.CreateCup(popup);
+                result.FacebookPost = World.NetworkFriends.PostOf(manager, popup.Text);
+                break;
+            case PopupKind.SpecialTournament:
+                result.SpecialCupsTitle = "Special cups";
+                result.SpecialCupsDescription = popup.Text;
+                break;
+            case PopupKind.CupEnd:
+                result.CupResult = CupCards.DescribeEnd(popup, World)!;
+                break;
             case PopupKind.LeagueResult when World.Matches.Find(popup.Value) is { } match:
                 result.LeagueMatchResultData = LeagueNewsCards.CreateResult(match, manager, World);
                 break;
             case PopupKind.SeriesEnd:
-                result.CustomPopup = new() { PageName = PageNames.Team, PageArguments = PageArguments.OfId(popup.Value) };
+                result.CustomPopup = new()
+                {
+                    PageName = PageNames.Team,
+                    PageArguments = PageArguments.OfId(popup.Value),
+                };
                 break;
             case PopupKind.Announcement:
-                result.CustomPopup =
-                    new() { Message = popup.Text, BrowserLink = popup.Link, ButtonText = popup.Link == "" ? "OK" : "Read more" };
+                result.CustomPopup = new()
+                {
+                    Message = popup.Text,
+                    BrowserLink = popup.Link,
+                    ButtonText = popup.Link == "" ? "OK" : "Read more",
+                };
                 break;
-            case PopupKind.AuctionWon or PopupKind.PlayerBorrowed when World.Cricketers.Find(popup.Value) is { } player && player.ClubId == manager.ClubId:
+            case PopupKind.AuctionWon
+            or PopupKind.PlayerBorrowed
+                when World.Cricketers.Find(popup.Value) is { } player && player.ClubId == manager.ClubId:
                 var card = World.CardFor(manager, player);
                 result.PlayerArrival = new()
                 {
-                    PlayerName = card.Name, ShirtType = card.ShirtType, ShirtNumber = card.AssignedShirtNumber,
-                    TotalSkillIndex = card.SkillIndex, Player = card,
-                    Price = popup.Type == PopupKind.PlayerBorrowed ? 0
-                        : World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId == manager.ClubId)?.Amount ?? 0,
+                    PlayerName = card.Name,
+                    ShirtType = card.ShirtType,
+                    ShirtNumber = card.AssignedShirtNumber,
+                    TotalSkillIndex = card.SkillIndex,
+                    Player = card,
+                    Price =
+                        popup.Type == PopupKind.PlayerBorrowed
+                            ? 0
+                            : World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId == manager.ClubId)?.Amount
+                                ?? 0,
                     LentBy = player.Loan is { } loan ? World.ManagerOf(loan.ClubId).Name : "",
                     Role = World.MissingPlayers.DescribeInclusion(ClubOf(manager), player),
                     OpenShopInDashboard = popup.Type == PopupKind.AuctionWon && World.DailyKits.IsOffered(manager),
@@ -73,15 +108,19 @@ sealed class PopupEndpoints : Endpoints
         return result;
     }
 
-    LevelUpPopupData LevelUp(Manager manager, int level) => new()
-    {
-        ManagerLevel = level, ReputationPoints = Reputations.PointsOf(level), UnlockedFeatures = LevelFeatures.Of(level),
-        FacebookPost = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
-    };
+    LevelUpPopupData LevelUp(Manager manager, int level) =>
+        new()
+        {
+            ManagerLevel = level,
+            ReputationPoints = Reputations.PointsOf(level),
+            UnlockedFeatures = LevelFeatures.Of(level),
+            FacebookPost = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
+        };
 
     ApiResponse MarkSeen(Manager manager, int popupId)
     {
-        if (World.Popups.Of(manager).Find(popup => popup.Id == popupId) is { } popup) World.Popups.MarkSeen(popup);
+        if (World.Popups.Of(manager).Find(popup => popup.Id == popupId) is { } popup)
+            World.Popups.MarkSeen(popup);
         return new();
     }
 }

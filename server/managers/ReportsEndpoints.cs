@@ -2,28 +2,37 @@ using System.Globalization;
 
 namespace Vantrel.Server;
 
-/// <summary>The operations with which the game reports how it is used. The server's operator can have these events written to a log.</summary>
+/// <summary>
+/// The operations with which the game reports how it is used. The server's operator can have these events written to a
+/// log.
+/// </summary>
 sealed class ReportsEndpoints : Endpoints
 {
-    public ReportsEndpoints(World world) : base(world)
+    public ReportsEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.LogEventOnServer).To(LogEvent);
         Map(ApiHelper.LogPurchaseEventOnServer).To((eventType, _, sku) => LogEvent($"{eventType} {sku}"));
         Map(ApiHelper.UpdateTutorialProgress).To(step => LogEvent($"FIRST_STEP {step}"));
         Map(ApiHelper.UpdateOnboardingStep).To(LogEvent);
-        Map(ApiHelper.MarkTutorialSeen).To(lesson =>
-        {
-            if (Call.Manager is { } manager && manager.Lessons.IsNew(lesson)) World.Managers.Edit(manager).Lessons.Told.Add(lesson);
-            return LogEvent(lesson);
-        });
+        Map(ApiHelper.MarkTutorialSeen)
+            .To(lesson =>
+            {
+                if (Call.Manager is { } manager && manager.Lessons.IsNew(lesson))
+                    World.Managers.Edit(manager).Lessons.Told.Add(lesson);
+                return LogEvent(lesson);
+            });
 
         // the server sends no reminders, so requests to schedule or cancel them have no effect
         ApiRequest<ApiResponse>[] others =
         [
-            ApiHelper.ScheduleReminder("", 0, ""), ApiHelper.RescheduleReminder("", "", 0), ApiHelper.MarkReminderClicked("", ""),
+            ApiHelper.ScheduleReminder("", 0, ""),
+            ApiHelper.RescheduleReminder("", "", 0),
+            ApiHelper.MarkReminderClicked("", ""),
             ApiHelper.CancelReminder(""),
         ];
-        foreach (var report in others) Map(() => report).To(() => new());
+        foreach (var report in others)
+            Map(() => report).To(() => new());
     }
 
     ApiResponse LogEvent(string eventType)

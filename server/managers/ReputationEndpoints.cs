@@ -3,28 +3,40 @@ namespace Vantrel.Server;
 /// <summary>The operations of the reputation page: the manager's level, the log of points, and a ranking.</summary>
 sealed class ReputationEndpoints : Endpoints
 {
-    const int LinesPerPage = 20, ManagersShown = 20;
+    const int LinesPerPage = 20;
+    const int ManagersShown = 20;
 
-    public ReputationEndpoints(World world) : base(world)
+    public ReputationEndpoints(World world)
+        : base(world)
     {
         // the request for the whole page has the same path, but no parameters, so this operation answers both
-        Map(ApiHelper.GetMoreReputationLogs).To((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadMore(manager, offset) : Page(manager));
+        Map(ApiHelper.GetMoreReputationLogs)
+            .To((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadMore(manager, offset) : Page(manager));
         Map(ApiHelper.GetReputationLeaderboard).To(BestOfTheCountry);
-        Map(ApiHelper.CollectVisitReward).To((manager, place) => RespondAfter(() => World.WebVisits.Pay(manager, place)));
+        Map(ApiHelper.CollectVisitReward)
+            .To((manager, place) => RespondAfter(() => World.WebVisits.Pay(manager, place)));
         Map(ApiHelper.GetManagerLevels)
-            .To(manager => new ManagerLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.MaxLevel).Select(LevelFeatures.Describe)] });
+            .To(manager => new ManagerLevelsData
+            {
+                ManagerLevels = [.. Enumerable.Range(1, Reputations.MaxLevel).Select(LevelFeatures.Describe)],
+            });
     }
 
     ReputationPage Page(Manager manager)
     {
-        int level = Reputations.LevelOf(manager), next = Math.Min(Reputations.MaxLevel, level + 1);
+        int level = Reputations.LevelOf(manager);
+        int next = Math.Min(Reputations.MaxLevel, level + 1);
         var (lines, hasMore) = Read(manager, 0);
         return new()
         {
-            Log = lines, HasMoreEntries = hasMore,
-            CurrentManagerLevelName = ManagerScale.Name(level), NextManagerLevelName = ManagerScale.Name(next),
-            NextManagerLevel = next, NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(next).Features },
-            MissingPoints = Reputations.MissingPoints(manager), ProgressPercentage = Reputations.Progress(manager),
+            Log = lines,
+            HasMoreEntries = hasMore,
+            CurrentManagerLevelName = ManagerScale.Name(level),
+            NextManagerLevelName = ManagerScale.Name(next),
+            NextManagerLevel = next,
+            NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(next).Features },
+            MissingPoints = Reputations.MissingPoints(manager),
+            ProgressPercentage = Reputations.Progress(manager),
             ProfilePictureUrl = TeamCards.FaceOf(manager),
         };
     }
@@ -41,18 +53,28 @@ sealed class ReputationEndpoints : Endpoints
         return (new() { Entries = [.. all.Take(LinesPerPage).Select(CreateCard)] }, all.Count > LinesPerPage);
     }
 
-    PointsLogEntry CreateCard(ReputationLogEntry line) => new()
-    {
-        Id = line.Id, Points = line.Points, Description = line.Reason, DateText = Quantity.Ago(World.Clock.Unix - line.At),
-    };
+    PointsLogEntry CreateCard(ReputationLogEntry line) =>
+        new()
+        {
+            Id = line.Id,
+            Points = line.Points,
+            Description = line.Reason,
+            DateText = Quantity.Ago(World.Clock.Unix - line.At),
+        };
 
     ReputationLeaderboardData BestOfTheCountry(Manager manager)
     {
         int countryId = ClubOf(manager).CountryId;
-        var ranking = World.Managers.Where(other => World.Clubs[other.ClubId].CountryId == countryId).OrderByDescending(other => other.Reputation).ToList();
+        var ranking = World
+            .Managers.Where(other => World.Clubs[other.ClubId].CountryId == countryId)
+            .OrderByDescending(other => other.Reputation)
+            .ToList();
         return new()
         {
-            Leaders = [.. ranking.Take(ManagersShown).Select(other => TeamCards.Create(World.Clubs[other.ClubId], World).User)],
+            Leaders =
+            [
+                .. ranking.Take(ManagersShown).Select(other => TeamCards.Create(World.Clubs[other.ClubId], World).User),
+            ],
             UserRank = ranking.IndexOf(manager) + 1,
             CountryName = Places.Country(countryId).Name,
         };

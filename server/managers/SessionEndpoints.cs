@@ -8,89 +8,133 @@ sealed class SessionEndpoints : Endpoints
 {
     readonly ClubImporter importer;
 
-    public SessionEndpoints(World world) : base(world)
+    public SessionEndpoints(World world)
+        : base(world)
     {
         importer = new(world);
         Map((DeviceForm device, string exportedClub) => ApiHelper.RegisterNewClub(device, exportedClub, false, 0))
-            .To((device, exportedClub) => SignUp(device, exportedClub, (record, known) => known ?? World.Newcomers.CreateManager(record)));
-        Map((DeviceForm device, string exportedClub) => ApiHelper.RegisterPlayedClub(device, exportedClub)).To(ImportClub);
+            .To(
+                (device, exportedClub) =>
+                    SignUp(device, exportedClub, (record, known) => known ?? World.Newcomers.CreateManager(record))
+            );
+        Map((DeviceForm device, string exportedClub) => ApiHelper.RegisterPlayedClub(device, exportedClub))
+            .To(ImportClub);
         Map(ApiHelper.LogIn).To(LogIn);
         Map(ApiHelper.LogOut).To(LogOut);
-        Map(ApiHelper.ResetPassword).To(email => throw new Refusal(
-            "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."));
+        Map(ApiHelper.ResetPassword)
+            .To(email =>
+                throw new Refusal(
+                    "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."
+                )
+            );
     }
 
-    /// <param name="register">Creates the manager from the sign-up form. The second argument is the manager whom an earlier attempt has already created, or
-    /// null if there is none.</param>
-    RegistrationResponse SignUp(DeviceForm device, string exportedClub, Func<OfflineClubData, Manager?, Manager> register) =>
-        RunInBackground(() => Fields.ParseRecord<OfflineClubData>(exportedClub), record => SignUp(device, record, register));
+    /// <param name="register">Creates the manager from the sign-up form. The second argument is the manager whom an
+    /// earlier attempt has already created, or null if there is none.</param>
+    RegistrationResponse SignUp(
+        DeviceForm device,
+        string exportedClub,
+        Func<OfflineClubData, Manager?, Manager> register
+    ) =>
+        RunInBackground(
+            () => Fields.ParseRecord<OfflineClubData>(exportedClub),
+            record => SignUp(device, record, register)
+        );
 
     /// <summary>
-    /// Imports a club from another server. The form can include a token for an account of a social network, with which the manager can then log in. Some
-    /// servers require one.
+    /// Imports a club from another server. The form can include a token for an account of a social network, with which
+    /// the manager can then log in. Some servers require one.
     /// </summary>
     RegistrationResponse ImportClub(DeviceForm device, string exportedClub)
     {
-        string facebook = Call.Form["fb_access_token"], google = Call.Form["google_access_token"];
+        string facebook = Call.Form["fb_access_token"];
+        string google = Call.Form["google_access_token"];
         if (facebook + google == "")
-            return World.Options.WelcomesGuests ? SignUp(device, exportedClub, ImportClub) : new() { Status = ResponseStatus.Guest, IsAccountRequired = true };
+            return World.Options.WelcomesGuests
+                ? SignUp(device, exportedClub, ImportClub)
+                : new() { Status = ResponseStatus.Guest, IsAccountRequired = true };
         var (network, token) = facebook != "" ? (SocialNetwork.Facebook, facebook) : (SocialNetwork.Google, google);
         var tokens = World.NetworkTokens;
-        return AwaitExternal(() => tokens.OwnerOf(token, network), owner => SignUp(device, exportedClub, (record, known) =>
-        {
-            var manager = ImportClub(record, known);
-            World.NetworkAccounts.Connect(manager, network, owner);
-            return manager;
-        }));
+        return AwaitExternal(
+            () => tokens.OwnerOf(token, network),
+            owner => SignUp(device, exportedClub, (record, known) =>
+                {
+                    var manager = ImportClub(record, known);
+                    World.NetworkAccounts.Connect(manager, network, owner);
+                    return manager;
+                })
+        );
     }
 
     /// <summary>
-    /// Imports a club from another server, and applies for a league. If the response to an earlier attempt was lost, the manager already exists here, but may
-    /// have gone on playing on the old server. The club is then imported again.
+    /// Imports a club from another server, and applies for a league. If the response to an earlier attempt was lost,
+    /// the manager already exists here, but may have gone on playing on the old server. The club is then imported
+    /// again.
     /// </summary>
     Manager ImportClub(OfflineClubData record, Manager? known)
     {
         var manager = known ?? CreateManager(record);
-        if (ClubExport.Read(record.ExportedClubJson) is { } export) importer.Import(manager, export);
+        if (ClubExport.Read(record.ExportedClubJson) is { } export)
+            importer.Import(manager, export);
         World.Qualifiers.Apply(ClubOf(manager));
         return manager;
     }
 
-    /// <summary>Creates a manager who already chose a name for themselves and their club elsewhere. If either is taken here, a number is appended.</summary>
+    /// <summary>
+    /// Creates a manager who already chose a name for themselves and their club elsewhere. If either is taken here, a
+    /// number is appended.
+    /// </summary>
     Manager CreateManager(OfflineClubData record)
     {
         var details = record.FoundingDetails;
         var before = (details.UserName, details.TeamName);
-        (details.UserName, details.TeamName) = (World.Names.UniqueForManager(details.UserName), World.Names.UniqueForClub(details.TeamName));
+        details.UserName = World.Names.UniqueForManager(details.UserName);
+        details.TeamName = World.Names.UniqueForClub(details.TeamName);
         var manager = World.Newcomers.CreateManager(record);
         if ((details.UserName, details.TeamName) != before)
-            World.Notices.Add(manager,
-                "Your name, or your club's, was already taken here. You can choose another one in the settings.", PageNames.Settings);
+            World.Notices.Add(
+                manager,
+                "Your name, or your club's, was already taken here. You can choose another one in the settings.",
+                PageNames.Settings
+            );
         return manager;
     }
 
-    RegistrationResponse SignUp(DeviceForm device, OfflineClubData? record, Func<OfflineClubData, Manager?, Manager> register)
+    RegistrationResponse SignUp(
+        DeviceForm device,
+        OfflineClubData? record,
+        Func<OfflineClubData, Manager?, Manager> register
+    )
     {
-        if (record == null) throw new Refusal("Your club couldn't be loaded. Please try again!");
+        if (record == null)
+            throw new Refusal("Your club couldn't be loaded. Please try again!");
 
-        // if the response to an earlier attempt was lost, the manager already exists and still has this mark, which is only removed when the game first uses
-        // its token
+        // if the response to an earlier attempt was lost, the manager already exists and still has this mark, which is
+        // only removed when the game first uses its token
         string mark = MarkOf(record, device);
         var known = World.Managers.FirstOrDefault(manager => manager.FoundersMark == mark);
         var manager = register(record, known);
-        if (known == null) World.SignupLimit.Count(Call);
+        if (known == null)
+            World.SignupLimit.Count(Call);
         manager.FoundersMark = mark;
         World.NetworkAccounts.ConnectPending(device.DeviceId, manager);
-        return new RegistrationResponse { AuthToken = SignIn(manager, Call, World), AssignedLeagueId = ClubOf(manager).LeagueId };
+        return new RegistrationResponse
+        {
+            AuthToken = SignIn(manager, Call, World),
+            AssignedLeagueId = ClubOf(manager).LeagueId,
+        };
     }
 
     /// <summary>
-    /// Identifies the founding of a club by its device and time. If the time isn't known, the players' names are used, because they were drawn at random.
+    /// Identifies the founding of a club by its device and time. If the time isn't known, the players' names are used,
+    /// because they were drawn at random.
     /// </summary>
     static string MarkOf(OfflineClubData record, DeviceForm device)
     {
-        IEnumerable<string> known = record.FoundedAt > 0 ? [$"{record.FoundedAt}"]
-            : record.PlayersList.Select(player => player.Name).Order(StringComparer.Ordinal);
+        IEnumerable<string> known =
+            record.FoundedAt > 0
+                ? [$"{record.FoundedAt}"]
+                : record.PlayersList.Select(player => player.Name).Order(StringComparer.Ordinal);
         string secret = string.Join('\n', known.Prepend(device.DeviceId));
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
     }
@@ -102,19 +146,30 @@ sealed class SessionEndpoints : Endpoints
         var manager = email == "" ? null : World.ManagersByEmail[account].FirstOrDefault();
         string hash = manager?.PasswordHash ?? "";
         World.PasswordGuesses.BeginAttempt(Call, account);
-        return RunInBackground(() => Passwords.Matches(password, hash), isRight =>
-        {
-            if (!isRight || manager == null || manager.PasswordHash != hash) throw new Refusal("Wrong e-mail address or password!");
-            World.PasswordGuesses.ConfirmAttempt(Call, account);
-            return LogIn(manager, Call, World);
-        });
+        return RunInBackground(
+            () => Passwords.Matches(password, hash),
+            isRight =>
+            {
+                if (!isRight || manager == null || manager.PasswordHash != hash)
+                    throw new Refusal("Wrong e-mail address or password!");
+                World.PasswordGuesses.ConfirmAttempt(Call, account);
+                return LogIn(manager, Call, World);
+            }
+        );
     }
 
     /// <summary>Logs in a manager whose identity has been checked.</summary>
     public static LoginResponseData LogIn(Manager manager, Call call, World world)
     {
         var club = world.Clubs[manager.ClubId];
-        return new() { AuthToken = SignIn(manager, call, world), UserId = manager.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name };
+        return new()
+        {
+            AuthToken = SignIn(manager, call, world),
+            UserId = manager.Id,
+            UserName = manager.Name,
+            TeamId = club.Id,
+            TeamName = club.Name,
+        };
     }
 
     static string SignIn(Manager manager, Call call, World world)

@@ -3,8 +3,8 @@ using System.Net;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Limits how many clubs can be founded from one address in an hour, so that no program can flood the world with them. The limit is high enough for a
-/// whole school.
+/// Limits how many clubs can be founded from one address in an hour, so that no program can flood the world with them.
+/// The limit is high enough for a whole school.
 /// </summary>
 sealed class SignupLimit(World world)
 {
@@ -17,14 +17,16 @@ sealed class SignupLimit(World world)
     public void Count(Call call)
     {
         // anybody at the server's own machine has access to the whole world anyway
-        if (IPAddress.IsLoopback(call.Address)) return;
+        if (IPAddress.IsLoopback(call.Address))
+            return;
         if (world.Clock.Unix - since is < 0 or >= WorldClock.Hour)
         {
             counts.Clear();
             since = world.Clock.Unix;
         }
         int count = counts.GetValueOrDefault(call.ClientKey);
-        if (count == MaxPerHour) throw new Refusal("Too many clubs have been founded from your network. Please try again in an hour!");
+        if (count == MaxPerHour)
+            throw new Refusal("Too many clubs have been founded from your network. Please try again in an hour!");
         counts[call.ClientKey] = count + 1;
     }
 }

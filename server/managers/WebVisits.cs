@@ -1,29 +1,46 @@
 namespace Vantrel.Server;
 
-/// <summary>Rewards managers for their first visit to each web page that the server's operator has configured.</summary>
+/// <summary>
+/// Rewards managers for their first visit to each web page that the server's operator has configured.
+/// </summary>
 sealed class WebVisits(World world)
 {
-    /// <summary>The data for the manager's game: the address of each page, and whether its visit has been rewarded.</summary>
-    public PageArguments Of(Manager manager) => new()
-    {
-        StringValues = [.. WebPage.All.Select(place => new StringKeyValuePair { Key = place, Value = AddressOf(place) })],
-        IntValues = [.. WebPage.All.Select(place =>
-            new IntKeyValuePair { Key = WebPage.RewardedKey(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
-    };
+    /// <summary>
+    /// The data for the manager's game: the address of each page, and whether its visit has been rewarded.
+    /// </summary>
+    public PageArguments Of(Manager manager) =>
+        new()
+        {
+            StringValues =
+            [
+                .. WebPage.All.Select(place => new StringKeyValuePair { Key = place, Value = AddressOf(place) }),
+            ],
+            IntValues =
+            [
+                .. WebPage.All.Select(place => new IntKeyValuePair
+                {
+                    Key = WebPage.RewardedKey(place),
+                    Value = manager.Visits.Paid.Contains(place) ? 1 : 0,
+                }),
+            ],
+        };
 
     /// <summary>The address of a page, or empty if the operator hasn't configured one.</summary>
-    string AddressOf(string page) => page switch
-    {
-        WebPage.Group => world.Options.FanGroup,
-        WebPage.Page => world.Options.FanPage,
-        WebPage.Website => world.Options.Website,
-        _ => "",
-    };
+    string AddressOf(string page) =>
+        page switch
+        {
+            WebPage.Group => world.Options.FanGroup,
+            WebPage.Page => world.Options.FanPage,
+            WebPage.Website => world.Options.Website,
+            _ => "",
+        };
 
     public void Pay(Manager manager, string page)
     {
-        if (AddressOf(page) == "") throw new Refusal("That page no longer exists.");
-        if (manager.Visits.Paid.Contains(page)) return;
+        if (AddressOf(page) == "")
+            throw new Refusal("That page no longer exists.");
+        if (manager.Visits.Paid.Contains(page))
+            return;
         world.Managers.Edit(manager).Visits.Paid.Add(page);
         world.Reputations.Earn(manager, WebPage.Reputation, "Visited us on the web");
     }

@@ -11,7 +11,8 @@ static class ReleaseNotes
             // the game offers an update if this is higher than its own version code
             VersionCode = 283,
             VersionName = "1.0",
-            ReleaseNotes = "<ul><li>Found a club with its own crest, shirt and players.</li>"
+            ReleaseNotes =
+                "<ul><li>Found a club with its own crest, shirt and players.</li>"
                 + "<li>Play in a league of ten clubs, with promotion and relegation.</li>"
                 + "<li>Play five-over matches yourself, and climb the ladder.</li></ul>",
         },
@@ -19,27 +20,42 @@ static class ReleaseNotes
 
     public static readonly Announcement[] Announcements =
     [
-        new() { DateText = "23 December 2026", Content = "<p>The 5-over ladder is open. Your first wins each day pay best.</p>" },
-        new() { DateText = "22 December 2026", Content = "<p>Welcome to Vantrel! Nearly two hundred clubs are playing, and one of them can be yours.</p>" },
+        new()
+        {
+            DateText = "23 December 2026",
+            Content = "<p>The 5-over ladder is open. Your first wins each day pay best.</p>",
+        },
+        new()
+        {
+            DateText = "22 December 2026",
+            Content = "<p>Welcome to Vantrel! Nearly two hundred clubs are playing, and one of them can be yours.</p>",
+        },
     ];
 
     /// <summary>
-    /// Adds a popup about the latest version, unless the manager has already had it. If the manager's game is out of date, the popup offers the update.
+    /// Adds a popup about the latest version, unless the manager has already had it. If the manager's game is out of
+    /// date, the popup offers the update.
     /// </summary>
     /// <param name="build">The build of the manager's game.</param>
     public static void AddVersionPopup(World world, Manager manager, int build)
     {
         bool isUpToDate = build >= ApiIdentity.AppVersion;
         // the game has been updated since this popup offered the update, so the popup now only says what is new
-        if (isUpToDate && world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable) is { } offer)
+        if (
+            isUpToDate && world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable) is { } offer
+        )
             world.PopupQueue.Edit(offer).Type = PopupKind.UpdateInstalled;
         int known = manager.News.Version;
-        if (known >= ApiIdentity.AppVersion) return;
+        if (known >= ApiIdentity.AppVersion)
+            return;
         world.Managers.Edit(manager).News.Version = ApiIdentity.AppVersion;
         // new managers don't need to hear what has changed, and some versions have no changes worth a popup
-        if (known == 0 || Updates[0].VersionCode != ApiIdentity.VersionCode) return;
+        if (known == 0 || Updates[0].VersionCode != ApiIdentity.VersionCode)
+            return;
         world.Popups.Add(
-            manager, isUpToDate ? PopupKind.UpdateInstalled : PopupKind.UpdateAvailable,
-            text: $"Vantrel {Updates[0].VersionName} is here!\n\n{Updates[0].GetPlainText().Trim()}");
+            manager,
+            isUpToDate ? PopupKind.UpdateInstalled : PopupKind.UpdateAvailable,
+            text: $"Vantrel {Updates[0].VersionName} is here!\n\n{Updates[0].GetPlainText().Trim()}"
+        );
     }
 }

@@ -18,11 +18,13 @@ sealed class Auction : Entity
     public long EndsAt;
 
     /// <summary>When computer managers next consider a bid, on the world's clock.</summary>
-    [JsonPropertyName("NextLook")] public long NextReviewAt;
+    [JsonPropertyName("NextLook")]
+    public long NextReviewAt;
 
     /// <summary>All bids, latest last.</summary>
     public List<AuctionBid> Bids = [];
-    public int BidCount, Views;
+    public int BidCount,
+        Views;
 
     /// <summary>The player's worth, as computer managers estimate it.</summary>
     public long Estimate;
@@ -53,7 +55,8 @@ sealed class AuctionBid
 /// <summary>How many players a club has put up for sale in a season.</summary>
 sealed class SeasonSales
 {
-    public int Season, Count;
+    public int Season,
+        Count;
 }
 
 sealed partial class World

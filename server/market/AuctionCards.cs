@@ -34,18 +34,32 @@ static class AuctionCards
             IsLocked = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
         };
 
-        Bid Write(int fromLast) => auction.Bids.Count < fromLast ? new() : new()
-        {
-            Id = auction.BidCount - fromLast + 1, Amount = auction.Bids[^fromLast].Amount,
-            Team = TeamCards.Create(world.Clubs[auction.Bids[^fromLast].ClubId], world),
-        };
+        Bid Write(int fromLast) =>
+            auction.Bids.Count < fromLast
+                ? new()
+                : new()
+                {
+                    Id = auction.BidCount - fromLast + 1,
+                    Amount = auction.Bids[^fromLast].Amount,
+                    Team = TeamCards.Create(world.Clubs[auction.Bids[^fromLast].ClubId], world),
+                };
     }
 
-    public static bool WasOutbid(Auction auction, Club club) => auction.LeaderId != club.Id && auction.Bids.Exists(bid => bid.ClubId == club.Id);
+    public static bool WasOutbid(Auction auction, Club club) =>
+        auction.LeaderId != club.Id && auction.Bids.Exists(bid => bid.ClubId == club.Id);
 
     public static AutoBid Create(AutoBidOrder? offer) =>
-        offer == null ? new() : new() { Id = offer.Id, MaxAmount = offer.MaxAmount, HasDelayedStart = offer.OnlyAtTheEnd };
+        offer == null
+            ? new()
+            : new()
+            {
+                Id = offer.Id,
+                MaxAmount = offer.MaxAmount,
+                HasDelayedStart = offer.OnlyAtTheEnd,
+            };
 
     public static Team SellerOf(Auction auction, World world) =>
-        world.Clubs.Find(auction.SellerId) is { } seller ? TeamCards.Create(seller, world) : new() { Name = "No club yet" };
+        world.Clubs.Find(auction.SellerId) is { } seller
+            ? TeamCards.Create(seller, world)
+            : new() { Name = "No club yet" };
 }

@@ -6,32 +6,51 @@ namespace Vantrel.Server;
 [StoredAs("StandingOffer")]
 sealed class AutoBidOrder : Entity
 {
-    public int AuctionId, ClubId;
-    [JsonPropertyName("Most")] public long MaxAmount;
+    public int AuctionId,
+        ClubId;
+
+    [JsonPropertyName("Most")]
+    public long MaxAmount;
     public bool OnlyAtTheEnd;
 }
 
 /// <summary>Bids automatically for managers, up to the maximum that they have told their assistant.</summary>
 sealed class AutoBids(World world)
 {
-    /// <summary>An assistant who was told to bid late starts this long before the auction ends, in real seconds.</summary>
+    /// <summary>
+    /// An assistant who was told to bid late starts this long before the auction ends, in real seconds.
+    /// </summary>
     const int LateStartSeconds = 5 * 60;
 
-    /// <summary>Whether the manager's free trial covers an auction: managers who aren't members can try auto-bids in a single auction.</summary>
-    public static bool CanTry(Manager manager, Auction auction) => manager.Trade.AutoBidTrialId == 0 || manager.Trade.AutoBidTrialId == auction.Id;
+    /// <summary>
+    /// Whether the manager's free trial covers an auction: managers who aren't members can try auto-bids in a single
+    /// auction.
+    /// </summary>
+    public static bool CanTry(Manager manager, Auction auction) =>
+        manager.Trade.AutoBidTrialId == 0 || manager.Trade.AutoBidTrialId == auction.Id;
 
-    public AutoBidOrder? Of(Club club, Auction auction) => world.AutoBidOrdersFor[auction.Id].Find(order => order.ClubId == club.Id);
+    public AutoBidOrder? Of(Club club, Auction auction) =>
+        world.AutoBidOrdersFor[auction.Id].Find(order => order.ClubId == club.Id);
 
-    /// <summary>Starts bidding automatically on a club's behalf. A new order replaces the club's earlier one for the same auction.</summary>
+    /// <summary>
+    /// Starts bidding automatically on a club's behalf. A new order replaces the club's earlier one for the same
+    /// auction.
+    /// </summary>
     public void Begin(Club club, Auction auction, AutoBidOrder order)
     {
-        if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
+        if (auction.SellerId == club.Id)
+            throw new Refusal("You cannot auto bid on your own player.");
         // a maximum below the next bid would never lead to a bid
-        if (order.MaxAmount < auction.NextBid) throw new Refusal(Refusals.BidTooLow(auction.NextBid));
-        if (auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) is not "" and var why) throw new Refusal(why);
-        if (order.MaxAmount > club.Money) throw new Refusal(Refusals.TooLittleMoney);
-        if (Of(club, auction) is { } earlier) world.AutoBidOrders.Remove(earlier);
-        (order.ClubId, order.AuctionId) = (club.Id, auction.Id);
+        if (order.MaxAmount < auction.NextBid)
+            throw new Refusal(Refusals.BidTooLow(auction.NextBid));
+        if (auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) is not "" and var why)
+            throw new Refusal(why);
+        if (order.MaxAmount > club.Money)
+            throw new Refusal(Refusals.TooLittleMoney);
+        if (Of(club, auction) is { } earlier)
+            world.AutoBidOrders.Remove(earlier);
+        order.ClubId = club.Id;
+        order.AuctionId = auction.Id;
         world.AutoBidOrders.Add(order);
         world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
         PlaceBids(auction);
@@ -40,18 +59,29 @@ sealed class AutoBids(World world)
     /// <summary>Lets the auto-bids outbid each other, until no other club is willing to pay the next price.</summary>
     public void PlaceBids(Auction auction)
     {
-        while (world.AutoBidOrdersFor[auction.Id].Where(order => ShouldBidNow(order, auction)).MaxBy(order => order.MaxAmount) is { } next)
+        while (
+            world
+                .AutoBidOrdersFor[auction.Id]
+                .Where(order => ShouldBidNow(order, auction))
+                .MaxBy(order => order.MaxAmount)
+                is { } next
+        )
             world.Market.EnterBid(auction, next.ClubId, auction.NextBid);
     }
 
-    /// <summary>Whether a club's assistant will bid more, now or near the end. If so, the manager needn't be told that the club was outbid.</summary>
+    /// <summary>
+    /// Whether a club's assistant will bid more, now or near the end. If so, the manager needn't be told that the club
+    /// was outbid.
+    /// </summary>
     public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } order && CanBidMore(order, auction);
 
     bool ShouldBidNow(AutoBidOrder order, Auction auction) =>
         CanBidMore(order, auction) && !(order.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds);
 
     bool CanBidMore(AutoBidOrder order, Auction auction) =>
-        order.MaxAmount >= auction.NextBid && order.ClubId != auction.LeaderId && world.Market.WhyNotBid(world.Clubs[order.ClubId], auction) == "";
+        order.MaxAmount >= auction.NextBid
+        && order.ClubId != auction.LeaderId
+        && world.Market.WhyNotBid(world.Clubs[order.ClubId], auction) == "";
 }
 
 sealed partial class World

@@ -1,51 +1,76 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Teaches new managers how the market works. Each of them is offered four players from the club's home region whom nobody else can buy. The one whom
-/// the manager buys joins the club at once.
+/// Teaches new managers how the market works. Each of them is offered four players from the club's home region whom
+/// nobody else can buy. The one whom the manager buys joins the club at once.
 /// </summary>
 sealed class FirstAuction(World world)
 {
-    const int LastLevel = 5, MoneyDivisor = 5;
+    const int LastLevel = 5;
+    const int MoneyDivisor = 5;
 
-    /// <summary>Players worth more than this are offered at their full value, all others at a price that a new club can afford.</summary>
+    /// <summary>
+    /// Players worth more than this are offered at their full value, all others at a price that a new club can afford.
+    /// </summary>
     const int StarValue = 1_000_000;
 
-    // the first player is too expensive for a new manager, who can save up for him. The second is the one that the assistant recommends
+    // the first player is too expensive for a new manager, who can save up for him. The second is the one that the
+    // assistant recommends
     static readonly (Role Role, float Stars, int Years)[] players =
-        [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
+    [
+        (Role.Batsman, 9.6f, 27),
+        (Role.AllRounder, 3.6f, 23),
+        (Role.Bowler, 2.4f, 25),
+        (Role.Keeper, 2.2f, 29),
+    ];
 
-    /// <summary>Returns the players who are on sale only for this manager. Empty if the manager already knows the market, or can't buy anybody.</summary>
+    /// <summary>
+    /// Returns the players who are on sale only for this manager. Empty if the manager already knows the market, or
+    /// can't buy anybody.
+    /// </summary>
     public List<PlayerAuction> Show(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
-        if (club.Money < MoneyDivisor * ClubRules.MinAskingPrice || world.SquadSizes.IsFull(club)) return [];
-        var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
-        {
-            ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
-            Money = club.Money,
-        });
+        if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel)
+            return [];
+        if (club.Money < MoneyDivisor * ClubRules.MinAskingPrice || world.SquadSizes.IsFull(club))
+            return [];
+        var offer = world.FirstOffersOf[manager.Id].FirstOrDefault()
+            ?? world.FirstOffers.Add(
+                new()
+                {
+                    ManagerId = manager.Id,
+                    PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
+                    Money = club.Money,
+                }
+            );
         return offer.PlayerIds.ConvertAll(id => CreateCard(id, manager));
     }
 
     Cricketer Create(Role role, float stars, int years, Club home)
     {
         var player = world.Squads.CreateFreeAgent(role, stars, years);
-        (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
+        player.CountryId = home.CountryId;
+        player.RegionId = home.RegionId;
+        player.Region = home.Region;
         player.Name = world.Squads.NameFor(home.RegionId, PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice));
         return player;
     }
 
     /// <summary>
-    /// Returns the price of a player. A star costs his full value. Any other player costs at most a fraction of the club's money, so that the manager can
-    /// afford him. The money is what the club has now or had when the manager first saw the offer, whichever is less.
+    /// Returns the price of a player. A star costs his full value. Any other player costs at most a fraction of the
+    /// club's money, so that the manager can afford him. The money is what the club has now or had when the manager
+    /// first saw the offer, whichever is less.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
     {
-        long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
-        if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var moneyAtFirst }) money = Math.Min(money, moneyAtFirst);
-        return (worth > StarValue ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor))) / 100 * 100;
+        long worth = Ratings.Worth(world.Cricketers[playerId], world.Now);
+        long money = Math.Max(0, world.Clubs[manager.ClubId].Money);
+        if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var moneyAtFirst })
+            money = Math.Min(money, moneyAtFirst);
+        return (worth > StarValue ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor)))
+            / 100
+            * 100;
     }
 
     public PlayerAuction CreateCard(int playerId, Manager manager)
@@ -54,23 +79,35 @@ sealed class FirstAuction(World world)
         long price = PriceOf(playerId, manager);
         return new()
         {
-            IsLocked = price > club.Money, WhyNotBid = $"A star like him costs {Format.Money(price)}. We'll get there!",
-            Id = playerId, Status = "ON_AUCTION", Player = world.CardOf(world.Cricketers[playerId]), AskingPrice = price, MinAllowedBidAmount = price,
-            CanBid = true, HasDeadline = false, SellerTeam = new() { Name = "No club yet" },
+            IsLocked = price > club.Money,
+            WhyNotBid = $"A star like him costs {Format.Money(price)}. We'll get there!",
+            Id = playerId,
+            Status = "ON_AUCTION",
+            Player = world.CardOf(world.Cricketers[playerId]),
+            AskingPrice = price,
+            MinAllowedBidAmount = price,
+            CanBid = true,
+            HasDeadline = false,
+            SellerTeam = new() { Name = "No club yet" },
         };
     }
 
-    public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
+    public bool Has(Manager manager, int playerId) =>
+        world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
-    /// <param name="amount">The price that the manager has seen. The purchase is refused if the price has risen since.</param>
+    /// <param name="amount">The price that the manager has seen. The purchase is refused if the price has risen
+    /// since.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
-        if (!Has(manager, playerId)) throw new Refusal("He isn't for sale any more.");
-        var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
+        if (!Has(manager, playerId))
+            throw new Refusal("He isn't for sale any more.");
+        var club = world.Clubs[manager.ClubId];
+        var player = world.Cricketers[playerId];
         world.SquadSizes.EnsureNotFull(club);
         long price = PriceOf(playerId, manager);
         world.Bank.EnsureCanPay(club, price);
-        if (amount < price) throw new Refusal("He costs more now. Check the new price!");
+        if (amount < price)
+            throw new Refusal("He costs more now. Check the new price!");
         world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.TransferHistory.RecordSale(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
@@ -78,7 +115,8 @@ sealed class FirstAuction(World world)
         world.Managers.Edit(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
         {
-            foreach (int other in offer.PlayerIds.Where(id => id != playerId)) world.Cricketers.Remove(world.Cricketers[other]);
+            foreach (int other in offer.PlayerIds.Where(id => id != playerId))
+                world.Cricketers.Remove(world.Cricketers[other]);
             world.FirstOffers.Remove(offer);
         }
         world.Actions.Record(manager, Actions.Bid);

@@ -1,12 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Decides what other clubs pay for a player. If he was bought below value, he must play league matches before other clubs pay the full value again, so
-/// that playing cricket pays better than trading players.
+/// Decides what other clubs pay for a player. If he was bought below value, he must play league matches before other
+/// clubs pay the full value again, so that playing cricket pays better than trading players.
 /// </summary>
 sealed class MarketPrices(World world)
 {
-    /// <summary>The number of league matches after which a low purchase price no longer matters. A season has this many.</summary>
+    /// <summary>
+    /// The number of league matches after which a low purchase price no longer matters. A season has this many.
+    /// </summary>
     public const int FullPriceMatches = 18;
 
     /// <summary>A player bought for less than this fraction of his value counts as a bargain.</summary>
@@ -15,31 +17,46 @@ sealed class MarketPrices(World world)
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
-        return Math.Max(ClubRules.MinAskingPrice, worth - player.Discount * MatchesToFullPrice(player) / FullPriceMatches);
+        return Math.Max(
+            ClubRules.MinAskingPrice,
+            worth - player.Discount * MatchesToFullPrice(player) / FullPriceMatches
+        );
     }
 
-    /// <summary>Stores how far below his value the player was bought, and after how many matches other clubs will pay the full price.</summary>
+    /// <summary>
+    /// Stores how far below his value the player was bought, and after how many matches other clubs will pay the full
+    /// price.
+    /// </summary>
     public void RecordPurchase(Cricketer player, long paid)
     {
         long worth = Ratings.Worth(player, world.Now);
-        (world.Cricketers.Edit(player).Discount, player.DiscountMatches) =
-            (paid < BargainThreshold * worth ? worth - paid : 0, PlayedBy(player) + FullPriceMatches);
+        world.Cricketers.Edit(player).Discount = paid < BargainThreshold * worth ? worth - paid : 0;
+        player.DiscountMatches = PlayedBy(player) + FullPriceMatches;
     }
 
-    /// <summary>Returns why other clubs pay less than the player's value, or an empty string if they pay all of it.</summary>
+    /// <summary>
+    /// Returns why other clubs pay less than the player's value, or an empty string if they pay all of it.
+    /// </summary>
     public string WhyLower(Cricketer player)
     {
         int missing = MatchesToFullPrice(player);
-        return player.Discount == 0 || missing == 0 ? ""
+        return player.Discount == 0 || missing == 0
+            ? ""
             : $"He was a bargain, so clubs will only pay full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
     }
 
-    /// <summary>Whether the player was bought, and has played fewer than <see cref="FullPriceMatches"/> league matches for the club since then.</summary>
+    /// <summary>
+    /// Whether the player was bought, and has played fewer than <see cref="FullPriceMatches"/> league matches for the
+    /// club since then.
+    /// </summary>
     public bool IsUnproven(Cricketer player) => MatchesToFullPrice(player) > 0;
 
-    int MatchesToFullPrice(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.DiscountMatches - PlayedBy(player), 0, FullPriceMatches);
+    int MatchesToFullPrice(Cricketer player) =>
+        player.ClubId == 0 ? 0 : Math.Clamp(player.DiscountMatches - PlayedBy(player), 0, FullPriceMatches);
 
-    /// <summary>The number of league matches that the player has played for his current club, including earlier spells.</summary>
+    /// <summary>
+    /// The number of league matches that the player has played for his current club, including earlier spells.
+    /// </summary>
     int PlayedBy(Cricketer player)
     {
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.Where(season => season.ClubId == player.ClubId) ?? [];

@@ -5,34 +5,56 @@ sealed class SuspiciousTransfers(World world) : ICommandSource
 {
     const int MaxReports = 500;
 
-    public IEnumerable<OperatorCommand> Commands => [new("transfers", "auctions that managers find suspicious", _ => List())];
+    public IEnumerable<OperatorCommand> Commands =>
+        [new("transfers", "auctions that managers find suspicious", _ => List())];
 
     public void Report(Manager manager, Auction auction)
     {
-        if (HasReported(manager, auction)) throw new Refusal("You have already reported this transfer.");
-        world.AuctionReports.Add(new()
-        {
-            ManagerId = manager.Id, AuctionId = auction.Id, PlayerId = auction.PlayerId, SellerId = auction.SellerId, LeaderId = auction.LeaderId,
-            Price = auction.Price, At = world.Clock.Unix,
-        });
-        if (world.AuctionReports.Count > MaxReports) world.AuctionReports.Remove(world.AuctionReports.First());
+        if (HasReported(manager, auction))
+            throw new Refusal("You have already reported this transfer.");
+        world.AuctionReports.Add(
+            new()
+            {
+                ManagerId = manager.Id,
+                AuctionId = auction.Id,
+                PlayerId = auction.PlayerId,
+                SellerId = auction.SellerId,
+                LeaderId = auction.LeaderId,
+                Price = auction.Price,
+                At = world.Clock.Unix,
+            }
+        );
+        if (world.AuctionReports.Count > MaxReports)
+            world.AuctionReports.Remove(world.AuctionReports.First());
         world.Options.Log($"{manager.Name} has reported a suspicious auction: type \"transfers\" to read more.");
     }
 
-    public bool HasReported(Manager manager, Auction auction) => world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
+    public bool HasReported(Manager manager, Auction auction) =>
+        world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
 
-    string List() => string.Join(Environment.NewLine, world.AuctionReports.Select(report =>
-        $"{world.Cricketers.Find(report.PlayerId)?.Name ?? "Somebody who has retired"}, {Club(report.SellerId)} to {Club(report.LeaderId)} "
-        + $"for {Format.Number(report.Price)}, {Quantity.Ago(world.Clock.Unix - report.At).ToLowerInvariant()}  "
-        + $"(reported by {world.Managers.Find(report.ManagerId)?.Name ?? "a manager who has left"})"))
-        is { Length: > 0 } list ? list : "Nobody has reported an auction.";
+    string List() =>
+        string.Join(
+            Environment.NewLine,
+            world.AuctionReports.Select(report =>
+                $"{world.Cricketers.Find(report.PlayerId)?.Name ?? "Somebody who has retired"}, {Club(report.SellerId)} to {Club(report.LeaderId)} "
+                + $"for {Format.Number(report.Price)}, {Quantity.Ago(world.Clock.Unix - report.At).ToLowerInvariant()}  "
+                + $"(reported by {world.Managers.Find(report.ManagerId)?.Name ?? "a manager who has left"})"
+            )
+        )
+            is { Length: > 0 } list
+            ? list
+            : "Nobody has reported an auction.";
 
     string Club(int id) => world.Clubs.Find(id)?.Name ?? "no club";
 }
 
 sealed class AuctionReport : Entity
 {
-    public int ManagerId, AuctionId, PlayerId, SellerId, LeaderId;
+    public int ManagerId,
+        AuctionId,
+        PlayerId,
+        SellerId,
+        LeaderId;
     public long Price;
 
     /// <summary>When the auction was reported, in real Unix time.</summary>

@@ -1,14 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Reports running matches ball by ball, as the world's clock advances. The result is fixed when a match starts, but only what has been played so far
-/// is revealed.
+/// Reports running matches ball by ball, as the world's clock advances. The result is fixed when a match starts, but
+/// only what has been played so far is revealed.
 /// </summary>
 sealed class Broadcasts(World world) : IRooms
 {
     readonly Dictionary<int, Broadcast> running = [];
 
-    /// <summary>The matches that somebody is following live, by ID, and how many of their events have been sent.</summary>
+    /// <summary>
+    /// The matches that somebody is following live, by ID, and how many of their events have been sent.
+    /// </summary>
     readonly Dictionary<int, int> sentEvents = [];
 
     /// <summary>When events were last sent, in real Unix time.</summary>
@@ -18,39 +20,53 @@ sealed class Broadcasts(World world) : IRooms
 
     void IRooms.Enter(Manager manager, int id)
     {
-        if (world.Matches.Find(id) is not { } match) throw new Refusal("This match is no longer available.");
+        if (world.Matches.Find(id) is not { } match)
+            throw new Refusal("This match is no longer available.");
         sentEvents.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
         world.RequestUpdate();
     }
 
-    /// <summary>Whether somebody is following a match live, so that <see cref="SendEvents()"/> must be called every second.</summary>
+    /// <summary>
+    /// Whether somebody is following a match live, so that <see cref="SendEvents()"/> must be called every second.
+    /// </summary>
     public bool HasListeners => sentEvents.Count > 0;
 
     /// <summary>Sends the latest events to everybody who is following a match live, at most once a second.</summary>
     public void SendEvents()
     {
-        if (sentAt == world.Clock.Unix) return;
+        if (sentAt == world.Clock.Unix)
+            return;
         sentAt = world.Clock.Unix;
         foreach (var (id, before) in sentEvents.ToList())
         {
             // removed first, so that a match that causes an error isn't tried again
             sentEvents.Remove(id);
-            if (!world.Connections.HasListeners(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match) continue;
-            if (match.Status == MatchStatus.Ended) world.Connections.Publish(Rooms.OfMatch(id), () => new() { FirstEventIndex = before, HasEnded = true });
-            else sentEvents.Add(id, match.Status == MatchStatus.Live ? SendEvents(match, before) : 0);
+            if (!world.Connections.HasListeners(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match)
+                continue;
+            if (match.Status == MatchStatus.Ended)
+                world.Connections.Publish(Rooms.OfMatch(id), () => new() { FirstEventIndex = before, HasEnded = true });
+            else
+                sentEvents.Add(id, match.Status == MatchStatus.Live ? SendEvents(match, before) : 0);
         }
     }
 
     int SendEvents(ClubMatch match, int before)
     {
-        var (events, card) = (Of(match).Events, new Match());
-        if (events.Count <= before) return before;
+        var events = Of(match).Events;
+        var card = new Match();
+        if (events.Count <= before)
+            return before;
         MatchCards.FillScores(card, match, Of(match).Match);
         world.Connections.Publish(Rooms.OfMatch(match.Id), () => new()
-        {
-            FirstEventIndex = before, Events = events[before..], HomeTeamScore = card.HomeTeamScore, HomeTeamOvers = card.HomeTeamOvers,
-            AwayTeamScore = card.AwayTeamScore, AwayTeamOvers = card.AwayTeamOvers, RecentEvents = Of(match).Recent,
-        });
+            {
+                FirstEventIndex = before,
+                Events = events[before..],
+                HomeTeamScore = card.HomeTeamScore,
+                HomeTeamOvers = card.HomeTeamOvers,
+                AwayTeamScore = card.AwayTeamScore,
+                AwayTeamOvers = card.AwayTeamOvers,
+                RecentEvents = Of(match).Recent,
+            });
         return events.Count;
     }
 
@@ -59,15 +75,22 @@ sealed class Broadcasts(World world) : IRooms
     {
         if (!running.TryGetValue(match.Id, out var broadcast))
         {
-            foreach (int id in running.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList()) running.Remove(id);
-            if (world.ReplayOf(match) == null) world.ClubMatches.Restart(match);
-            running[match.Id] = broadcast = new(world.PlayedMatches[match.Id], world.ClubMatches.ScorecardOf(match)!.EventCount);
+            foreach (int id in running.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList())
+                running.Remove(id);
+            if (world.ReplayOf(match) == null)
+                world.ClubMatches.Restart(match);
+            running[match.Id] = broadcast = new(
+                world.PlayedMatches[match.Id],
+                world.ClubMatches.ScorecardOf(match)!.EventCount
+            );
         }
         broadcast.AdvanceTo((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));
         return broadcast;
     }
 
-    /// <summary>Drops the cached events of a match. The next request simulates it again from its stored initial state.</summary>
+    /// <summary>
+    /// Drops the cached events of a match. The next request simulates it again from its stored initial state.
+    /// </summary>
     public void DropCache(ClubMatch match) => running.Remove(match.Id);
 }
 

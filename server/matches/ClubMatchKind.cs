@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A kind of match between two clubs that the server simulates. <see cref="ClubMatches"/> calls these members for everything that differs between
-/// kinds. By default, a match has no effect and earns nothing.
+/// A kind of match between two clubs that the server simulates. <see cref="ClubMatches"/> calls these members for
+/// everything that differs between kinds. By default, a match has no effect and earns nothing.
 /// </summary>
 abstract class ClubMatchKind(World world) : MatchKind(world)
 {
@@ -15,10 +15,14 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Whether the match ends as soon as it begins, so that it can only be watched afterwards.</summary>
     public virtual bool IsInstant => false;
 
-    /// <summary>Whether managers can set the line-up. False if the match isn't played by the clubs' first teams.</summary>
+    /// <summary>
+    /// Whether managers can set the line-up. False if the match isn't played by the clubs' first teams.
+    /// </summary>
     public virtual bool HasLineups => true;
 
-    /// <summary>The kind of line-up that managers can save for these matches. Without one, their usual line-up is used.</summary>
+    /// <summary>
+    /// The kind of line-up that managers can save for these matches. Without one, their usual line-up is used.
+    /// </summary>
     public virtual string LineupType => Lineups.Usual;
 
     /// <summary>Returns the players who can play for a club.</summary>
@@ -31,8 +35,8 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     public virtual bool HasKit => false;
 
     /// <summary>
-    /// Makes a club's players stronger or weaker for this match. The list contains copies, so the players themselves don't change. Several threads may call
-    /// this at once.
+    /// Makes a club's players stronger or weaker for this match. The list contains copies, so the players themselves
+    /// don't change. Several threads may call this at once.
     /// </summary>
     public virtual void AdjustPlayers(ClubMatch match, Club club, List<Player> players) { }
 
@@ -42,7 +46,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
 
     public virtual void OnStarted(ClubMatch match) { }
 
-    /// <summary>Records the result for one of the two clubs and pays its rewards. Called once for each of them.</summary>
+    /// <summary>
+    /// Records the result for one of the two clubs and pays its rewards. Called once for each of them.
+    /// </summary>
     public virtual void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other) { }
 
     /// <summary>Called after the result has been recorded for both clubs.</summary>

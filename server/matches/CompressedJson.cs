@@ -6,7 +6,9 @@ namespace Vantrel.Server;
 /// <summary>Compresses records to short strings, for data that is stored in large amounts and rarely read.</summary>
 static class CompressedJson
 {
-    /// <summary>The compression level. The result is a fifth smaller than at the fastest level, and takes hardly any longer.</summary>
+    /// <summary>
+    /// The compression level. The result is a fifth smaller than at the fastest level, and takes hardly any longer.
+    /// </summary>
     const int Quality = 3;
 
     /// <summary>The size of the compression window, as a power of two in bytes.</summary>
@@ -24,9 +26,12 @@ static class CompressedJson
         return written;
     }
 
-    public static T Read<T>(string text) where T : class, new()
+    public static T Read<T>(string text)
+        where T : class, new()
     {
-        using var unpacked = new StreamReader(new BrotliStream(new MemoryStream(Convert.FromBase64String(text)), CompressionMode.Decompress));
+        using var unpacked = new StreamReader(
+            new BrotliStream(new MemoryStream(Convert.FromBase64String(text)), CompressionMode.Decompress)
+        );
         return Json.CreateFromJson<T>(unpacked.ReadToEnd());
     }
 }

@@ -5,7 +5,8 @@ sealed class MatchSummaryEndpoints : Endpoints
 {
     readonly MatchSummaries summaries;
 
-    public MatchSummaryEndpoints(World world) : base(world)
+    public MatchSummaryEndpoints(World world)
+        : base(world)
     {
         summaries = new(world);
         Map(ApiHelper.GetMatchSummary).To(Summary);
@@ -14,9 +15,12 @@ sealed class MatchSummaryEndpoints : Endpoints
 
     MatchSummaryData Summary(Manager manager, int id)
     {
-        if (id >= FiveOverMatch.FirstId) return summaries.Of(manager, World.FiveOverMatches.Find(manager, id));
-        if (World.Matches.Find(id) is not { } match) throw new Refusal("The scorecard of this match is no longer available.");
-        if (match.Status == MatchStatus.Ended) World.LeagueNews.MarkResultSeen(manager, match);
+        if (id >= FiveOverMatch.FirstId)
+            return summaries.Of(manager, World.FiveOverMatches.Find(manager, id));
+        if (World.Matches.Find(id) is not { } match)
+            throw new Refusal("The scorecard of this match is no longer available.");
+        if (match.Status == MatchStatus.Ended)
+            World.LeagueNews.MarkResultSeen(manager, match);
         return summaries.Of(manager, match);
     }
 

@@ -1,51 +1,80 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for a club's shirt and press releases. Only members can change them, but all managers can read the press.</summary>
+/// <summary>
+/// The operations for a club's shirt and press releases. Only members can change them, but all managers can read the
+/// press.
+/// </summary>
 sealed class PressEndpoints : Endpoints
 {
     /// <summary>Dates less than this many seconds ago are written without the year.</summary>
     const int Recent = 300 * 24 * 3600;
 
-    public PressEndpoints(World world) : base(world)
+    public PressEndpoints(World world)
+        : base(world)
     {
-        Map(ApiHelper.GetClubDesign).To(manager => new()
-        {
-            ShirtType = ClubOf(manager).ShirtType, ClubLogoUrl = ClubOf(manager).Logo,
-        });
+        Map(ApiHelper.GetClubDesign)
+            .To(manager => new() { ShirtType = ClubOf(manager).ShirtType, ClubLogoUrl = ClubOf(manager).Logo });
         Map(ApiHelper.SaveShirtType).To(Wear);
-        Map(ApiHelper.GetPressReleases).To((manager, clubId) =>
-        {
-            var club = FindClub(clubId);
-            World.Blocks.EnsureNotBlocked(manager, World.Managers[club.ManagerId]);
-            return new() { PressReleasesList = [.. World.PressOffice.Of(club).Select(CreateCard)], Team = TeamCards.Create(club, World) };
-        });
-        Map(ApiHelper.GetPressRelease).To((manager, id) =>
-        {
-            var story = World.PressOffice.Find(id);
-            World.Blocks.EnsureNotBlocked(manager, World.Managers[story.ManagerId]);
-            return new() { PressRelease = CreateCard(story), Team = TeamCards.Create(World.Clubs[story.ClubId], World) };
-        });
-        Map(ApiHelper.CreatePressRelease).To((manager, title, text) =>
-        {
-            RequireMembership(manager);
-            World.PressOffice.Publish(manager, title, text);
-            return new() { Message = "It's in the papers!" };
-        });
-        Map(ApiHelper.ReportPressRelease).To((manager, id) =>
-            RespondAfter(() => World.PressOffice.Report(manager, World.PressOffice.Find(id)), "Thank you. Whoever runs this server will look at it."));
+        Map(ApiHelper.GetPressReleases)
+            .To(
+                (manager, clubId) =>
+                {
+                    var club = FindClub(clubId);
+                    World.Blocks.EnsureNotBlocked(manager, World.Managers[club.ManagerId]);
+                    return new()
+                    {
+                        PressReleasesList = [.. World.PressOffice.Of(club).Select(CreateCard)],
+                        Team = TeamCards.Create(club, World),
+                    };
+                }
+            );
+        Map(ApiHelper.GetPressRelease)
+            .To(
+                (manager, id) =>
+                {
+                    var story = World.PressOffice.Find(id);
+                    World.Blocks.EnsureNotBlocked(manager, World.Managers[story.ManagerId]);
+                    return new()
+                    {
+                        PressRelease = CreateCard(story),
+                        Team = TeamCards.Create(World.Clubs[story.ClubId], World),
+                    };
+                }
+            );
+        Map(ApiHelper.CreatePressRelease)
+            .To(
+                (manager, title, text) =>
+                {
+                    RequireMembership(manager);
+                    World.PressOffice.Publish(manager, title, text);
+                    return new() { Message = "It's in the papers!" };
+                }
+            );
+        Map(ApiHelper.ReportPressRelease)
+            .To(
+                (manager, id) =>
+                    RespondAfter(
+                        () => World.PressOffice.Report(manager, World.PressOffice.Find(id)),
+                        "Thank you. Whoever runs this server will look at it."
+                    )
+            );
     }
 
     ApiResponse Wear(Manager manager, int shirt)
     {
         RequireMembership(manager);
-        if (shirt is < 0 or >= ComputerClubs.ShirtCount) throw new Refusal("There is no such shirt.");
+        if (shirt is < 0 or >= ComputerClubs.ShirtCount)
+            throw new Refusal("There is no such shirt.");
         World.Clubs.Edit(ClubOf(manager)).ShirtType = shirt;
         return new();
     }
 
-    PressRelease CreateCard(PressStory story) => new()
-    {
-        Id = story.Id, Title = story.Title, Content = story.Text,
-        DateText = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
-    };
+    PressRelease CreateCard(PressStory story) =>
+        new()
+        {
+            Id = story.Id,
+            Title = story.Title,
+            Content = story.Text,
+            DateText = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
+        };
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Publishes the press releases of members' clubs, and notifies the manager's followers and the other managers of the league.</summary>
+/// <summary>
+/// Publishes the press releases of members' clubs, and notifies the manager's followers and the other managers of the
+/// league.
+/// </summary>
 sealed class PressOffice(World world) : IPublicPlace
 {
     public const int StoriesPerDay = 3;
@@ -9,45 +12,80 @@ sealed class PressOffice(World world) : IPublicPlace
     const int MaxStories = 50;
 
     /// <summary>Returns a club's stories except hidden ones, latest first.</summary>
-    public IEnumerable<PressStory> Of(Club club) => world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
+    public IEnumerable<PressStory> Of(Club club) =>
+        world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
 
     /// <summary>Finds a story that isn't hidden.</summary>
     public PressStory Find(int id) =>
-        world.PressStories.Find(id) is { } story && !world.PublicTexts.IsHidden(story) ? story : throw new Refusal("This story isn't in the papers any more.");
+        world.PressStories.Find(id) is { } story && !world.PublicTexts.IsHidden(story)
+            ? story
+            : throw new Refusal("This story isn't in the papers any more.");
 
     public void Publish(Manager manager, string title, string text)
     {
-        (title, text) = (title.Trim(), text.Trim());
-        if (!title.Any(PublicTexts.IsVisible) || !text.Any(PublicTexts.IsVisible)) throw new Refusal("The papers want a headline and a story.");
-        if (title.Length > TextLimits.Headline) throw new Refusal($"A headline can have up to {TextLimits.Headline} characters.");
-        if (text.Length > TextLimits.PressRelease) throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} characters.");
+        title = title.Trim();
+        text = text.Trim();
+        if (!title.Any(PublicTexts.IsVisible) || !text.Any(PublicTexts.IsVisible))
+            throw new Refusal("The papers want a headline and a story.");
+        if (title.Length > TextLimits.Headline)
+            throw new Refusal($"A headline can have up to {TextLimits.Headline} characters.");
+        if (text.Length > TextLimits.PressRelease)
+            throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} characters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
         if (world.Actions.Today(manager).CountOf(Actions.PressStory) >= StoriesPerDay)
             throw new Refusal($"The papers take {StoriesPerDay} stories a day. Come back tomorrow!");
         world.Actions.Record(manager, Actions.PressStory);
         var club = world.Clubs[manager.ClubId];
-        var story = world.PressStories.Add(new() { ManagerId = manager.Id, ClubId = club.Id, Title = title, Text = text, At = world.Clock.Unix });
-        if (world.PressStoriesOf[club.Id] is { Count: > MaxStories } all) Remove(all[0]);
+        var story = world.PressStories.Add(
+            new()
+            {
+                ManagerId = manager.Id,
+                ClubId = club.Id,
+                Title = title,
+                Text = text,
+                At = world.Clock.Unix,
+            }
+        );
+        if (world.PressStoriesOf[club.Id] is { Count: > MaxStories } all)
+            Remove(all[0]);
         NotifyReaders(manager, club, story);
     }
 
     void NotifyReaders(Manager manager, Club club, PressStory story)
     {
-        var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
-        var readers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Union(rivals)
-            .Where(reader => reader != manager && !world.Blocks.AnyBetween(manager, reader)).ToList();
+        var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId))
+            ?? [];
+        var readers = world
+            .FollowersOf[manager.Id]
+            .Select(follow => world.Managers[follow.ManagerId])
+            .Union(rivals)
+            .Where(reader => reader != manager && !world.Blocks.AnyBetween(manager, reader))
+            .ToList();
         foreach (var reader in readers)
-            world.Notices.Add(reader, $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
+            world.Notices.Add(
+                reader,
+                $"{club.Name} in the papers: \"{story.Title}\"",
+                PageNames.PressRelease,
+                story.Id
+            );
         // a computer manager comments on the first story of a day
-        if (world.Actions.Today(manager).CountOf(Actions.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } computerReaders)
+        if (
+            world.Actions.Today(manager).CountOf(Actions.PressStory) == 1
+            && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } computerReaders
+        )
             world.SmallTalk.PlanMessage(world.Dice.Pick(computerReaders), manager, Topic.Press);
     }
 
-    public void Report(Manager reader, PressStory story) => world.PublicTexts.Report(reader, world.PressStories.Edit(story));
+    public void Report(Manager reader, PressStory story) =>
+        world.PublicTexts.Report(reader, world.PressStories.Edit(story));
 
     void Remove(PressStory story)
     {
-        foreach (var notice in world.Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id).ToList())
+        foreach (
+            var notice in world
+                .Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id)
+                .ToList()
+        )
             world.Inbox.Remove(notice);
         world.PressStories.Remove(story);
     }

@@ -1,15 +1,21 @@
 namespace Vantrel.Server;
 
-/// <summary>A long-term goal with several levels. Each level requires more than the one before, and earns a bigger reward.</summary>
+/// <summary>
+/// A long-term goal with several levels. Each level requires more than the one before, and earns a bigger reward.
+/// </summary>
 /// <param name="Picture">The name of the medal's picture.</param>
 /// <param name="Description">The description, with {0} for the required number.</param>
-/// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as many.</param>
+/// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as
+/// many.</param>
 sealed record Achievement(int Id, string Title, string Picture, string Description, string Action, int First)
 {
     public const int Levels = 5;
 
-    static readonly int[] growth = [1, 3, 8, 20, 50], growthOfAStreak = [1, 2, 3, 4, 6], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000],
-        glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
+    static readonly int[] growth = [1, 3, 8, 20, 50];
+    static readonly int[] growthOfAStreak = [1, 2, 3, 4, 6];
+    static readonly int[] money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000];
+    static readonly int[] glintcoins = [2, 5, 10, 20, 40];
+    static readonly int[] reputation = [20, 50, 120, 300, 700];
 
     /// <summary>The coach cards that managers earn at each level, in addition to the money.</summary>
     static readonly CardBundle[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
@@ -18,21 +24,26 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     public static int MaxTotalMoney => Achievements.All.Length * money.Sum();
 
     /// <summary>
-    /// Whether the action must be done several times in a row. Progress is lost when the streak ends, or when the manager swaps the achievement for another.
-    /// The targets of the higher levels are 2, 3, 4 and 6 times that of the first.
+    /// Whether the action must be done several times in a row. Progress is lost when the streak ends, or when the
+    /// manager swaps the achievement for another. The targets of the higher levels are 2, 3, 4 and 6 times that of the
+    /// first.
     /// </summary>
     public bool IsStreak { get; init; }
 
     public int TargetOf(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
+
     public static int Money(int level) => money[level - 1];
+
     public static int Glintcoins(int level) => glintcoins[level - 1];
+
     public static int Reputation(int level) => reputation[level - 1];
+
     public static CardBundle Cards(int level) => cards[level - 1];
 }
 
 /// <summary>
-/// Manages the achievements: long-term goals for several seasons. Three are active at a time, and only these make progress. The reward of a level
-/// must be collected before the next one begins.
+/// Manages the achievements: long-term goals for several seasons. Three are active at a time, and only these make
+/// progress. The reward of a level must be collected before the next one begins.
 /// </summary>
 sealed class Achievements(World world)
 {
@@ -47,26 +58,43 @@ sealed class Achievements(World world)
         new(2, "Timber!", "wicket", "Take {0} wickets in five-over matches and tournaments", Actions.Wicket, 25),
         new(3, "Serial winner", "win", "Win {0} five-over matches", Actions.FiveOverWin, 10),
         new(4, "League hero", "league", "Win {0} league matches", Actions.LeagueWin, 6),
-        new(5, "Half-century maker", "fifty", "Score {0} fifties in five-over matches and tournaments", Actions.Fifty, 3),
+        new(
+            5,
+            "Half-century maker",
+            "fifty",
+            "Score {0} fifties in five-over matches and tournaments",
+            Actions.Fifty,
+            3
+        ),
         new(6, "Full house", "tickets", "Sell {0} tickets", Actions.Ticket, 20_000),
         new(7, "Iron squad", "training", "Hold {0} gym sessions", Actions.GymSession, 100),
         new(8, "Bargain hunter", "auction", "Win {0} auctions", Actions.AuctionWon, 2),
         new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Actions.Four, 50),
         new(10, "Challenger", "challenge", "Win {0} challenges", Actions.ChallengeWin, 5),
-        new(11, AchievementProgress.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3) { IsStreak = true },
+        new(11, AchievementProgress.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3)
+        {
+            IsStreak = true,
+        },
     ];
 
-    /// <summary>Returns the manager's achievements, ordered by ID. When an active one is complete, the next one becomes active in its place.</summary>
+    /// <summary>
+    /// Returns the manager's achievements, ordered by ID. When an active one is complete, the next one becomes active
+    /// in its place.
+    /// </summary>
     public List<AchievementState> Of(Manager manager)
     {
         var states = manager.Achievements.States;
         foreach (var achievement in All)
-            if (!states.Exists(state => state.Id == achievement.Id)) world.Managers.Edit(manager).Achievements.States.Add(new() { Id = achievement.Id });
-        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MaxActive
-            && states.Find(state => !state.IsActive && !state.IsDone) is { } next)
+            if (!states.Exists(state => state.Id == achievement.Id))
+                world.Managers.Edit(manager).Achievements.States.Add(new() { Id = achievement.Id });
+        while (
+            states.Count(state => state is { IsActive: true, IsDone: false }) < MaxActive
+            && states.Find(state => !state.IsActive && !state.IsDone) is { } next
+        )
         {
             world.Managers.Edit(manager);
-            if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done) done.IsActive = false;
+            if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done)
+                done.IsActive = false;
             next.IsActive = true;
         }
         return states;
@@ -77,56 +105,82 @@ sealed class Achievements(World world)
         foreach (var state in Of(manager))
         {
             var achievement = state.Achievement;
-            if (state.IsActive && achievement.Action == action && !state.IsDone) state.Value = Math.Min(achievement.TargetOf(state.Level), state.Value + times);
+            if (state.IsActive && achievement.Action == action && !state.IsDone)
+                state.Value = Math.Min(achievement.TargetOf(state.Level), state.Value + times);
         }
     }
 
-    /// <summary>Resets the streaks that depend on an action, because the manager has failed at it. A level that has been reached isn't lost.</summary>
+    /// <summary>
+    /// Resets the streaks that depend on an action, because the manager has failed at it. A level that has been reached
+    /// isn't lost.
+    /// </summary>
     public void EndStreaks(Manager manager, string action)
     {
-        if (manager.IsComputer) return;
+        if (manager.IsComputer)
+            return;
         foreach (var state in Of(world.Managers.Edit(manager)))
-            if (state.IsActive && state.Achievement.Action == action) state.EndStreak();
+            if (state.IsActive && state.Achievement.Action == action)
+                state.EndStreak();
     }
 
-    /// <summary>Returns a function that lists the progress that the manager's achievements have made since this call.</summary>
+    /// <summary>
+    /// Returns a function that lists the progress that the manager's achievements have made since this call.
+    /// </summary>
     public Func<List<AchievementProgress>> TrackProgress(Manager manager)
     {
         var before = Of(manager).ConvertAll(state => state.Value);
         return () =>
-        [
-            .. Of(manager).Zip(before, (state, value) => (State: state, Gain: state.Value - value)).Where(one => one.Gain != 0)
-                .Select(one => GoalsEndpoints.CreateGainCard(one.State, one.Gain)),
-        ];
+            [
+                .. Of(manager)
+                    .Zip(before, (state, value) => (State: state, Gain: state.Value - value))
+                    .Where(one => one.Gain != 0)
+                    .Select(one => GoalsEndpoints.CreateGainCard(one.State, one.Gain)),
+            ];
     }
 
-    /// <summary>Returns a task to collect a reward, since an achievement makes no progress until that is done.</summary>
+    /// <summary>
+    /// Returns a task to collect a reward, since an achievement makes no progress until that is done.
+    /// </summary>
     public DashboardTask? TaskOf(Manager manager) =>
-        !Reputations.HasUnlocked(manager, Feature.Achievements) || Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
-        {
-            Type = "ACHIEVEMENT", Title = $"Collect your achievement: {state.Achievement.Title}", IconPath = "LevelUp/achievements",
-            PageName = PageNames.Achievements, Money = Achievement.Money(state.Level), Glintcoins = Achievement.Glintcoins(state.Level),
-        };
+        !Reputations.HasUnlocked(manager, Feature.Achievements)
+        || Of(manager).Find(state => state.IsReached) is not { } state
+            ? null
+            : new()
+            {
+                Type = "ACHIEVEMENT",
+                Title = $"Collect your achievement: {state.Achievement.Title}",
+                IconPath = "LevelUp/achievements",
+                PageName = PageNames.Achievements,
+                Money = Achievement.Money(state.Level),
+                Glintcoins = Achievement.Glintcoins(state.Level),
+            };
 
     public void Collect(Manager manager, int id)
     {
         var state = Find(world.Managers.Edit(manager), id);
-        if (!state.IsReached) throw new Refusal("You haven't earned this yet.");
+        if (!state.IsReached)
+            throw new Refusal("You haven't earned this yet.");
         int level = state.Level;
         string reason = $"{state.Achievement.Title}, level {level}";
-        (state.Level, state.Value, state.IsDone) = level == Achievement.Levels ? (level, state.Value, true) : (level + 1, state.Value, false);
+        state.IsDone = level == Achievement.Levels;
+        if (!state.IsDone)
+            state.Level++;
         state.Collected = level;
         world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), MoneyKind.Achievements, reason);
         world.Bank.PayGlintcoins(manager, Achievement.Glintcoins(level), reason);
         var cards = Achievement.Cards(level);
-        for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
+        for (int i = 0; i < cards.Count; i++)
+            world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
-        if (state.Level == Achievement.Levels) world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
+        if (state.Level == Achievement.Levels)
+            world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
     }
 
     /// <summary>The number of swaps that are left this week. 0 for managers who aren't members.</summary>
     public int SwapsLeft(Manager manager) =>
-        !world.IsMember(manager) ? 0 : SwapsPerWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
+        !world.IsMember(manager)
+            ? 0
+            : SwapsPerWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
 
     int Week => world.Clock.Today / 7;
 
@@ -138,27 +192,36 @@ sealed class Achievements(World world)
     {
         Find(manager, id);
         var options = Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
-        return options.Count > 0 ? options : throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
+        return options.Count > 0
+            ? options
+            : throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
     }
 
     public void Swap(Manager manager, int from, int to)
     {
-        var (active, next) = (Find(world.Managers.Edit(manager), from), Find(manager, to));
-        if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
+        var active = Find(world.Managers.Edit(manager), from);
+        var next = Find(manager, to);
+        if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone)
+            throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
             throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Only members can swap these.");
-        (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsPerWeek - SwapsLeft(manager) + 1, Week);
-        (active.IsActive, next.IsActive) = (false, true);
+        manager.Achievements.Swaps = SwapsPerWeek - SwapsLeft(manager) + 1;
+        manager.Achievements.SwapWeek = Week;
+        active.IsActive = false;
+        next.IsActive = true;
         active.EndStreak();
     }
 
-    AchievementState Find(Manager manager, int id) => Of(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
+    AchievementState Find(Manager manager, int id) =>
+        Of(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
 }
 
 /// <summary>A manager's progress in one achievement.</summary>
 sealed class AchievementState
 {
-    public int Id, Level = 1, Value;
+    public int Id;
+    public int Level = 1;
+    public int Value;
 
     /// <summary>The highest level whose reward has been collected, or 0.</summary>
     public int Collected;
@@ -172,7 +235,8 @@ sealed class AchievementState
 
     public void EndStreak()
     {
-        if (Achievement.IsStreak && !IsReached && !IsDone) Value = 0;
+        if (Achievement.IsStreak && !IsReached && !IsDone)
+            Value = 0;
     }
 }
 
@@ -180,34 +244,53 @@ sealed class AchievementState
 sealed class AchievementBook : IManagerData
 {
     /// <summary>
-    /// The highest level that managers can bring from another server, unless Glintcoins are free on this one. It can be reached within a few days.
+    /// The highest level that managers can bring from another server, unless Glintcoins are free on this one. It can be
+    /// reached within a few days.
     /// </summary>
     const int MaxImportedLevel = 2;
 
     public List<AchievementState> States = [];
 
     /// <summary>The achievements whose names the manager can use as a title.</summary>
-    public IEnumerable<Achievement> Titles => States.Where(state => state.Collected > 0).Select(state => state.Achievement);
+    public IEnumerable<Achievement> Titles =>
+        States.Where(state => state.Collected > 0).Select(state => state.Achievement);
 
-    /// <summary><see cref="Swaps"/> counts the achievements swapped in the week <see cref="SwapWeek"/> of the real calendar.</summary>
-    public int Swaps, SwapWeek;
+    /// <summary>
+    /// <see cref="Swaps"/> counts the achievements swapped in the week <see cref="SwapWeek"/> of the real calendar.
+    /// </summary>
+    public int Swaps,
+        SwapWeek;
 
     public IManagerData Import(ImportContext context)
     {
         int highest = context.TrustsPurchases ? Achievement.Levels : MaxImportedLevel;
-        var known = States.Where(state => Array.Exists(Achievements.All, one => one.Id == state.Id))
-            .DistinctBy(state => state.Id).OrderBy(state => state.Id).ToList();
+        var known = States
+            .Where(state => Array.Exists(Achievements.All, one => one.Id == state.Id))
+            .DistinctBy(state => state.Id)
+            .OrderBy(state => state.Id)
+            .ToList();
         bool isWhole = known.Count(state => state.IsActive) == Achievements.MaxActive;
         return new AchievementBook
         {
-            States = [.. known.Select((state, i) => ImportState(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive))],
-            Swaps = ImportContext.LimitCount(Swaps), SwapWeek = SwapWeek,
+            States =
+            [
+                .. known.Select(
+                    (state, i) => ImportState(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive)
+                ),
+            ],
+            Swaps = ImportContext.LimitCount(Swaps),
+            SwapWeek = SwapWeek,
         };
     }
 
     static AchievementState ImportState(AchievementState imported, int highest, bool isActive)
     {
-        var state = new AchievementState { Id = imported.Id, Level = Math.Clamp(imported.Level, 1, highest), IsActive = isActive };
+        var state = new AchievementState
+        {
+            Id = imported.Id,
+            Level = Math.Clamp(imported.Level, 1, highest),
+            IsActive = isActive,
+        };
         state.Value = Math.Clamp(imported.Value, 0, state.Achievement.TargetOf(state.Level));
         state.IsDone = imported.IsDone && state.Level == Achievement.Levels;
         state.Collected = state.IsDone ? state.Level : state.Level - 1;
@@ -220,7 +303,10 @@ sealed partial class Manager
     public AchievementBook Achievements = new();
 
     /// <summary>The title that the manager has chosen from the achievements, or an empty string.</summary>
-    public string Title => Profile.TitleId == 0 ? "" : Achievements.Titles.FirstOrDefault(title => title.Id == Profile.TitleId)?.Title ?? "";
+    public string Title =>
+        Profile.TitleId == 0
+            ? ""
+            : Achievements.Titles.FirstOrDefault(title => title.Id == Profile.TitleId)?.Title ?? "";
 }
 
 sealed partial class World

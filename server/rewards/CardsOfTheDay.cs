@@ -3,18 +3,27 @@ namespace Vantrel.Server;
 /// <summary>Sells coach cards that are better than those in kits. Each manager can buy a few a day.</summary>
 sealed class CardsOfTheDay(World world)
 {
-    const int Cost = 3, CardsPerDay = 2, Expert = 4;
+    const int Cost = 3;
+    const int CardsPerDay = 2;
+    const int Expert = 4;
 
-    public DailyOffer OfferTo(Manager manager) => new()
-    {
-        Id = world.Clock.Today, GlintcoinsRequired = Cost, AvailableCount = CardsPerDay - BoughtToday(manager), SecondsLeft = world.Clock.SecondsToTomorrow,
-        Title = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
-    };
+    public DailyOffer OfferTo(Manager manager) =>
+        new()
+        {
+            Id = world.Clock.Today,
+            GlintcoinsRequired = Cost,
+            AvailableCount = CardsPerDay - BoughtToday(manager),
+            SecondsLeft = world.Clock.SecondsToTomorrow,
+            Title =
+                $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
+        };
 
-    /// <param name="id">The ID of the offer that the manager has seen. The purchase is refused if that offer has ended.</param>
+    /// <param name="id">The ID of the offer that the manager has seen. The purchase is refused if that offer has
+    /// ended.</param>
     public void Buy(Manager manager, int id)
     {
-        if (id != world.Clock.Today || BoughtToday(manager) >= CardsPerDay) throw new Refusal("This offer has ended.");
+        if (id != world.Clock.Today || BoughtToday(manager) >= CardsPerDay)
+            throw new Refusal("This offer has ended.");
         world.CoachCards.EnsureNotFull(manager);
         world.Bank.ChargeGlintcoins(manager, Cost, "Card of the day");
         world.Actions.Record(manager, Actions.CardOfTheDay);

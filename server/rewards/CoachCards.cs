@@ -5,13 +5,27 @@ sealed class CoachCards(World world)
 {
     public const int MaxCards = 50;
 
-    static readonly (string Name, int Points)[] levels = [("Newbie", 20), ("Competent", 40), ("Proficient", 80), ("Expert", 120), ("World_Class", 200)];
+    static readonly (string Name, int Points)[] levels =
+    [
+        ("Newbie", 20),
+        ("Competent", 40),
+        ("Proficient", 80),
+        ("Expert", 120),
+        ("World_Class", 200),
+    ];
 
     static readonly (string Skill, string Type)[] kinds =
     [
-        (SkillKey.BattingSeam, "rhb"), (SkillKey.BattingSpin, "rhb"), (SkillKey.BattingSeam, "lhb"), (SkillKey.BattingSpin, "lhb"),
-        (SkillKey.BowlingMain, "seam"), (SkillKey.BowlingVariation, "seam"), (SkillKey.BowlingMain, "spin"), (SkillKey.BowlingVariation, "spin"),
-        (SkillKey.Fielding, "fielding"), (SkillKey.Keeping, "wicket_keeper"),
+        (SkillKey.BattingSeam, "rhb"),
+        (SkillKey.BattingSpin, "rhb"),
+        (SkillKey.BattingSeam, "lhb"),
+        (SkillKey.BattingSpin, "lhb"),
+        (SkillKey.BowlingMain, "seam"),
+        (SkillKey.BowlingVariation, "seam"),
+        (SkillKey.BowlingMain, "spin"),
+        (SkillKey.BowlingVariation, "spin"),
+        (SkillKey.Fielding, "fielding"),
+        (SkillKey.Keeping, "wicket_keeper"),
     ];
 
     public const int Levels = 5;
@@ -25,37 +39,63 @@ sealed class CoachCards(World world)
     public bool IsFull(Manager manager) => Of(manager).Count >= MaxCards;
 
     /// <summary>Returns why a manager can't get more cards, or an empty string if they can.</summary>
-    public string WhyNotAdd(Manager manager) => IsFull(manager) ? "Your Personal Coach inventory is full. Use some cards first!" : "";
+    public string WhyNotAdd(Manager manager) =>
+        IsFull(manager) ? "Your Personal Coach inventory is full. Use some cards first!" : "";
 
     public void EnsureNotFull(Manager manager)
     {
-        if (WhyNotAdd(manager) is not "" and var whyNot) throw new Refusal(whyNot, ResponseStatus.TooManyCoachCards);
+        if (WhyNotAdd(manager) is not "" and var whyNot)
+            throw new Refusal(whyNot, ResponseStatus.TooManyCoachCards);
     }
 
     /// <summary>Replaces a manager's cards with those brought from another server.</summary>
     public void Import(Manager manager, List<CoachCard> cards, int atMost)
     {
-        foreach (var card in Of(manager)) world.CoachCardTable.Remove(card);
+        foreach (var card in Of(manager))
+            world.CoachCardTable.Remove(card);
         foreach (var card in cards.Where(card => kinds.Contains((card.SkillType, card.Type))).Take(atMost))
             world.CoachCardTable.Add(
-                new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels), IsWon = card.IsWon });
+                new()
+                {
+                    ManagerId = manager.Id,
+                    SkillType = card.SkillType,
+                    Type = card.Type,
+                    Level = Math.Clamp(card.Level, 1, Levels),
+                    IsWon = card.IsWon,
+                }
+            );
     }
 
     /// <summary>Gives the manager a card of the given level for a random skill.</summary>
     public CoachCard Draw(Manager manager, int level, bool isWon = false)
     {
         var (skill, type) = world.Dice.Pick(kinds);
-        return world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = level, IsWon = isWon });
+        return world.CoachCardTable.Add(
+            new()
+            {
+                ManagerId = manager.Id,
+                SkillType = skill,
+                Type = type,
+                Level = level,
+                IsWon = isWon,
+            }
+        );
     }
 
     /// <summary>
-    /// Creates the card that a manager gets for a win on the ladder. It isn't random, because pages show it in advance. Cards with consecutive
-    /// numbers are for different skills.
+    /// Creates the card that a manager gets for a win on the ladder. It isn't random, because pages show it in advance.
+    /// Cards with consecutive numbers are for different skills.
     /// </summary>
     public static CoachCard CreateForLadderWin(Manager manager, int number)
     {
         var (skill, type) = kinds[(manager.Id + 3 * number) % kinds.Length];
-        return new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = 1 };
+        return new()
+        {
+            ManagerId = manager.Id,
+            SkillType = skill,
+            Type = type,
+            Level = 1,
+        };
     }
 }
 
@@ -63,8 +103,11 @@ sealed class CoachCard : Entity
 {
     public int ManagerId;
 
-    /// <summary><see cref="SkillType"/> is the skill that the card trains, <see cref="Type"/> the kind of player who can use it.</summary>
-    public string SkillType = "", Type = "";
+    /// <summary>
+    /// <see cref="SkillType"/> is the skill that the card trains, <see cref="Type"/> the kind of player who can use it.
+    /// </summary>
+    public string SkillType = "";
+    public string Type = "";
 
     /// <summary>From 1 to 5.</summary>
     public int Level;
@@ -74,16 +117,30 @@ sealed class CoachCard : Entity
 
     string Title => CoachCards.NameOf(Level).Replace('_', ' ');
 
-    public KitCoachCard Show() => new()
-    {
-        Id = Id, SkillKey = SkillType, PlayerKind = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
-    };
+    public KitCoachCard Show() =>
+        new()
+        {
+            Id = Id,
+            SkillKey = SkillType,
+            PlayerKind = Type,
+            Level = Level,
+            CoachPoints = CoachCards.PointsOf(Level),
+            LevelName = Title,
+            Title = Title,
+        };
 
-    public CoachCardDetails Describe() => new()
-    {
-        Id = Id, SkillKey = SkillType, PlayerKind = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
-        IsFromVictoryKit = IsWon,
-    };
+    public CoachCardDetails Describe() =>
+        new()
+        {
+            Id = Id,
+            SkillKey = SkillType,
+            PlayerKind = Type,
+            Level = Level,
+            CoachPoints = CoachCards.PointsOf(Level),
+            LevelName = Title,
+            Title = Title,
+            IsFromVictoryKit = IsWon,
+        };
 }
 
 sealed partial class World

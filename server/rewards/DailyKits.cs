@@ -3,26 +3,43 @@ namespace Vantrel.Server;
 /// <summary>Gives managers a free kit in the shop on each day of the real calendar.</summary>
 sealed class DailyKits(World world)
 {
-    const int MinMoney = 5, MaxMoney = 20, Talent = 40, JerseyPoints = 100;
-    const float LuckyGlintcoin = .3f, Rare = .3f, Epic = .06f;
+    const int MinMoney = 5;
+    const int MaxMoney = 20;
+    const int Talent = 40;
+    const int JerseyPoints = 100;
+    const float LuckyGlintcoin = .3f;
+    const float Rare = .3f;
+    const float Epic = .06f;
 
     public bool IsWaiting(Manager manager) => world.Actions.Today(manager).CountOf(Actions.FreeKit) == 0;
 
-    /// <summary>Whether the manager is reminded of a kit that hasn't been opened. New managers aren't, because they should play first.</summary>
-    public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.MinLevel && IsWaiting(manager);
+    /// <summary>
+    /// Whether the manager is reminded of a kit that hasn't been opened. New managers aren't, because they should play
+    /// first.
+    /// </summary>
+    public bool IsOffered(Manager manager) =>
+        Reputations.LevelOf(manager) >= SpecialOffers.MinLevel && IsWaiting(manager);
 
-    public DashboardTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()
-    {
-        Type = TaskKind.FreeKit, Title = "Today's free kit is in the shop", IconPath = "LevelUp/achievements", PageName = PageNames.Shop,
-        FeatureLabel = "Shop",
-    };
+    public DashboardTask? TaskOf(Manager manager) =>
+        !IsOffered(manager)
+            ? null
+            : new()
+            {
+                Type = TaskKind.FreeKit,
+                Title = "Today's free kit is in the shop",
+                IconPath = "LevelUp/achievements",
+                PageName = PageNames.Shop,
+                FeatureLabel = "Shop",
+            };
 
     public DailyKitRewards Open(Manager manager)
     {
-        if (!IsWaiting(manager)) throw new Refusal("You've opened today's kit. Come back tomorrow!");
+        if (!IsWaiting(manager))
+            throw new Refusal("You've opened today's kit. Come back tomorrow!");
         world.Actions.Record(manager, Actions.FreeKit);
         var dice = world.Dice;
-        int talentRarity = DrawRarity(), jerseyRarity = DrawRarity();
+        int talentRarity = DrawRarity();
+        int jerseyRarity = DrawRarity();
         var kit = new DailyKitRewards
         {
             MoneyReward = dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
@@ -39,12 +56,34 @@ sealed class DailyKits(World world)
         {
             string name = ScoutBook.NameOf(rarity);
             var (talent, jersey) = manager.Scouting.Of(rarity).AddAll(talentPoints, jerseyPoints);
-            if (talent > 0) kit.TalentPoints.Add(new() { RarityName = name, Rarity = rarity, Points = talent });
-            if (jersey > 0) kit.JerseyPoints.Add(new() { RarityName = name, Rarity = rarity, Points = jersey });
+            if (talent > 0)
+                kit.TalentPoints.Add(
+                    new()
+                    {
+                        RarityName = name,
+                        Rarity = rarity,
+                        Points = talent,
+                    }
+                );
+            if (jersey > 0)
+                kit.JerseyPoints.Add(
+                    new()
+                    {
+                        RarityName = name,
+                        Rarity = rarity,
+                        Points = jersey,
+                    }
+                );
         }
     }
 
-    int DrawRarity() => world.Dice.NextSingle() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 };
+    int DrawRarity() =>
+        world.Dice.NextSingle() switch
+        {
+            < Epic => 3,
+            < Epic + Rare => 2,
+            _ => 1,
+        };
 }
 
 sealed partial class World

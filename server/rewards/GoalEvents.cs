@@ -8,7 +8,10 @@ sealed record GoalEvent(string Name, string DescriptionFormat, string Action, in
     public string Task => string.Format(DescriptionFormat, Target);
 }
 
-/// <summary>Runs an additional goal for all managers, which changes every few real days. Managers are rewarded as soon as they reach it.</summary>
+/// <summary>
+/// Runs an additional goal for all managers, which changes every few real days. Managers are rewarded as soon as they
+/// reach it.
+/// </summary>
 sealed class GoalEvents(World world)
 {
     const int Days = 3;
@@ -29,31 +32,40 @@ sealed class GoalEvents(World world)
 
     public void OnAction(Manager manager, string action, int times)
     {
-        var (current, book) = (Current, BookOf(manager));
-        if (action != current.Action || book.Done >= current.Target) return;
+        var current = Current;
+        var book = BookOf(manager);
+        if (action != current.Action || book.Done >= current.Target)
+            return;
         book.Done = Math.Min(current.Target, book.Done + times);
         world.Managers.Edit(manager).Event = book;
-        if (book.Done < current.Target) return;
+        if (book.Done < current.Target)
+            return;
         world.Bank.PayGlintcoins(manager, current.Reward, current.Name);
         world.Popups.Add(manager, PopupKind.FiveOverQuestDone, current.Reward, $"{current.Name}: {current.Task}");
     }
 
-    public GoalEventProgress Show(Manager manager) => new()
-    {
-        IsRunning = true, TimeLeft = world.Clock.SecondsToDay((Number + 1) * Days),
-        CurrentProgress = BookOf(manager).Done, RequiredProgress = Current.Target,
-        Name = Current.Name,
-        Description = $"{Current.Task}, and {Quantity.Of(Current.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
-        CompleteText = "Done! Another event starts soon.",
-    };
+    public GoalEventProgress Show(Manager manager) =>
+        new()
+        {
+            IsRunning = true,
+            TimeLeft = world.Clock.SecondsToDay((Number + 1) * Days),
+            CurrentProgress = BookOf(manager).Done,
+            RequiredProgress = Current.Target,
+            Name = Current.Name,
+            Description =
+                $"{Current.Task}, and {Quantity.Of(Current.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
+            CompleteText = "Done! Another event starts soon.",
+        };
 }
 
 /// <summary>A manager's progress in the latest goal event in which they made any.</summary>
 sealed class EventBook : IManagerData
 {
-    public int Number, Done;
+    public int Number,
+        Done;
 
-    public IManagerData Import(ImportContext context) => new EventBook { Number = Number, Done = ImportContext.LimitCount(Done) };
+    public IManagerData Import(ImportContext context) =>
+        new EventBook { Number = Number, Done = ImportContext.LimitCount(Done) };
 }
 
 sealed partial class Manager

@@ -8,18 +8,24 @@ sealed record DailyGoal(string Type, string Action, int Target, int Points, Feat
 sealed record MatchGoal(string Name, string Title, string Action, int Target, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
-/// Manages the daily goals. Managers earn points for a goal in five-over matches, and for using the gym, training players and setting a line-up. The
-/// points fill a kit. Playing for a quarter of an hour is enough to open one every day.
+/// Manages the daily goals. Managers earn points for a goal in five-over matches, and for using the gym, training
+/// players and setting a line-up. The points fill a kit. Playing for a quarter of an hour is enough to open one every
+/// day.
 /// </summary>
 sealed class Goals(World world) : IDaily
 {
     /// <summary>The client's name for the goal in five-over matches.</summary>
     public const string FiveOvers = "f5";
 
-    /// <summary>The first <see cref="Wins"/> wins of each day are rewarded. The last of them also earns <see cref="RewardForWins"/>.</summary>
-    public const int Wins = 3, RewardForWins = 50_000;
+    /// <summary>
+    /// The first <see cref="Wins"/> wins of each day are rewarded. The last of them also earns
+    /// <see cref="RewardForWins"/>.
+    /// </summary>
+    public const int Wins = 3;
+    public const int RewardForWins = 50_000;
 
-    public const int FullKit = 60, PointsOfMatchGoal = 40;
+    public const int FullKit = 60;
+    public const int PointsOfMatchGoal = 40;
 
     /// <summary>A partnership counts if it has at least this many runs.</summary>
     public const int LongPartnership = 20;
@@ -27,15 +33,15 @@ sealed class Goals(World world) : IDaily
     /// <summary>How long managers wait for the next match goal after collecting one, in real seconds.</summary>
     public const int Renewal = 8 * 60 * 60;
 
-    public static readonly DailyGoal
-        Gym = new("gym", Actions.GymSession, 10, 20, Feature.Gym),
-        Training = new("training", Actions.Training, 1, 20, Feature.Training),
-        Lineup = new("setlineup", Actions.SetLineup, 1, 20);
+    public static readonly DailyGoal Gym = new("gym", Actions.GymSession, 10, 20, Feature.Gym);
+    public static readonly DailyGoal Training = new("training", Actions.Training, 1, 20, Feature.Training);
+    public static readonly DailyGoal Lineup = new("setlineup", Actions.SetLineup, 1, 20);
 
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
     /// <summary>
-    /// The index of a new manager's first match goal. The goal at index 0 comes later, because it asks for a win, which the first steps already reward.
+    /// The index of a new manager's first match goal. The goal at index 0 comes later, because it asks for a win, which
+    /// the first steps already reward.
     /// </summary>
     public const int FirstMatchGoal = 1;
 
@@ -48,12 +54,21 @@ sealed class Goals(World world) : IDaily
         new("Hungry for more", "Win 2 five-over matches", Actions.FiveOverWin, 2, Money: 40_000),
         new("Over the ropes", "Hit 5 sixes in five-over matches", Actions.Six, 5, Glintcoins: 2),
         new("Strike force", "Take 8 wickets in five-over matches", Actions.Wicket, 8, Money: 30_000),
-        new("Consistency", $"Make 4 partnerships of {LongPartnership} runs in five-over matches", Actions.Partnership, 4, Money: 30_000),
+        new(
+            "Consistency",
+            $"Make 4 partnerships of {LongPartnership} runs in five-over matches",
+            Actions.Partnership,
+            4,
+            Money: 30_000
+        ),
         new("The disruptor", "Face 40 balls with a left- and a right-hander in", Actions.MixedPair, 40, Glintcoins: 2),
     ];
 
-    /// <summary>Returns the current goal for five-over matches, or null while the manager waits for the next one.</summary>
-    public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : GoalAt(manager.Goals.Number, manager);
+    /// <summary>
+    /// Returns the current goal for five-over matches, or null while the manager waits for the next one.
+    /// </summary>
+    public MatchGoal? MatchGoalOf(Manager manager) =>
+        SecondsToMatchGoal(manager) > 0 ? null : GoalAt(manager.Goals.Number, manager);
 
     /// <summary>Returns the current match goal, or the next one while the manager waits for it.</summary>
     public MatchGoal NextMatchGoalOf(Manager manager) => GoalAt(manager.Goals.Number, manager);
@@ -68,7 +83,9 @@ sealed class Goals(World world) : IDaily
         return number;
     }
 
-    /// <summary>Returns a match goal by its number. In higher divisions, managers earn more money for the same goal.</summary>
+    /// <summary>
+    /// Returns a match goal by its number. In higher divisions, managers earn more money for the same goal.
+    /// </summary>
     MatchGoal GoalAt(int number, Manager manager)
     {
         var goal = ofMatches[number % ofMatches.Length];
@@ -76,25 +93,31 @@ sealed class Goals(World world) : IDaily
     }
 
     bool CanBeReached(MatchGoal goal, Club club) =>
-        goal.Action != Actions.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
+        goal.Action != Actions.MixedPair
+        || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
 
-    /// <summary>Replaces match goals that can no longer be reached, because the club has lost the players for them.</summary>
+    /// <summary>
+    /// Replaces match goals that can no longer be reached, because the club has lost the players for them.
+    /// </summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).ToList())
         {
             var goal = NextMatchGoalOf(manager);
-            if (manager.Goals.Done >= goal.Target || CanBeReached(goal, world.Clubs[manager.ClubId])) continue;
+            if (manager.Goals.Done >= goal.Target || CanBeReached(goal, world.Clubs[manager.ClubId]))
+                continue;
             var book = world.Managers.Edit(manager).Goals;
-            (book.Number, book.Done) = (NumberAfter(manager), 0);
+            book.Number = NumberAfter(manager);
+            book.Done = 0;
         }
     }
 
     /// <summary>
-    /// Returns the real seconds until the next match goal, or 0 if there is one now. A time too far in the future is ignored, because the clock was wrong
-    /// when it was set.
+    /// Returns the real seconds until the next match goal, or 0 if there is one now. A time too far in the future is
+    /// ignored, because the clock was wrong when it was set.
     /// </summary>
-    public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
+    public int SecondsToMatchGoal(Manager manager) =>
+        manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
 
     public void OnAction(Manager manager, string action, int times)
     {
@@ -106,18 +129,29 @@ sealed class Goals(World world) : IDaily
     public int StateOf(Manager manager, DailyGoal goal)
     {
         var today = world.Actions.Today(manager);
-        if (today.Collected.Contains(goal.Type)) return 3;
-        return IsOpen(manager, goal) && (today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsSquadFit(manager)) ? 2 : 1;
+        if (today.Collected.Contains(goal.Type))
+            return 3;
+        return
+            IsOpen(manager, goal) && (today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsSquadFit(manager))
+            ? 2
+            : 1;
     }
 
-    /// <summary>Whether nobody in the manager's squad is tired. The gym goal then counts as reached, because there is nothing left to do.</summary>
+    /// <summary>
+    /// Whether nobody in the manager's squad is tired. The gym goal then counts as reached, because there is nothing
+    /// left to do.
+    /// </summary>
     public bool IsSquadFit(Manager manager) => world.Gym.TiredPlayersOf(world.Clubs[manager.ClubId]).Count == 0;
 
-    public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Target ? 2 : 1;
+    public int StateOfMatchGoal(Manager manager) =>
+        MatchGoalOf(manager) is not { } goal ? 3
+        : manager.Goals.Done >= goal.Target ? 2
+        : 1;
 
     public static bool HasFullKit(Manager manager) => manager.Goals.Points >= FullKit;
 
-    public bool HasRewardToCollect(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || CountUncollected(manager) > 0;
+    public bool HasRewardToCollect(Manager manager) =>
+        HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || CountUncollected(manager) > 0;
 
     /// <summary>The number of daily goals that are reached, but not collected yet.</summary>
     public int CountUncollected(Manager manager) => daily.Count(goal => StateOf(manager, goal) == 2);
@@ -125,63 +159,86 @@ sealed class Goals(World world) : IDaily
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.HasUnlocked(manager, goal.Feature);
 
     /// <summary>
-    /// Returns a task for the current match goal. Null while the manager waits for the next goal, or if a full kit must be opened before the points can be
-    /// collected.
+    /// Returns a task for the current match goal. Null while the manager waits for the next goal, or if a full kit must
+    /// be opened before the points can be collected.
     /// </summary>
     public DashboardTask? MatchTaskOf(Manager manager) =>
-        MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2 ? null : new()
-    {
-        Type = TaskKind.FiveOver, Title = goal.Title, Progress = (float)manager.Goals.Done / goal.Target,
-            ProgressText = $"{manager.Goals.Done}/{goal.Target}",
-        Money = goal.Money, Glintcoins = goal.Glintcoins,
-    };
+        MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2
+            ? null
+            : new()
+            {
+                Type = TaskKind.FiveOver,
+                Title = goal.Title,
+                Progress = (float)manager.Goals.Done / goal.Target,
+                ProgressText = $"{manager.Goals.Done}/{goal.Target}",
+                Money = goal.Money,
+                Glintcoins = goal.Glintcoins,
+            };
 
-    /// <summary>Returns a task to open a full kit, or to collect the points for completed goals before they expire at midnight.</summary>
+    /// <summary>
+    /// Returns a task to open a full kit, or to collect the points for completed goals before they expire at midnight.
+    /// </summary>
     public DashboardTask? DailyTaskOf(Manager manager)
     {
         int reached = CountUncollected(manager);
-        return !HasFullKit(manager) && reached == 0 ? null : new()
-        {
-            Type = "DAILY_GOALS",
-            Title = HasFullKit(manager) ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
-                : $"Collect {Quantity.Of(reached, "daily goal")}",
-            IconPath = "LevelUp/achievements", PageName = PageNames.DailyGoals, TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
-        };
+        return !HasFullKit(manager) && reached == 0
+            ? null
+            : new()
+            {
+                Type = "DAILY_GOALS",
+                Title = HasFullKit(manager)
+                    ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
+                    : $"Collect {Quantity.Of(reached, "daily goal")}",
+                IconPath = "LevelUp/achievements",
+                PageName = PageNames.DailyGoals,
+                TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
+            };
     }
 
     public void Collect(Manager manager, string type)
     {
-        if (HasFullKit(manager)) throw new Refusal(Refusals.KitIsFull);
-        if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
+        if (HasFullKit(manager))
+            throw new Refusal(Refusals.KitIsFull);
+        if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase))
+            CollectMatchGoal(manager);
         else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
-            if (!IsOpen(manager, goal)) throw new Refusal(FeatureDescriptions.UnlockedAt(Reputations.LevelOf(goal.Feature)));
+            if (!IsOpen(manager, goal))
+                throw new Refusal(FeatureDescriptions.UnlockedAt(Reputations.LevelOf(goal.Feature)));
             EnsureReached(StateOf(manager, goal));
             world.Actions.EditToday(manager).Collected.Add(goal.Type);
             manager.Goals.Points += goal.Points;
         }
-        else throw new Refusal("There is no such goal.");
+        else
+            throw new Refusal("There is no such goal.");
     }
 
     void CollectMatchGoal(Manager manager)
     {
         EnsureReached(StateOfMatchGoal(manager));
         var goal = MatchGoalOf(manager)!;
-        var (book, club) = (world.Managers.Edit(manager).Goals, world.Clubs[manager.ClubId]);
-        (book.Points, book.Number, book.Done, book.NextAt) = (book.Points + PointsOfMatchGoal, NumberAfter(manager), 0, world.Clock.Unix + Renewal);
+        var book = world.Managers.Edit(manager).Goals;
+        var club = world.Clubs[manager.ClubId];
+        book.Points = book.Points + PointsOfMatchGoal;
+        book.Number = NumberAfter(manager);
+        book.Done = 0;
+        book.NextAt = world.Clock.Unix + Renewal;
         world.Bank.PayGlintcoins(manager, goal.Glintcoins, goal.Title);
         world.Bank.Pay(club, goal.Money, MoneyKind.FiveOvers, goal.Title);
     }
 
     static void EnsureReached(int state)
     {
-        if (state == 3) throw new Refusal(Refusals.GoalIsCollected);
-        if (state == 1) throw new Refusal("You haven't reached this goal yet.");
+        if (state == 3)
+            throw new Refusal(Refusals.GoalIsCollected);
+        if (state == 1)
+            throw new Refusal("You haven't reached this goal yet.");
     }
 
     public KitRewards OpenKit(Manager manager)
     {
-        if (!HasFullKit(manager)) throw new Refusal("The kit isn't full yet.");
+        if (!HasFullKit(manager))
+            throw new Refusal("The kit isn't full yet.");
         world.CoachCards.EnsureNotFull(manager);
         world.Managers.Edit(manager).Goals.Points -= FullKit;
         var kit = world.Kits.OfGoals(manager);
@@ -195,17 +252,23 @@ sealed class GoalBook : IManagerData
     /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary><see cref="Number"/> identifies the current match goal, <see cref="Done"/> is the progress towards it.</summary>
-    public int Number, Done;
+    /// <summary>
+    /// <see cref="Number"/> identifies the current match goal, <see cref="Done"/> is the progress towards it.
+    /// </summary>
+    public int Number,
+        Done;
 
     /// <summary>When the current match goal becomes available, in real Unix time.</summary>
     public long NextAt;
 
-    public IManagerData Import(ImportContext context) => new GoalBook
-    {
-        Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(Number, 0, ImportContext.MaxMatches),
-        Done = ImportContext.LimitCount(Done), NextAt = Math.Clamp(NextAt, 0, context.Unix + Goals.Renewal),
-    };
+    public IManagerData Import(ImportContext context) =>
+        new GoalBook
+        {
+            Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal),
+            Number = Math.Clamp(Number, 0, ImportContext.MaxMatches),
+            Done = ImportContext.LimitCount(Done),
+            NextAt = Math.Clamp(NextAt, 0, context.Unix + Goals.Renewal),
+        };
 }
 
 sealed partial class Manager

@@ -9,16 +9,32 @@ readonly record struct CardBundle(int Level, int Count);
 /// <param name="Money">The range of club money.</param>
 /// <param name="Glintcoins">The maximum number of Glintcoins.</param>
 sealed record KitPlan(
-    int Id, string Name, CardBundle[] GuaranteedCards, (int Level, float Chance) BonusCard, (int Least, int Most) Money = default, int Glintcoins = 0)
+    int Id,
+    string Name,
+    CardBundle[] GuaranteedCards,
+    (int Level, float Chance) BonusCard,
+    (int Least, int Most) Money = default,
+    int Glintcoins = 0
+)
 {
-    public CoachKit Show() => new()
-    {
-        Id = Id, KitName = Name, CardCount = GuaranteedCards.Sum(cards => cards.Count), SureCards = [.. GuaranteedCards.Select(Cards)],
-        LuckyCard = Cards(new(BonusCard.Level, 1)), ChanceText = $"{BonusCard.Chance * 100:0}% chance of a better card",
-    };
+    public CoachKit Show() =>
+        new()
+        {
+            Id = Id,
+            KitName = Name,
+            CardCount = GuaranteedCards.Sum(cards => cards.Count),
+            SureCards = [.. GuaranteedCards.Select(Cards)],
+            LuckyCard = Cards(new(BonusCard.Level, 1)),
+            ChanceText = $"{BonusCard.Chance * 100:0}% chance of a better card",
+        };
 
     static CoachCardStack Cards(CardBundle cards) =>
-        new() { CardName = CoachCards.NameOf(cards.Level), CardCount = cards.Count, PointsPerCard = CoachCards.PointsOf(cards.Level) };
+        new()
+        {
+            CardName = CoachCards.NameOf(cards.Level),
+            CardCount = cards.Count,
+            PointsPerCard = CoachCards.PointsOf(cards.Level),
+        };
 }
 
 /// <summary>Opens kits. Their contents are drawn and credited here, before the client shows them.</summary>
@@ -44,7 +60,13 @@ sealed class Kits(World world)
     public KitPlan OfWin(Manager manager) => ofWins[RankOf(manager)];
 
     /// <summary>0 for the lowest divisions, 1 for the middle ones, 2 for the highest.</summary>
-    public int RankOf(Manager manager) => world.LeagueOf(manager)?.Division switch { <= 2 => 2, <= 5 => 1, _ => 0 };
+    public int RankOf(Manager manager) =>
+        world.LeagueOf(manager)?.Division switch
+        {
+            <= 2 => 2,
+            <= 5 => 1,
+            _ => 0,
+        };
 
     public KitRewards Open(Manager manager, KitPlan plan, string reason)
     {
@@ -55,13 +77,16 @@ sealed class Kits(World world)
             Glintcoins = plan.Glintcoins == 0 ? 0 : dice.Next(0, plan.Glintcoins + 1),
         };
         foreach (var cards in plan.GuaranteedCards)
-            for (int i = 0; i < cards.Count; i++) Add(cards.Level);
-        if (dice.Chance(plan.BonusCard.Chance)) Add(plan.BonusCard.Level);
+            for (int i = 0; i < cards.Count; i++)
+                Add(cards.Level);
+        if (dice.Chance(plan.BonusCard.Chance))
+            Add(plan.BonusCard.Level);
         world.Bank.PayGlintcoins(manager, rewards.Glintcoins, reason);
         world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Money, MoneyKind.Others, reason);
         return rewards;
 
-        void Add(int level) => rewards.CoachCards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());
+        void Add(int level) =>
+            rewards.CoachCards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());
     }
 }
 

@@ -3,9 +3,11 @@ namespace Vantrel.Server;
 /// <summary>The operations for daily rewards, victory kits, power-ups and other gifts.</summary>
 sealed class RewardsEndpoints : Endpoints
 {
-    public RewardsEndpoints(World world) : base(world)
+    public RewardsEndpoints(World world)
+        : base(world)
     {
-        Map(ApiHelper.GetLoginRewardsOfWeek).To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
+        Map(ApiHelper.GetLoginRewardsOfWeek)
+            .To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
         Map(ApiHelper.GetLoginReward).To(ShowToday);
         Map(ApiHelper.CollectLoginBonus).To(World.LoginRewards.GiveBonus);
         Map(ApiHelper.GetVictoryKit).To(KitOf);
@@ -29,7 +31,12 @@ sealed class RewardsEndpoints : Endpoints
     {
         var found = World.PowerUps.Open(manager, number);
         int bowlerId = found.GlintcoinsReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
-        return new() { Rewards = found, ShowTimeMachine = bowlerId != 0, PlayerIdForTimeMachineTutorial = bowlerId };
+        return new()
+        {
+            Rewards = found,
+            ShowTimeMachine = bowlerId != 0,
+            PlayerIdForTimeMachineTutorial = bowlerId,
+        };
     }
 
     VictoryKitData KitOf(Manager manager) =>

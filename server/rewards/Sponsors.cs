@@ -3,12 +3,17 @@ namespace Vantrel.Server;
 /// <summary>Rewards managers for watching the sponsor's clips, a few a day.</summary>
 sealed class Sponsors(World world)
 {
-    public const int MinLevel = 6, ClipsPerDay = 3, Glintcoins = 1;
+    public const int MinLevel = 6;
+    public const int ClipsPerDay = 3;
+    public const int Glintcoins = 1;
 
-    public FreeGlintcoinsData Offer(Manager manager) => new()
-    {
-        CanWatchVideo = WhyNotWatch(manager) == "", WhyNoVideo = WhyNotWatch(manager), GlintcoinsPerVideo = Glintcoins,
-    };
+    public FreeGlintcoinsData Offer(Manager manager) =>
+        new()
+        {
+            CanWatchVideo = WhyNotWatch(manager) == "",
+            WhyNoVideo = WhyNotWatch(manager),
+            GlintcoinsPerVideo = Glintcoins,
+        };
 
     string WhyNotWatch(Manager manager) =>
         Reputations.LevelOf(manager) < MinLevel ? $"Sponsors only pay managers of level {MinLevel} and above."

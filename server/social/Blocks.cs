@@ -1,26 +1,36 @@
 namespace Vantrel.Server;
 
-/// <summary>Stores which managers have blocked others. After a block, neither of the two can send the other requests or messages.</summary>
+/// <summary>
+/// Stores which managers have blocked others. After a block, neither of the two can send the other requests or
+/// messages.
+/// </summary>
 sealed class Blocks(World world)
 {
     public bool HasBlocked(Manager manager, Manager other) => HasBlocked(manager.Id, other.Id);
 
-    /// <summary>Takes IDs, because the other manager may no longer exist, or the messages may come from the server itself.</summary>
-    public bool HasBlocked(int managerId, int otherId) => world.BlocksOf[managerId].Exists(block => block.OtherId == otherId);
+    /// <summary>
+    /// Takes IDs, because the other manager may no longer exist, or the messages may come from the server itself.
+    /// </summary>
+    public bool HasBlocked(int managerId, int otherId) =>
+        world.BlocksOf[managerId].Exists(block => block.OtherId == otherId);
 
     public bool AnyBetween(Manager one, Manager other) => HasBlocked(one, other) || HasBlocked(other, one);
 
     /// <summary>Returns why a manager can't send requests to another, or an empty string if they can.</summary>
     public string WhyNotAsk(Manager manager, Manager other) =>
-        HasBlocked(manager, other) ? $"You have blocked {other.Name}." : HasBlocked(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
+        HasBlocked(manager, other) ? $"You have blocked {other.Name}."
+        : HasBlocked(other, manager) ? $"{other.Name} doesn't want to hear from you."
+        : "";
 
     /// <exception cref="Refusal">One of the two managers has blocked the other.</exception>
     public void EnsureNotBlocked(Manager manager, Manager other) => Refusal.ThrowIf(WhyNotAsk(manager, other));
 
     public void Add(Manager manager, Manager other)
     {
-        if (manager == other) throw new Refusal("You can't block yourself.");
-        if (HasBlocked(manager, other)) return;
+        if (manager == other)
+            throw new Refusal("You can't block yourself.");
+        if (HasBlocked(manager, other))
+            return;
         world.BlockTable.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         foreach (var (one, another) in new[] { (manager, other), (other, manager) })
         {
@@ -32,24 +42,35 @@ sealed class Blocks(World world)
     /// <summary>Withdraws all requests from one manager to another that haven't been answered.</summary>
     void WithdrawRequests(Manager asker, Manager asked)
     {
-        foreach (var challenge in world.SentChallengesOf(asker.ClubId)
-            .Where(challenge => challenge.ChallengedId == asked.ClubId)) world.Challenges.RemoveRequest(challenge);
+        foreach (
+            var challenge in world
+                .SentChallengesOf(asker.ClubId)
+                .Where(challenge => challenge.ChallengedId == asked.ClubId)
+        )
+            world.Challenges.RemoveRequest(challenge);
         foreach (var request in world.LeagueSwapRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id))
             world.LeagueSwapRequests.RemoveRequest(request);
-        foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.DonationRequests.RemoveRequest(request);
-        foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
+        foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id))
+            world.DonationRequests.RemoveRequest(request);
+        foreach (
+            var request in world
+                .JoinRequestsOf[asker.Id]
+                .Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id)
+        )
             world.AllianceAdmissions.RemoveRequest(request);
     }
 
     public void Remove(Manager manager, Manager other)
     {
-        foreach (var block in world.BlocksOf[manager.Id].Where(block => block.OtherId == other.Id)) world.BlockTable.Remove(block);
+        foreach (var block in world.BlocksOf[manager.Id].Where(block => block.OtherId == other.Id))
+            world.BlockTable.Remove(block);
     }
 }
 
 sealed class Block : Entity
 {
-    public int ManagerId, OtherId;
+    public int ManagerId,
+        OtherId;
 }
 
 sealed partial class World

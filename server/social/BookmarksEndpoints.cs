@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>The operations for the page of bookmarks, and for adding and removing them on other pages.</summary>
 sealed class BookmarksEndpoints : Endpoints
 {
-    public BookmarksEndpoints(World world) : base(world)
+    public BookmarksEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetBookmarks).To(Page);
         Map(ApiHelper.CreateBookmark).To(Create);
@@ -11,7 +12,10 @@ sealed class BookmarksEndpoints : Endpoints
         Map(ApiHelper.ToggleAuctionReminder).To(SwitchReminder);
     }
 
-    /// <summary>Lists the bookmarks of a kind, or of the same kind as the manager's latest bookmark if <paramref name="kind"/> is empty.</summary>
+    /// <summary>
+    /// Lists the bookmarks of a kind, or of the same kind as the manager's latest bookmark if <paramref name="kind"/>
+    /// is empty.
+    /// </summary>
     BookmarksData Page(Manager manager, string kind)
     {
         RequireMembership(manager);
@@ -26,14 +30,21 @@ sealed class BookmarksEndpoints : Endpoints
     CreateBookmarkResponse Create(Manager manager, string kind, int id)
     {
         RequireMembership(manager);
-        return new() { BookmarkId = World.Bookmarks.Add(manager, kind, id).Id, Message = "Added to your Corvalant bookmarks." };
+        return new()
+        {
+            BookmarkId = World.Bookmarks.Add(manager, kind, id).Id,
+            Message = "Added to your Corvalant bookmarks.",
+        };
     }
 
     ApiResponse SwitchReminder(Manager manager, int id)
     {
         RequireMembership(manager);
         bool reminds = World.Bookmarks.SwitchReminder(manager, id);
-        return new() { Message = reminds ? "You'll be reminded before his auction ends." : "You won't be reminded any more." };
+        return new()
+        {
+            Message = reminds ? "You'll be reminded before his auction ends." : "You won't be reminded any more.",
+        };
     }
 
     ApiResponse Remove(Manager manager, int id)

@@ -7,12 +7,16 @@ sealed partial class ChatEndpoints : Endpoints
 {
     const int MessagesPerPage = 30;
 
-    public ChatEndpoints(World world) : base(world)
+    public ChatEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetChat).To(Open);
         Map(ApiHelper.GetMoreChatMessages).To(ReadMore);
-        Map((int box, string text, int known, string tags, string mark, bool isNews, int seen) =>
-            ApiHelper.SendChatMessage(box, text, known, tags, mark, isNews, seen)).To(Write);
+        Map(
+                (int box, string text, int known, string tags, string mark, bool isNews, int seen) =>
+                    ApiHelper.SendChatMessage(box, text, known, tags, mark, isNews, seen)
+            )
+            .To(Write);
         Map(ApiHelper.ReportChatMessage).To(Report);
         Map(ApiHelper.ToggleChatSubscription).To(Leave);
         Map(ApiHelper.GetConversationList).To(List);
@@ -25,12 +29,18 @@ sealed partial class ChatEndpoints : Endpoints
         World.ChatNews.MarkRead(manager, box);
         return new()
         {
-            ChatBoxId = box, RoomName = RoomOf(manager, box), Messages = messages, HasMoreMessages = hasMore,
-            WhyClosed = World.Chats.ConversationOf(box) is { } talk ? World.Blocks.WhyNotAsk(manager, World.Managers[talk.OtherIdOf(manager)]) : "",
+            ChatBoxId = box,
+            RoomName = RoomOf(manager, box),
+            Messages = messages,
+            HasMoreMessages = hasMore,
+            WhyClosed = World.Chats.ConversationOf(box) is { } talk
+                ? World.Blocks.WhyNotAsk(manager, World.Managers[talk.OtherIdOf(manager)])
+                : "",
         };
     }
 
-    string RoomOf(Manager manager, int box) => box == ChatPage.GlobalChatBoxId ? "Global chat"
+    string RoomOf(Manager manager, int box) =>
+        box == ChatPage.GlobalChatBoxId ? "Global chat"
         : World.Alliances.Of(manager)?.ChatBox == box ? "Alliance chat"
         : World.LeagueOf(manager)?.ChatBox == box ? "League chat"
         : "";
@@ -45,8 +55,15 @@ sealed partial class ChatEndpoints : Endpoints
     (List<ChatEntry> Messages, bool HasMore) Read(Manager manager, int box, int offset, int newest)
     {
         World.Chats.Enter(manager, box);
-        var messages = World.Chats.MessagesFor(manager, box).Where(message => message.Id <= newest).Skip(offset).ToList();
-        return (messages.Take(MessagesPerPage).Select(message => CreateCard(message, manager, World)).ToList(), messages.Count > MessagesPerPage);
+        var messages = World
+            .Chats.MessagesFor(manager, box)
+            .Where(message => message.Id <= newest)
+            .Skip(offset)
+            .ToList();
+        return (
+            messages.Take(MessagesPerPage).Select(message => CreateCard(message, manager, World)).ToList(),
+            messages.Count > MessagesPerPage
+        );
     }
 
     ChatMessage Find(Manager manager, int id)
@@ -56,17 +73,38 @@ sealed partial class ChatEndpoints : Endpoints
         return World.Chats.CanRead(manager, message) ? message : throw new Refusal("This message no longer exists.");
     }
 
-    NewMessagesResponse Write(Manager manager, int box, string text, int known, string tags, string mark, bool isNews, int seen)
+    NewMessagesResponse Write(
+        Manager manager,
+        int box,
+        string text,
+        int known,
+        string tags,
+        string mark,
+        bool isNews,
+        int seen
+    )
     {
         World.Chats.Post(manager, box, text, AnsweredBy(tags), mark, isNews, seen);
-        return new() { Messages =
-            [.. World.Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > known).Select(message => CreateCard(message, manager, World))] };
+        return new()
+        {
+            Messages =
+            [
+                .. World
+                    .Chats.MessagesFor(manager, box)
+                    .TakeWhile(message => message.Id > known)
+                    .Select(message => CreateCard(message, manager, World)),
+            ],
+        };
     }
 
-    /// <summary>Returns the ID of the message that a tag names, such as 7 for "@{{{7:ChatBoxMessage}}}", or 0.</summary>
-    static int AnsweredBy(string tag) => Answer().Match(tag) is { Success: true } found ? Fields.ParseNumber(found.Groups[1].Value) : 0;
+    /// <summary>
+    /// Returns the ID of the message that a tag names, such as 7 for "@{{{7:ChatBoxMessage}}}", or 0.
+    /// </summary>
+    static int AnsweredBy(string tag) =>
+        Answer().Match(tag) is { Success: true } found ? Fields.ParseNumber(found.Groups[1].Value) : 0;
 
-    [GeneratedRegex(@"^@\{\{\{(\d+):")] private static partial Regex Answer();
+    [GeneratedRegex(@"^@\{\{\{(\d+):")]
+    private static partial Regex Answer();
 
     ApiResponse Report(Manager manager, int id)
     {
@@ -81,25 +119,38 @@ sealed partial class ChatEndpoints : Endpoints
         return new() { Message = "You won't hear about this chat until you open it again." };
     }
 
-    PrivateChatResponse OpenWith(Manager manager, int clubId) => new()
-    {
-        ChatBoxId = World.Chats.Between(manager, World.Managers[FindClub(clubId).ManagerId]).ChatBox,
-    };
+    PrivateChatResponse OpenWith(Manager manager, int clubId) =>
+        new() { ChatBoxId = World.Chats.Between(manager, World.Managers[FindClub(clubId).ManagerId]).ChatBox };
 
-    /// <param name="boxToOpen">The chat that is about to be opened, or -1. It is listed even if nobody has written there yet.</param>
+    /// <param name="boxToOpen">The chat that is about to be opened, or -1. It is listed even if nobody has written
+    /// there yet.</param>
     ChatListPage List(Manager manager, int boxToOpen)
     {
         // if a chat is about to be opened, it covers the list, so the manager doesn't see the news there
-        if (boxToOpen == -1) World.ChatNews.OnListOpened(manager);
+        if (boxToOpen == -1)
+            World.ChatNews.OnListOpened(manager);
         var league = World.Leagues.Find(ClubOf(manager).LeagueId);
         bool isNewcomer = league is { IsOfNewcomers: true };
         var alliance = World.Alliances.Of(manager);
-        var boxes = World.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox)
-            .Concat(World.ChatVisitsOf[manager.Id].Select(visit => visit.Box).Concat(World.ChatNews.NotifiedChatsOf(manager))
-                .Where(box => World.Chats.MatchOf(box) != null || World.Chats.CupOf(box) != null))
+        var boxes = World
+            .Chats.ConversationsOf(manager)
+            .Select(conversation => conversation.ChatBox)
+            .Concat(
+                World
+                    .ChatVisitsOf[manager.Id]
+                    .Select(visit => visit.Box)
+                    .Concat(World.ChatNews.NotifiedChatsOf(manager))
+                    .Where(box => World.Chats.MatchOf(box) != null || World.Chats.CupOf(box) != null)
+            )
             // everybody can open the chat about a match
-            .Concat(World.Chats.MatchOf(boxToOpen) == null ? [] : [boxToOpen]).Distinct()
-            .Concat(World.SupportDesk.Of(manager).Where(question => !question.IsResolved).Select(question => question.ChatBox))
+            .Concat(World.Chats.MatchOf(boxToOpen) == null ? [] : [boxToOpen])
+            .Distinct()
+            .Concat(
+                World
+                    .SupportDesk.Of(manager)
+                    .Where(question => !question.IsResolved)
+                    .Select(question => question.ChatBox)
+            )
             .Where(box => box == boxToOpen || World.ChatNews.VisitOf(manager, box) is not { HasLeft: true });
         return new()
         {
@@ -112,8 +163,10 @@ sealed partial class ChatEndpoints : Endpoints
             HasUnreadLeagueMessages = league != null && World.ChatNews.HasUnread(manager, league.ChatBox),
             Chats =
             [
-                .. boxes.Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
-                    .Where(chat => chat.Newest != null || chat.Box == boxToOpen).OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
+                .. boxes
+                    .Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
+                    .Where(chat => chat.Newest != null || chat.Box == boxToOpen)
+                    .OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
                     .Select(chat => Card(manager, chat.Box, chat.Newest)),
             ],
         };
@@ -122,18 +175,31 @@ sealed partial class ChatEndpoints : Endpoints
     ChatSummary Card(Manager manager, int box, ChatMessage? newest)
     {
         var card = new ChatSummary { Id = box, HasUnreadMessages = World.ChatNews.HasUnread(manager, box) };
-        if (newest != null) card.LastMessage = CreateCard(newest, manager, World);
+        if (newest != null)
+            card.LastMessage = CreateCard(newest, manager, World);
         if (World.Chats.ConversationOf(box) is { } conversation)
         {
             var other = World.Managers[conversation.OtherIdOf(manager)];
-            (card.ChatType, card.Title, card.ProfilePictureUrl) =
-                ("UserUserChat", $"{other.Name} ({World.Clubs[other.ClubId].Name})", TeamCards.FaceOf(other));
+            card.ChatType = "UserUserChat";
+            card.Title = $"{other.Name} ({World.Clubs[other.ClubId].Name})";
+            card.ProfilePictureUrl = TeamCards.FaceOf(other);
         }
         else if (World.Chats.MatchOf(box) is { } match)
-            (card.ChatType, card.Title, card.LiveMatchId) =
-                ("MATCH", Format.Capitalized(World.Chats.SubjectOf(match)), match.Status == MatchStatus.Live ? match.Id : 0);
-        else if (World.Chats.CupOf(box) is { } cup) (card.ChatType, card.Title) = ("REWARDEDTOURNAMENT", World.CupRounds.KindOf(cup).TitleOf(cup));
-        else (card.ChatType, card.Title) = ("SUPPORT", "Your question");
+        {
+            card.ChatType = "MATCH";
+            card.Title = Format.Capitalized(World.Chats.SubjectOf(match));
+            card.LiveMatchId = match.Status == MatchStatus.Live ? match.Id : 0;
+        }
+        else if (World.Chats.CupOf(box) is { } cup)
+        {
+            card.ChatType = "REWARDEDTOURNAMENT";
+            card.Title = World.CupRounds.KindOf(cup).TitleOf(cup);
+        }
+        else
+        {
+            card.ChatType = "SUPPORT";
+            card.Title = "Your question";
+        }
         return card;
     }
 
@@ -142,7 +208,11 @@ sealed partial class ChatEndpoints : Endpoints
     {
         bool isOthers = reader != null && message.ManagerId != 0 && message.ManagerId != reader.Id;
         var answered = world.ChatMessages.Find(message.AnsweredId);
-        if (answered != null && (reader == null ? world.PublicTexts.IsHidden(answered) : !world.Chats.CanRead(reader, answered))) answered = null;
+        if (
+            answered != null
+            && (reader == null ? world.PublicTexts.IsHidden(answered) : !world.Chats.CanRead(reader, answered))
+        )
+            answered = null;
         int age = (int)(world.Clock.Unix - message.At);
         return new()
         {
@@ -163,5 +233,7 @@ sealed partial class ChatEndpoints : Endpoints
     }
 
     static User SenderOf(ChatMessage message, World world) =>
-        message.ManagerId == 0 ? new() { UserName = "Vantrel" } : TeamCards.Create(world.Clubs[world.Managers[message.ManagerId].ClubId], world).User;
+        message.ManagerId == 0
+            ? new() { UserName = "Vantrel" }
+            : TeamCards.Create(world.Clubs[world.Managers[message.ManagerId].ClubId], world).User;
 }

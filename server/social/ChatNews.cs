@@ -4,10 +4,12 @@ namespace Vantrel.Server;
 sealed class ChatNews(World world)
 {
     /// <summary>
-    /// After this many real seconds of silence, a new message notifies a manager again, even if they haven't opened the chat since the last notice. Group
-    /// chats wait longer than private ones, because few of their messages are meant for the manager.
+    /// After this many real seconds of silence, a new message notifies a manager again, even if they haven't opened the
+    /// chat since the last notice. Group chats wait longer than private ones, because few of their messages are meant
+    /// for the manager.
     /// </summary>
-    const int PrivateSilence = 60, GroupSilence = 600;
+    const int PrivateSilence = 60;
+    const int GroupSilence = 600;
 
     Chats Chats => world.Chats;
 
@@ -15,12 +17,13 @@ sealed class ChatNews(World world)
     public void NotifyReaders(Manager writer, ChatMessage message)
     {
         int box = message.Box;
-        if (Chats.ConversationOf(box) is { } conversation) Notify(
-            world.Managers[conversation.OtherIdOf(writer)], message, $"{writer.Name} has written to you.");
+        if (Chats.ConversationOf(box) is { } conversation)
+            Notify(world.Managers[conversation.OtherIdOf(writer)], message, $"{writer.Name} has written to you.");
         else if (Chats.AllianceOf(box) is { } house)
         {
             foreach (var member in world.Alliances.ManagersOf(house))
-                if (member != writer) Notify(member, message, $"{writer.Name} has written to all of {house.Name}.");
+                if (member != writer)
+                    Notify(member, message, $"{writer.Name} has written to all of {house.Name}.");
         }
         else if (Chats.MatchOf(box) is { } match)
             foreach (var reader in FindReadersOf(match, box))
@@ -31,20 +34,32 @@ sealed class ChatNews(World world)
 
     /// <summary>Returns the human managers whose clubs play the match, and those who have opened its chat.</summary>
     IEnumerable<Manager> FindReadersOf(ClubMatch match, int box) =>
-        new[] { world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId) }.Concat(world.ChatVisitsIn[box].Select(visit => world.Managers[visit.ManagerId]))
-            .Where(manager => !manager.IsComputer).Distinct();
+        new[] { world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId) }
+            .Concat(world.ChatVisitsIn[box].Select(visit => world.Managers[visit.ManagerId]))
+            .Where(manager => !manager.IsComputer)
+            .Distinct();
 
     /// <summary>
-    /// Notifies a manager of a message from a human manager, because few look at their chats while they play. Managers who have the chat open aren't
-    /// notified. If several messages follow quickly, the first notice is updated instead of sending more.
+    /// Notifies a manager of a message from a human manager, because few look at their chats while they play. Managers
+    /// who have the chat open aren't notified. If several messages follow quickly, the first notice is updated instead
+    /// of sending more.
     /// </summary>
     void Notify(Manager reader, ChatMessage message, string news)
     {
         int box = message.Box;
-        if (!Chats.CanRead(reader, message) || VisitOf(reader, box) is { HasLeft: true } || world.Connections.IsListening(reader, Rooms.OfChat(box))) return;
+        if (
+            !Chats.CanRead(reader, message)
+            || VisitOf(reader, box) is { HasLeft: true }
+            || world.Connections.IsListening(reader, Rooms.OfChat(box))
+        )
+            return;
         bool hasUnreadNotice = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
         int silence = Chats.ConversationOf(box) == null ? GroupSilence : PrivateSilence;
-        if (hasUnreadNotice && !message.IsNews && UnreadFromPeople(reader, box).Any(other => other != message && other.At > message.At - silence))
+        if (
+            hasUnreadNotice
+            && !message.IsNews
+            && UnreadFromPeople(reader, box).Any(other => other != message && other.At > message.At - silence)
+        )
         {
             world.Notices.Reword(reader, news, PageNames.Chats, box);
             return;
@@ -57,12 +72,26 @@ sealed class ChatNews(World world)
     public IEnumerable<int> NotifiedChatsOf(Manager reader) =>
         world.InboxOf[reader.Id].Where(notice => notice.Page == PageNames.Chats).Select(notice => notice.PageId);
 
-    /// <summary>Marks everything in a chat as read. The manager follows the conversation from now on, even if they had left it.</summary>
+    /// <summary>
+    /// Marks everything in a chat as read. The manager follows the conversation from now on, even if they had left it.
+    /// </summary>
     public void MarkRead(Manager manager, int box)
     {
         int newest = Chats.Of(box) is [var message, ..] ? message.Id : 0;
-        if (VisitOf(manager, box) is not { } visit) world.ChatVisits.Add(new() { ManagerId = manager.Id, Box = box, SeenId = newest });
-        else if (visit.SeenId < newest || visit.HasLeft) (world.ChatVisits.Edit(visit).SeenId, visit.HasLeft) = (newest, false);
+        if (VisitOf(manager, box) is not { } visit)
+            world.ChatVisits.Add(
+                new()
+                {
+                    ManagerId = manager.Id,
+                    Box = box,
+                    SeenId = newest,
+                }
+            );
+        else if (visit.SeenId < newest || visit.HasLeft)
+        {
+            world.ChatVisits.Edit(visit).SeenId = newest;
+            visit.HasLeft = false;
+        }
         world.Notices.MarkRead(manager, PageNames.Chats, box);
     }
 
@@ -74,67 +103,101 @@ sealed class ChatNews(World world)
     }
 
     public bool HasUnread(Manager manager, int box) =>
-        Chats.MessagesFor(manager, box).FirstOrDefault() is { } newest && newest.ManagerId != manager.Id && newest.Id > LastSeenIdOf(manager, box);
+        Chats.MessagesFor(manager, box).FirstOrDefault() is { } newest
+        && newest.ManagerId != manager.Id
+        && newest.Id > LastSeenIdOf(manager, box);
 
     public int CountUnread(Manager manager, int box)
     {
         int seen = LastSeenIdOf(manager, box);
-        return Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > seen).Count(message => message.ManagerId != manager.Id);
+        return Chats
+            .MessagesFor(manager, box)
+            .TakeWhile(message => message.Id > seen)
+            .Count(message => message.ManagerId != manager.Id);
     }
 
     /// <summary>
-    /// Returns the ID of the latest message that a manager has seen. Managers who have the chat open see every message, even on another page: in a wide
-    /// window, the chat stays open beside it.
+    /// Returns the ID of the latest message that a manager has seen. Managers who have the chat open see every message,
+    /// even on another page: in a wide window, the chat stays open beside it.
     /// </summary>
-    int LastSeenIdOf(Manager manager, int box) => world.Connections.IsListening(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
+    int LastSeenIdOf(Manager manager, int box) =>
+        world.Connections.IsListening(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
 
-    public ChatVisit? VisitOf(Manager manager, int box) => world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
+    public ChatVisit? VisitOf(Manager manager, int box) =>
+        world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
 
-    /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment no longer count as news.</summary>
+    /// <summary>
+    /// Called when the manager has seen the list of conversations. Messages up to this moment no longer count as news.
+    /// </summary>
     public void OnListOpened(Manager manager)
     {
         var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);
-        if (world.Alliances.Of(manager) is { } alliance) boxes = boxes.Append(alliance.ChatBox);
+        if (world.Alliances.Of(manager) is { } alliance)
+            boxes = boxes.Append(alliance.ChatBox);
         int latest = boxes.Select(LatestIn).DefaultIfEmpty().Max();
-        if (latest > manager.News.LastMessageId) world.Managers.Edit(manager).News.LastMessageId = latest;
+        if (latest > manager.News.LastMessageId)
+            world.Managers.Edit(manager).News.LastMessageId = latest;
     }
 
     int LatestIn(int box) => world.ChatMessagesIn[box] is [.., var message] ? message.Id : 0;
 
     /// <summary>
-    /// Returns the number of private conversations with unread messages that have arrived since the manager last saw the list. The alliance's chat
-    /// counts too, if human managers have written there.
+    /// Returns the number of private conversations with unread messages that have arrived since the manager last saw
+    /// the list. The alliance's chat counts too, if human managers have written there.
     /// </summary>
     public int CountNews(Manager manager) =>
-        Chats.ConversationsOf(manager).Count(conversation => IsNew(manager, conversation.ChatBox) && HasUnread(manager, conversation.ChatBox))
-            + (world.Alliances.Of(manager) is { } alliance && IsNew(manager, alliance.ChatBox) && UnreadFromPeople(manager, alliance.ChatBox).Any() ? 1 : 0);
+        Chats
+            .ConversationsOf(manager)
+            .Count(conversation => IsNew(manager, conversation.ChatBox) && HasUnread(manager, conversation.ChatBox))
+        + (
+            world.Alliances.Of(manager) is { } alliance
+            && IsNew(manager, alliance.ChatBox)
+            && UnreadFromPeople(manager, alliance.ChatBox).Any()
+                ? 1
+                : 0
+        );
 
     /// <summary>Returns the latest unread message from a human manager, or null if there is none.</summary>
     public ChatMessage? LatestFor(Manager manager, int box) => UnreadFromPeople(manager, box).FirstOrDefault();
 
-    bool IsNew(Manager manager, int box) => LatestIn(box) > manager.News.LastMessageId && VisitOf(manager, box) is not { HasLeft: true };
+    bool IsNew(Manager manager, int box) =>
+        LatestIn(box) > manager.News.LastMessageId && VisitOf(manager, box) is not { HasLeft: true };
 
     /// <summary>Returns the unread messages of other human managers, latest first.</summary>
     IEnumerable<ChatMessage> UnreadFromPeople(Manager manager, int box)
     {
         int seen = Math.Max(manager.News.LastMessageId, LastSeenIdOf(manager, box));
-        return Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > seen)
-            .Where(message => message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false });
+        return Chats
+            .MessagesFor(manager, box)
+            .TakeWhile(message => message.Id > seen)
+            .Where(message =>
+                message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false }
+            );
     }
 
-    /// <summary>Returns a task that leads to an unread message, for new managers who haven't unlocked the chats yet.</summary>
+    /// <summary>
+    /// Returns a task that leads to an unread message, for new managers who haven't unlocked the chats yet.
+    /// </summary>
     public DashboardTask? TaskOf(Manager manager) =>
-        Reputations.HasUnlocked(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..] ? null : new()
-        {
-            Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PageName = PageNames.Chats,
-            PageArguments = PageArguments.Of(("req_chat_box_id", news.PageId)),
-        };
+        Reputations.HasUnlocked(manager, Feature.Chat)
+        || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..]
+            ? null
+            : new()
+            {
+                Type = "LETTER",
+                Title = news.Message.TrimEnd('.'),
+                IconPath = "LevelUp/forum",
+                PageName = PageNames.Chats,
+                PageArguments = PageArguments.Of(("req_chat_box_id", news.PageId)),
+            };
 }
 
 /// <summary>The last message that a manager has seen in a chat, and whether they have left the chat.</summary>
 sealed class ChatVisit : Entity
 {
-    public int ManagerId, Box, SeenId;
+    public int ManagerId,
+        Box,
+        SeenId;
     public bool HasLeft;
 }
 

@@ -6,7 +6,8 @@ sealed partial class Chats : IPublicPlace
     public void Report(Manager reader, ChatMessage message)
     {
         world.PublicTexts.Report(reader, world.ChatMessages.Edit(message));
-        if (world.PublicTexts.IsHidden(message)) SendRemoval(message);
+        if (world.PublicTexts.IsHidden(message))
+            SendRemoval(message);
     }
 
     IEnumerable<PublicText> IPublicPlace.Texts => world.ChatMessages;
@@ -15,7 +16,8 @@ sealed partial class Chats : IPublicPlace
 
     string IPublicPlace.NameOf(PublicText text) =>
         ((ChatMessage)text).Box is var box && box == ChatPage.GlobalChatBoxId ? "in the global chat"
-        : ConversationOf(box) is { } conversation ? $"to {world.Managers[conversation.OtherIdOf(world.Managers[text.ManagerId])].Name}"
+        : ConversationOf(box) is { } conversation
+            ? $"to {world.Managers[conversation.OtherIdOf(world.Managers[text.ManagerId])].Name}"
         : "in a chat";
 
     void IPublicPlace.Remove(PublicText text)
@@ -28,6 +30,7 @@ sealed partial class Chats : IPublicPlace
     {
         bool wasHidden = world.PublicTexts.IsHidden(text);
         world.ChatMessages.Edit((ChatMessage)text).IsKept = true;
-        if (wasHidden) SendMessage((ChatMessage)text);
+        if (wasHidden)
+            SendMessage((ChatMessage)text);
     }
 }

@@ -1,40 +1,59 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers ask friends how to reach them outside the game, if the friend allows such questions. The question is a message in their conversation, and a
-/// task on the friend's home page until it has been read. The friend decides how to reply.
+/// Lets managers ask friends how to reach them outside the game, if the friend allows such questions. The question is a
+/// message in their conversation, and a task on the friend's home page until it has been read. The friend decides how
+/// to reply.
 /// </summary>
 sealed class ContactQuestions(World world)
 {
-    const string OnFacebook = "What's your name on Facebook?", OnWhatsapp = "Could you tell me your WhatsApp number?";
+    const string OnFacebook = "What's your name on Facebook?";
+    const string OnWhatsapp = "Could you tell me your WhatsApp number?";
 
     public bool CanAsk(Manager manager, Manager friend, bool onWhatsapp) =>
-        friend.Profile.Preferences is var preferences && (onWhatsapp ? preferences.AllowWhatsappIdRequest : preferences.AllowFacebookIdRequest) == 1
+        friend.Profile.Preferences is var preferences
+        && (onWhatsapp ? preferences.AllowWhatsappIdRequest : preferences.AllowFacebookIdRequest) == 1
         && world.Friendships.AreFriends(manager, friend);
 
     public void Ask(Manager manager, Manager friend, bool onWhatsapp)
     {
-        if (!CanAsk(manager, friend, onWhatsapp)) throw new Refusal($"{friend.Name} doesn't want to be asked.");
+        if (!CanAsk(manager, friend, onWhatsapp))
+            throw new Refusal($"{friend.Name} doesn't want to be asked.");
         string question = onWhatsapp ? OnWhatsapp : OnFacebook;
         int box = world.Chats.Between(manager, friend).ChatBox;
-        if (world.Chats.Of(box) is [{ Text: var last } latest, ..] && last == question && latest.ManagerId == manager.Id)
+        if (
+            world.Chats.Of(box) is [{ Text: var last } latest, ..]
+            && last == question
+            && latest.ManagerId == manager.Id
+        )
             throw new Refusal($"{friend.Name} hasn't answered yet.");
         world.Chats.Write(box, manager, question);
     }
 
-    /// <summary>Returns a task for another manager's unread question about contact details, or null if there is none.</summary>
+    /// <summary>
+    /// Returns a task for another manager's unread question about contact details, or null if there is none.
+    /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
         foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))
         {
-            if (world.Chats.MessagesFor(manager, box).FirstOrDefault() is not { Text: OnFacebook or OnWhatsapp } question) continue;
-            var (asker, onWhatsapp) = (world.Managers[question.ManagerId], question.Text == OnWhatsapp);
-            if (!CanAsk(asker, manager, onWhatsapp) || !world.ChatNews.HasUnread(manager, box)) continue;
+            if (
+                world.Chats.MessagesFor(manager, box).FirstOrDefault()
+                is not { Text: OnFacebook or OnWhatsapp } question
+            )
+                continue;
+            var asker = world.Managers[question.ManagerId];
+            bool onWhatsapp = question.Text == OnWhatsapp;
+            if (!CanAsk(asker, manager, onWhatsapp) || !world.ChatNews.HasUnread(manager, box))
+                continue;
             string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
             return new()
             {
-                Type = "CONTACT_QUESTION", Title = $"{asker.Name} is asking for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
-                IconPath = "LevelUp/forum", PageName = "chat_redirect", SuggestedMessage = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
+                Type = "CONTACT_QUESTION",
+                Title = $"{asker.Name} is asking for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
+                IconPath = "LevelUp/forum",
+                PageName = "chat_redirect",
+                SuggestedMessage = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
                 PageArguments = PageArguments.Of(("chat_box_id", box), ("title", asker.Name)),
             };
         }

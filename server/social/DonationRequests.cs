@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Asks friends for the missing points when a manager has nearly reached the next level. A friend who helps gives half of them, and the game adds the
-/// other half.
+/// Asks friends for the missing points when a manager has nearly reached the next level. A friend who helps gives half
+/// of them, and the game adds the other half.
 /// </summary>
 sealed class DonationRequests(World world) : IDaily
 {
@@ -15,14 +15,17 @@ sealed class DonationRequests(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
-            if (MissingTo(request) == 0) RemoveRequest(request);
-            else if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
+            if (MissingTo(request) == 0)
+                RemoveRequest(request);
+            else if (world.Managers[request.AskedId] is { IsComputer: true } asked)
+                Decide(request, asked);
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
-            foreach (var friend in world.Friendships.Of(manager))
-            {
-                Ask(manager, friend);
-                if (friend.IsComputer && world.IsActive(manager) && OpenRequestsTo(manager).Count < MaxOpen) Ask(friend, manager);
-            }
+        foreach (var friend in world.Friendships.Of(manager))
+        {
+            Ask(manager, friend);
+            if (friend.IsComputer && world.IsActive(manager) && OpenRequestsTo(manager).Count < MaxOpen)
+                Ask(friend, manager);
+        }
     }
 
     public List<PointsRequest> OpenRequestsTo(Manager manager) =>
@@ -30,29 +33,47 @@ sealed class DonationRequests(World world) : IDaily
 
     /// <summary>Returns how many points are missing, or 0 if the level has been reached without help.</summary>
     int MissingTo(PointsRequest request) =>
-        world.Managers[request.AskerId] is var asker && Reputations.LevelOf(asker) < request.Level ? Reputations.MissingPoints(asker) : 0;
+        world.Managers[request.AskerId] is var asker && Reputations.LevelOf(asker) < request.Level
+            ? Reputations.MissingPoints(asker)
+            : 0;
 
     void Ask(Manager asker, Manager friend)
     {
         int missing = Reputations.MissingPoints(asker);
         bool isNear = missing > 1 && 100 - Reputations.Progress(asker) <= 100 / AskingFraction;
-        if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
-        world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
+        if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id))
+            return;
+        world.PointsRequests.Add(
+            new()
+            {
+                AskerId = asker.Id,
+                AskedId = friend.Id,
+                Level = Reputations.LevelOf(asker) + 1,
+            }
+        );
         // the notice doesn't name the number of missing points, because it keeps changing: the request itself shows it
-        world.Notices.Add(friend, $"{asker.Name} is close to the next level. Will you help?", PageNames.PendingRequests, asker.ClubId);
+        world.Notices.Add(
+            friend,
+            $"{asker.Name} is close to the next level. Will you help?",
+            PageNames.PendingRequests,
+            asker.ClubId
+        );
     }
 
     /// <summary>Lets a computer manager answer a request. Proud managers never give any points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
-        if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, Half(request)) == "") Give(asked, request.Id);
-        else RemoveRequest(request);
+        if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, Half(request)) == "")
+            Give(asked, request.Id);
+        else
+            RemoveRequest(request);
     }
 
     /// <summary>Withdraws the requests of a manager who has reached the level for which they needed points.</summary>
     public void RemoveRequestsOf(Manager asker)
     {
-        foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList()) RemoveRequest(request);
+        foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList())
+            RemoveRequest(request);
     }
 
     /// <summary>Removes a request and the notice about it.</summary>
@@ -63,21 +84,31 @@ sealed class DonationRequests(World world) : IDaily
     }
 
     /// <summary>Removes the notice about a request that no longer needs an answer.</summary>
-    void RemoveNotice(PointsRequest request) => world.Notices.Withdraw(
-        world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
+    void RemoveNotice(PointsRequest request) =>
+        world.Notices.Withdraw(
+            world.Managers[request.AskedId],
+            PageNames.PendingRequests,
+            world.Managers[request.AskerId].ClubId
+        );
 
     int Half(PointsRequest request) => MissingTo(request) / 2;
 
-    /// <summary>Returns why a manager can't give points, or an empty string if they can. Nobody can give so many that they would lose a level.</summary>
+    /// <summary>
+    /// Returns why a manager can't give points, or an empty string if they can. Nobody can give so many that they would
+    /// lose a level.
+    /// </summary>
     static string WhyNotGive(Manager manager, int points) =>
-        manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager)) ? "" : "You need these points to keep your level.";
+        manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager))
+            ? ""
+            : "You need these points to keep your level.";
 
     /// <returns>The message for the manager.</returns>
     public string Give(Manager manager, int id)
     {
         var request = Find(manager, id);
         var asker = world.Managers[request.AskerId];
-        int missing = MissingTo(request), half = Half(request);
+        int missing = MissingTo(request);
+        int half = Half(request);
         if (missing == 0)
         {
             RemoveRequest(request);
@@ -88,11 +119,14 @@ sealed class DonationRequests(World world) : IDaily
         world.Managers.Edit(manager).Helped++;
         RemoveRequestsOf(asker);
         world.Notices.Add(asker, $"{manager.Name} helped you reach the next level.", PageNames.Team, manager.ClubId);
-        if (asker.IsComputer) world.SmallTalk.PlanMessage(asker, manager, Topic.Points);
+        if (asker.IsComputer)
+            world.SmallTalk.PlanMessage(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";
     }
 
-    /// <summary>Refuses a request. The request is kept until its sender has reached the level, so that they don't ask again.</summary>
+    /// <summary>
+    /// Refuses a request. The request is kept until its sender has reached the level, so that they don't ask again.
+    /// </summary>
     public void Refuse(Manager manager, int id)
     {
         var request = Find(manager, id);
@@ -101,15 +135,19 @@ sealed class DonationRequests(World world) : IDaily
     }
 
     PointsRequest Find(Manager manager, int id) =>
-        world.PointsRequestsTo[manager.Id].Find(request => request.Id == id && !request.IsRefused) ?? throw new Refusal("This request is no longer open.");
+        world.PointsRequestsTo[manager.Id].Find(request => request.Id == id && !request.IsRefused)
+        ?? throw new Refusal("This request is no longer open.");
 
     public PointsDonationRequest CreateCard(PointsRequest request)
     {
         var asker = world.Managers[request.AskerId];
         return new()
         {
-            Id = request.Id, User = TeamCards.Create(world.Clubs[asker.ClubId], world).User, DonationPoints = MissingTo(request),
-            NextLevelName = ManagerScale.Name(request.Level), WhyNotGive = WhyNotGive(world.Managers[request.AskedId], Half(request)),
+            Id = request.Id,
+            User = TeamCards.Create(world.Clubs[asker.ClubId], world).User,
+            DonationPoints = MissingTo(request),
+            NextLevelName = ManagerScale.Name(request.Level),
+            WhyNotGive = WhyNotGive(world.Managers[request.AskedId], Half(request)),
         };
     }
 }
@@ -117,7 +155,8 @@ sealed class DonationRequests(World world) : IDaily
 /// <summary>A manager's request to a friend for the points that are needed for the next level.</summary>
 sealed class PointsRequest : Entity
 {
-    public int AskerId, AskedId;
+    public int AskerId,
+        AskedId;
 
     /// <summary>The level that the manager wants to reach.</summary>
     public int Level;

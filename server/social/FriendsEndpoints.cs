@@ -3,14 +3,18 @@ namespace Vantrel.Server;
 /// <summary>The operations for following and blocking managers, and for what friends give each other.</summary>
 sealed class FriendsEndpoints : Endpoints
 {
-    /// <summary>If there are more new friends than this, a message gives only their number and not their names.</summary>
+    /// <summary>
+    /// If there are more new friends than this, a message gives only their number and not their names.
+    /// </summary>
     const int MaxNamed = 3;
 
     const int MaxInvited = 40;
 
-    public FriendsEndpoints(World world) : base(world)
+    public FriendsEndpoints(World world)
+        : base(world)
     {
-        Map(ApiHelper.FollowTeam).To((manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
+        Map(ApiHelper.FollowTeam)
+            .To((manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
         Map(ApiHelper.UnfollowTeam).To(Unfollow);
         Map(ApiHelper.BlockTeam).To(Block);
         Map(ApiHelper.UnblockTeam).To(Unblock);
@@ -18,16 +22,27 @@ sealed class FriendsEndpoints : Endpoints
         Map(ApiHelper.GetFriends).To(ShowFriends);
         Map(ApiHelper.GetFacebookFriends).To(ShowFriends);
         Map(ApiHelper.GetFriendsOfFriends).To(ShowTheirFriends);
-        Map(ApiHelper.GetInvitableFriends).To(manager => new FriendProfilesData { Friends = World.Friendships.SuggestFriends(manager).ConvertAll(CreateCard) });
+        Map(ApiHelper.GetInvitableFriends)
+            .To(manager => new FriendProfilesData
+            {
+                Friends = World.Friendships.SuggestFriends(manager).ConvertAll(CreateCard),
+            });
         Map(ApiHelper.InviteFriends).To(Invite);
-        Map(ApiHelper.AcceptPointsRequest).To((manager, id) => new MatchCreationResponse { MatchId = -1, Message = World.DonationRequests.Give(manager, id) });
+        Map(ApiHelper.AcceptPointsRequest)
+            .To(
+                (manager, id) =>
+                    new MatchCreationResponse { MatchId = -1, Message = World.DonationRequests.Give(manager, id) }
+            );
         Map(ApiHelper.RejectPointsRequest).To(RefuseDonation);
-        Map(ApiHelper.RequestContactDetails).To((manager, team, onWhatsapp) =>
-        {
-            var friend = ManagerOf(team);
-            World.ContactQuestions.Ask(manager, friend, onWhatsapp);
-            return new() { Message = $"We've asked {friend.Name}. You'll get the answer in your chat." };
-        });
+        Map(ApiHelper.RequestContactDetails)
+            .To(
+                (manager, team, onWhatsapp) =>
+                {
+                    var friend = ManagerOf(team);
+                    World.ContactQuestions.Ask(manager, friend, onWhatsapp);
+                    return new() { Message = $"We've asked {friend.Name}. You'll get the answer in your chat." };
+                }
+            );
     }
 
     Manager ManagerOf(int clubId) => World.Managers[FindClub(clubId).ManagerId];
@@ -63,9 +78,19 @@ sealed class FriendsEndpoints : Endpoints
     /// <summary>Lists one page of the manager's friends. Those who are online come first.</summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
-        var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
-        page.DonationRequests = World.DonationRequests.OpenRequestsTo(manager).ConvertAll(World.DonationRequests.CreateCard);
-        if (offset == 0) page.Followers = World.Friendships.WaitingFollowersOf(manager).ConvertAll(other => CreateCard(manager, other, mutual: -1));
+        var page = Page(
+            manager,
+            World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)),
+            limit,
+            offset
+        );
+        page.DonationRequests = World
+            .DonationRequests.OpenRequestsTo(manager)
+            .ConvertAll(World.DonationRequests.CreateCard);
+        if (offset == 0)
+            page.Followers = World
+                .Friendships.WaitingFollowersOf(manager)
+                .ConvertAll(other => CreateCard(manager, other, mutual: -1));
         World.Notices.MarkRead(manager, PageNames.Friends);
         World.FriendRewards.AddTo(page, manager);
         return page;
@@ -80,14 +105,21 @@ sealed class FriendsEndpoints : Endpoints
 
     FriendsPage Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
     {
-        var listed = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
+        var listed = people
+            .OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix))
+            .Skip(offset)
+            .Take(limit)
+            .ToList();
         var shown = listed.Select(one => CreateCard(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
         var next = listed.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
         return new()
         {
-            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], HasMoreFriends = people.Count > offset + limit,
+            OnlineFriends = [.. shown[true]],
+            OfflineFriends = [.. shown[false]],
+            HasMoreFriends = people.Count > offset + limit,
             SecondsUntilNextMatch = next == null ? 0 : Math.Max(1, World.Clock.SecondsTo(next.StartsAt)),
-            BlitzFee = QuickMatches.BlitzFee, IsFacebookConnected = reader.FacebookId != "",
+            BlitzFee = QuickMatches.BlitzFee,
+            IsFacebookConnected = reader.FacebookId != "",
         };
     }
 
@@ -96,13 +128,22 @@ sealed class FriendsEndpoints : Endpoints
         var club = ClubOf(manager);
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
-        (user.BattingStars, user.BowlingStars) = (Rounding.WholeStars(strength.Batting), Rounding.WholeStars(strength.Bowling));
+        user.BattingStars = Rounding.WholeStars(strength.Batting);
+        user.BowlingStars = Rounding.WholeStars(strength.Bowling);
         user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
-        (user.TeamNetWorth, user.MutualFriendCount) = (NetWorth.Of(club, World).Total, mutual);
+        user.TeamNetWorth = NetWorth.Of(club, World).Total;
+        user.MutualFriendCount = mutual;
         var own = World.Clubs[reader.ClubId];
-        // a manager may play several matches at once: one against the reader comes first, then the one that the manager is watching
-        user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).OrderByDescending(match => match.Has(own.Id))
-            .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
+        // a manager may play several matches at once: one against the reader comes first, then the one that the manager
+        // is watching
+        user.LiveMatchId = World
+            .MatchesOf(club.Id)
+            .Where(match => match.Status == MatchStatus.Live)
+            .OrderByDescending(match => match.Has(own.Id))
+            .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id)))
+            .FirstOrDefault()
+            ?.Id
+            ?? 0;
         user.WhyNoFriendly = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.WhyNoFriendly == "";
         user.WhyNoSeries = World.Challenges.WhyNoRequest(own, club, isSeries: true);
@@ -113,31 +154,49 @@ sealed class FriendsEndpoints : Endpoints
         return user;
     }
 
-    /// <summary>Adds the actions that a club's page offers for the club's manager, such as following or blocking them.</summary>
+    /// <summary>
+    /// Adds the actions that a club's page offers for the club's manager, such as following or blocking them.
+    /// </summary>
     public static void AddActions(TeamPage page, Manager manager, Manager other, World world)
     {
-        if (manager == other) return;
-        (page.CanFollow, page.IsFriend) = (!world.Friendships.Follows(manager, other), world.Friendships.AreFriends(manager, other));
-        (page.CanBlock, page.IsBlocked) = (true, world.Blocks.HasBlocked(manager, other));
+        if (manager == other)
+            return;
+        page.CanFollow = !world.Friendships.Follows(manager, other);
+        page.IsFriend = world.Friendships.AreFriends(manager, other);
+        page.CanBlock = true;
+        page.IsBlocked = world.Blocks.HasBlocked(manager, other);
         page.CanInviteToTournament = world.TournamentInvitations.CanInvite(manager, other);
         page.TransferableGlintcoins = world.Gifts.MaxGiftFor(manager, other);
     }
 
     static FriendProfile CreateCard(Manager manager) =>
-        new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Source = new() { Url = TeamCards.FaceOf(manager) } } };
+        new()
+        {
+            Id = $"{manager.Id}",
+            Name = manager.Name,
+            Picture = new() { Source = new() { Url = TeamCards.FaceOf(manager) } },
+        };
 
     /// <summary>Follows several managers at once, each of whom gets a notice.</summary>
     ApiResponse Invite(Manager manager, string ids)
     {
         var strangers = World.Friendships.SuggestFriends(manager);
-        var invited = ids.Split(',').Select(Fields.ParseNumber).Distinct().Take(MaxInvited)
-            .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
-        if (invited.Count == 0) throw new Refusal("You've already invited them. Choose somebody else!");
-        foreach (var other in invited) World.Friendships.Follow(manager, other);
+        var invited = ids.Split(',')
+            .Select(Fields.ParseNumber)
+            .Distinct()
+            .Take(MaxInvited)
+            .Select(id => strangers.Find(stranger => stranger.Id == id))
+            .OfType<Manager>()
+            .ToList();
+        if (invited.Count == 0)
+            throw new Refusal("You've already invited them. Choose somebody else!");
+        foreach (var other in invited)
+            World.Friendships.Follow(manager, other);
         var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
         return new()
         {
-            Message = friends.Count == 0 ? ""
+            Message =
+                friends.Count == 0 ? ""
                 : friends.Count > MaxNamed ? $"You have {friends.Count} new friends!"
                 : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!",
         };

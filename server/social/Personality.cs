@@ -1,7 +1,13 @@
 namespace Vantrel.Server;
 
 /// <summary>The character of a computer manager, which never changes.</summary>
-enum Personality { Warm, Dry, Proud, Eager }
+enum Personality
+{
+    Warm,
+    Dry,
+    Proud,
+    Eager,
+}
 
 static class Personalities
 {
@@ -10,7 +16,9 @@ static class Personalities
 
     public static Personality Of(Manager manager) => (Personality)(manager.Id % 4);
 
-    /// <summary>Whether a computer manager takes an interest in another manager. Only proud ones care about the other's level.</summary>
+    /// <summary>
+    /// Whether a computer manager takes an interest in another manager. Only proud ones care about the other's level.
+    /// </summary>
     public static bool Likes(Manager manager, Manager other) =>
         Of(manager) != Personality.Proud || Reputations.LevelOf(other) + Condescension >= Reputations.LevelOf(manager);
 }

@@ -3,25 +3,33 @@ using System.Globalization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks what managers write for others to read. The server's operator decides whether reported texts stay. Until then, those that several managers have
-/// reported are hidden.
+/// Checks what managers write for others to read. The server's operator decides whether reported texts stay. Until
+/// then, those that several managers have reported are hidden.
 /// </summary>
 sealed class PublicTexts(World world) : ICommandSource
 {
-    const int MaxLines = 20, ReportsThatHide = 3, LevelThatCounts = 4;
+    const int MaxLines = 20;
+    const int ReportsThatHide = 3;
+    const int LevelThatCounts = 4;
 
     List<IPublicPlace> Places => field ??= world.ComponentsOf<IPublicPlace>();
 
     IEnumerable<(IPublicPlace Place, PublicText Text)> Reported =>
-        Places.SelectMany(place => place.Texts.Where(text => text.ReportedBy.Count > 0 && !text.IsKept).Select(text => (place, text)));
+        Places.SelectMany(place =>
+            place.Texts.Where(text => text.ReportedBy.Count > 0 && !text.IsKept).Select(text => (place, text))
+        );
 
     public IEnumerable<OperatorCommand> Commands =>
-    [
-        new("reports", "what managers have reported, with numbers", _ => List()),
-        new("remove NUMBER", "removes what was reported", number => Decide(number, (place, text) => Remove(place, text))),
-        new("keep NUMBER", "keeps what was reported, which can't be reported again", number => Decide(number, (place, text) => place.Keep(text))),
-        new("silence NAME HOURS", "lets a manager read, but not write; 0 HOURS ends that", Silence),
-    ];
+        [
+            new("reports", "what managers have reported, with numbers", _ => List()),
+            new("remove NUMBER", "removes what was reported", number =>
+                Decide(number, (place, text) => Remove(place, text))
+            ),
+            new("keep NUMBER", "keeps what was reported, which can't be reported again", number =>
+                Decide(number, (place, text) => place.Keep(text))
+            ),
+            new("silence NAME HOURS", "lets a manager read, but not write; 0 HOURS ends that", Silence),
+        ];
 
     /// <exception cref="Refusal">The text isn't allowed, or the manager has been silenced for now.</exception>
     public void Check(Manager writer, string text)
@@ -29,44 +37,58 @@ sealed class PublicTexts(World world) : ICommandSource
         if (writer.SilentUntil > world.Clock.Unix)
             throw new Refusal(
                 "Whoever runs this server has silenced you. You can write again in "
-                    + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
-        if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Plain text only, please.");
-        if (text.Trim() != "" && !text.Any(IsVisible)) throw new Refusal("Please write something first!");
-        if (text.Count(letter => letter == '\n') > MaxLines) throw new Refusal($"Please use at most {MaxLines} lines.");
-        if (AbusiveWords.ContainedIn(text)) throw new Refusal(AbusiveWords.Warning);
+                    + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}."
+            );
+        if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t')))
+            throw new Refusal("Plain text only, please.");
+        if (text.Trim() != "" && !text.Any(IsVisible))
+            throw new Refusal("Please write something first!");
+        if (text.Count(letter => letter == '\n') > MaxLines)
+            throw new Refusal($"Please use at most {MaxLines} lines.");
+        if (AbusiveWords.ContainedIn(text))
+            throw new Refusal(AbusiveWords.Warning);
     }
 
-    /// <summary>Checks an optional text. Managers who have been silenced can still leave it empty, or keep the text that the client proposes.</summary>
+    /// <summary>
+    /// Checks an optional text. Managers who have been silenced can still leave it empty, or keep the text that the
+    /// client proposes.
+    /// </summary>
     /// <param name="proposed">The text that the client proposes.</param>
     public string Checked(Manager writer, string text, string proposed)
     {
         text = text.Trim();
-        if (text != "" && text != proposed) Check(writer, text);
+        if (text != "" && text != proposed)
+            Check(writer, text);
         return text;
     }
 
     /// <summary>Puts a name or a title on one line, with single spaces.</summary>
-    public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+    public static string OneLine(string text) =>
+        string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     /// <exception cref="Refusal">The name is offensive.</exception>
     public static void CheckName(string name, string status = ResponseStatus.Error)
     {
-        if (AbusiveWords.ContainedIn(name)) throw new Refusal("Please choose a name that won't offend anybody.", status);
+        if (AbusiveWords.ContainedIn(name))
+            throw new Refusal("Please choose a name that won't offend anybody.", status);
     }
 
     /// <exception cref="Refusal">The text is too long.</exception>
     public static void CheckLength(string text, int longest)
     {
-        if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
+        if (text.Length > longest)
+            throw new Refusal($"Please use at most {longest} characters.");
     }
 
     /// <summary>Whether a character is visible. Text without any visible ones would look empty.</summary>
-    public static bool IsVisible(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
+    public static bool IsVisible(char letter) =>
+        !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
     /// <summary>Returns the real seconds until a manager can write again, or 0 if they can write now.</summary>
     /// <param name="written">What the manager has written so far, latest last.</param>
     /// <param name="pace">How much the manager can write within a number of seconds.</param>
-    public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace) where T : PublicText
+    public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace)
+        where T : PublicText
     {
         long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
         // a wait longer than the period can only mean that the clock was wrong when the text was written
@@ -76,48 +98,72 @@ sealed class PublicTexts(World world) : ICommandSource
     /// <param name="text">The caller must have called <c>Edit</c> for it.</param>
     public void Report(Manager reader, PublicText text)
     {
-        if (text.ManagerId == reader.Id || text.ManagerId == 0) throw new Refusal("This can't be reported.");
-        if (text.IsKept) throw new Refusal("Whoever runs this server has already looked at it, and it stays.");
-        if (text.ReportedBy.Contains(reader.Id)) return;
+        if (text.ManagerId == reader.Id || text.ManagerId == 0)
+            throw new Refusal("This can't be reported.");
+        if (text.IsKept)
+            throw new Refusal("Whoever runs this server has already looked at it, and it stays.");
+        if (text.ReportedBy.Contains(reader.Id))
+            return;
         text.ReportedBy.Add(reader.Id);
         world.Options.Log($"{reader.Name} has reported something: type \"reports\" to read it.");
     }
 
     /// <summary>
-    /// Whether text is hidden from everybody, because several managers have reported it, and the operator hasn't decided yet. On a server with a single
-    /// human manager, one report is enough.
+    /// Whether text is hidden from everybody, because several managers have reported it, and the operator hasn't
+    /// decided yet. On a server with a single human manager, one report is enough.
     /// </summary>
     public bool IsHidden(PublicText text) =>
-        text.ReportedBy.Count > 0 && !text.IsKept
-        && (text.ReportedBy.Count(id => world.Managers.Find(id) is { } manager && Reputations.LevelOf(manager) >= LevelThatCounts) >= ReportsThatHide
-            || world.Managers.Count(manager => !manager.IsComputer) == 1);
+        text.ReportedBy.Count > 0
+        && !text.IsKept
+        && (
+            text.ReportedBy.Count(id =>
+                world.Managers.Find(id) is { } manager && Reputations.LevelOf(manager) >= LevelThatCounts
+            ) >= ReportsThatHide
+            || world.Managers.Count(manager => !manager.IsComputer) == 1
+        );
 
-    string List() => string.Join(Environment.NewLine, Reported.Select(one =>
-        $"{one.Place.Number(one.Text)}  {world.Managers[one.Text.ManagerId].Name}, {one.Place.NameOf(one.Text)}: {Operator.ToSingleLine(one.Text.Text)}  "
-        + $"(reported by {Quantity.Of(one.Text.ReportedBy.Count, "manager")})")) is { Length: > 0 } list ? list : "Nobody has reported anything.";
+    string List() =>
+        string.Join(
+            Environment.NewLine,
+            Reported.Select(one =>
+                $"{one.Place.Number(one.Text)}  {world.Managers[one.Text.ManagerId].Name}, {one.Place.NameOf(one.Text)}: {Operator.ToSingleLine(one.Text.Text)}  "
+                + $"(reported by {Quantity.Of(one.Text.ReportedBy.Count, "manager")})"
+            )
+        )
+            is { Length: > 0 } list
+            ? list
+            : "Nobody has reported anything.";
 
     string Decide(string number, Action<IPublicPlace, PublicText> decision)
     {
         var (place, text) = Reported.FirstOrDefault(one => one.Place.Number(one.Text) == number);
-        if (place == null) return "Nothing with this number has been reported.";
+        if (place == null)
+            return "Nothing with this number has been reported.";
         decision(place, text);
         return "Done.";
     }
 
     void Remove(IPublicPlace place, PublicText text)
     {
-        world.Notices.Add(world.Managers[text.ManagerId], $"Whoever runs this server has removed something you wrote {place.NameOf(text)}.");
+        world.Notices.Add(
+            world.Managers[text.ManagerId],
+            $"Whoever runs this server has removed something you wrote {place.NameOf(text)}."
+        );
         place.Remove(text);
     }
 
     string? Silence(string arguments)
     {
         int end = arguments.LastIndexOf(' ');
-        if (end < 0 || !int.TryParse(arguments[end..], out int hours) || hours is < 0 or > 100_000) return null;
-        if (world.FindHumanManager(arguments[..end].Trim()) is not { } manager) return "Nobody here has that name.";
+        if (end < 0 || !int.TryParse(arguments[end..], out int hours) || hours is < 0 or > 100_000)
+            return null;
+        if (world.FindHumanManager(arguments[..end].Trim()) is not { } manager)
+            return "Nobody here has that name.";
         world.Managers.Edit(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
-        string message = hours == 0 ? "You can write to others again."
-            : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
+        string message =
+            hours == 0
+                ? "You can write to others again."
+                : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
         world.Notices.Add(manager, message);
         return $"{manager.Name} has been told.";
     }
@@ -140,12 +186,16 @@ abstract class PublicText : Entity
     public bool IsKept;
 }
 
-/// <summary>A place where managers write for others, such as the chats. Implementations are found automatically.</summary>
+/// <summary>
+/// A place where managers write for others, such as the chats. Implementations are found automatically.
+/// </summary>
 interface IPublicPlace
 {
     IEnumerable<PublicText> Texts { get; }
 
-    /// <summary>Returns the number by which the server's operator refers to a text. It must be unique across all public places.</summary>
+    /// <summary>
+    /// Returns the number by which the server's operator refers to a text. It must be unique across all public places.
+    /// </summary>
     string Number(PublicText text);
 
     /// <summary>Returns a phrase for the place where a text was written, such as "in the global chat".</summary>

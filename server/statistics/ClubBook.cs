@@ -6,10 +6,16 @@ namespace Vantrel.Server;
 sealed class ClubBook : Entity
 {
     // best first
-    public List<ClubRecord> Fifties = [], Hundreds = [], Scores = [], WinsByRuns = [], WinsByBalls = [], Crowds = [];
+    public List<ClubRecord> Fifties = [];
+    public List<ClubRecord> Hundreds = [];
+    public List<ClubRecord> Scores = [];
+    public List<ClubRecord> WinsByRuns = [];
+    public List<ClubRecord> WinsByBalls = [];
+    public List<ClubRecord> Crowds = [];
 
     /// <summary>All records that were set in matches.</summary>
-    public IEnumerable<ClubRecord> Records => [.. Fifties, .. Hundreds, .. Scores, .. WinsByRuns, .. WinsByBalls, .. Crowds];
+    public IEnumerable<ClubRecord> Records =>
+        [.. Fifties, .. Hundreds, .. Scores, .. WinsByRuns, .. WinsByBalls, .. Crowds];
 
     /// <summary>Great former players, with their career statistics for the club.</summary>
     public List<FormerPlayer> Greats = [];
@@ -24,7 +30,8 @@ sealed class ClubBook : Entity
     public List<CupRecord> Cups = [];
 
     /// <summary>The club's transfers in the previous season and in this one.</summary>
-    [JsonPropertyName("Trades")] public List<SeasonTransfers> Transfers = [];
+    [JsonPropertyName("Trades")]
+    public List<SeasonTransfers> Transfers = [];
 
     /// <summary>The most money that the club has ever had.</summary>
     public long MostMoney;
@@ -36,7 +43,9 @@ sealed class ClubBook : Entity
 /// <summary>A record that was set in a match.</summary>
 sealed class ClubRecord
 {
-    public int Total, Season, MatchId;
+    public int Total,
+        Season,
+        MatchId;
     public string Opponent = "";
 
     /// <summary>0 for a record of the whole team.</summary>
@@ -47,7 +56,8 @@ sealed class ClubRecord
 /// <summary>A cup in which the club came first or second.</summary>
 sealed class CupRecord
 {
-    public int Season, Place;
+    public int Season,
+        Place;
 
     /// <summary>The cup's name, as shown to managers.</summary>
     public string Cup = "";
@@ -57,8 +67,11 @@ sealed class CupRecord
 [StoredAs("Trade")]
 sealed class SeasonTransfers
 {
-    public int Season, Sold, Bought;
-    public long Earned, Spent;
+    public int Season,
+        Sold,
+        Bought;
+    public long Earned,
+        Spent;
 }
 
 sealed class FormerPlayer
@@ -72,19 +85,32 @@ sealed class FormerPlayer
 sealed class SeasonRecord
 {
     /// <summary>0 for seasons that ended before these were recorded.</summary>
-    public int Division, Place;
+    public int Division,
+        Place;
 
-    /// <summary>The place in the playoffs for the league's cup, or <see cref="NotInCup"/>. 0 for seasons that ended before this was recorded.</summary>
+    /// <summary>
+    /// The place in the playoffs for the league's cup, or <see cref="NotInCup"/>. 0 for seasons that ended before this
+    /// was recorded.
+    /// </summary>
     public int CupPlace;
     public const int NotInCup = -1;
-    public int Season, HomeWon, HomeLost, HomeTied, AwayWon, AwayLost, AwayTied;
+    public int Season,
+        HomeWon,
+        HomeLost,
+        HomeTied,
+        AwayWon,
+        AwayLost,
+        AwayTied;
 
     public void Add(ClubMatch match, int clubId)
     {
         bool isHome = match.HomeId == clubId;
-        if (match.WinnerId == clubId) _ = isHome ? HomeWon++ : AwayWon++;
-        else if (match.WinnerId == Match.NoTeam) _ = isHome ? HomeTied++ : AwayTied++;
-        else _ = isHome ? HomeLost++ : AwayLost++;
+        if (match.WinnerId == clubId)
+            _ = isHome ? HomeWon++ : AwayWon++;
+        else if (match.WinnerId == Match.NoTeam)
+            _ = isHome ? HomeTied++ : AwayTied++;
+        else
+            _ = isHome ? HomeLost++ : AwayLost++;
     }
 }
 

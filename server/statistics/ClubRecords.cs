@@ -1,13 +1,21 @@
 namespace Vantrel.Server;
 
-/// <summary>Keeps the records of all clubs: the best performances of each kind, of all time and of the current season.</summary>
+/// <summary>
+/// Keeps the records of all clubs: the best performances of each kind, of all time and of the current season.
+/// </summary>
 sealed class ClubRecords(World world) : IDaily
 {
     public const int RecordsPerKind = 5;
 
     /// <summary>The totals by which a club's greatest former players are chosen.</summary>
     static readonly Func<Figures, int>[] kinds =
-        [played => played.Matches, played => played.Captaincies, played => played.Awards, played => played.Runs, played => played.Wickets];
+    [
+        played => played.Matches,
+        played => played.Captaincies,
+        played => played.Awards,
+        played => played.Runs,
+        played => played.Wickets,
+    ];
 
     public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
 
@@ -21,9 +29,12 @@ sealed class ClubRecords(World world) : IDaily
             AddRecord(book, book.Hundreds, batsman.BallsToHundred, match, batsman);
         }
         AddRecord(book, book.Scores, own.TotalRuns, match);
-        if (match.WinnerId != club.Id) return;
-        if (own.Number == 1) AddRecord(book, book.WinsByRuns, own.TotalRuns - other.TotalRuns, match);
-        else AddRecord(book, book.WinsByBalls, LineupRules.Balls - own.TotalBalls, match);
+        if (match.WinnerId != club.Id)
+            return;
+        if (own.Number == 1)
+            AddRecord(book, book.WinsByRuns, own.TotalRuns - other.TotalRuns, match);
+        else
+            AddRecord(book, book.WinsByBalls, LineupRules.Balls - own.TotalBalls, match);
     }
 
     public void RecordCrowd(ClubMatch match)
@@ -32,19 +43,41 @@ sealed class ClubRecords(World world) : IDaily
         AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
-    /// <param name="fastest">The batsman's innings if the record is for the fewest balls. Null for records in which a higher total is better.</param>
-    void AddRecord(ClubBook book, List<ClubRecord> records, int total, ClubMatch match, MatchBattingRecord? fastest = null)
+    /// <param name="fastest">The batsman's innings if the record is for the fewest balls. Null for records in which a
+    /// higher total is better.</param>
+    void AddRecord(
+        ClubBook book,
+        List<ClubRecord> records,
+        int total,
+        ClubMatch match,
+        MatchBattingRecord? fastest = null
+    )
     {
         bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
-        if (total <= 0 || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total)) >= RecordsPerKind) return;
+        if (
+            total <= 0
+            || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total))
+                >= RecordsPerKind
+        )
+            return;
         world.ClubBooks.Edit(book);
         int place = records.FindIndex(record => IsBetter(total, record.Total));
-        records.Insert(place == -1 ? records.Count : place, new()
-        {
-            Total = total, Season = match.Season, MatchId = match.Id, Opponent = world.Clubs[match.OpponentOf(book.Id)].Name,
-            PlayerId = fastest?.PlayerId ?? 0, Player = fastest?.PlayerName ?? "",
-        });
-        var best = records.Take(RecordsPerKind).Union(records.Where(record => record.Season == match.Season).Take(RecordsPerKind)).ToHashSet();
+        records.Insert(
+            place == -1 ? records.Count : place,
+            new()
+            {
+                Total = total,
+                Season = match.Season,
+                MatchId = match.Id,
+                Opponent = world.Clubs[match.OpponentOf(book.Id)].Name,
+                PlayerId = fastest?.PlayerId ?? 0,
+                Player = fastest?.PlayerName ?? "",
+            }
+        );
+        var best = records
+            .Take(RecordsPerKind)
+            .Union(records.Where(record => record.Season == match.Season).Take(RecordsPerKind))
+            .ToHashSet();
         records.RemoveAll(record => !best.Contains(record));
     }
 
@@ -52,39 +85,66 @@ sealed class ClubRecords(World world) : IDaily
     public void RecordMoney(Club club, long money)
     {
         var book = Of(club);
-        if (money > book.MostMoney) world.ClubBooks.Edit(book).MostMoney = money;
+        if (money > book.MostMoney)
+            world.ClubBooks.Edit(book).MostMoney = money;
     }
 
     public void RecordCup(Club club, string cup, int place, string trophyCode)
     {
         var book = world.ClubBooks.Edit(Of(club));
         book.Trophies.Add(trophyCode);
-        book.Cups.Add(new() { Season = world.Calendar.Season, Cup = cup, Place = place });
+        book.Cups.Add(
+            new()
+            {
+                Season = world.Calendar.Season,
+                Cup = cup,
+                Place = place,
+            }
+        );
     }
 
     public void RecordSale(Club? from, Club to, long price)
     {
-        if (from != null) Open(from, transfers => (transfers.Sold, transfers.Earned) = (transfers.Sold + 1, transfers.Earned + price));
-        Open(to, transfers => (transfers.Bought, transfers.Spent) = (transfers.Bought + 1, transfers.Spent + price));
+        if (from != null)
+            Open(from, transfers =>
+            {
+                transfers.Sold = transfers.Sold + 1;
+                transfers.Earned = transfers.Earned + price;
+            });
+        Open(to, transfers =>
+        {
+            transfers.Bought = transfers.Bought + 1;
+            transfers.Spent = transfers.Spent + price;
+        });
 
         void Open(Club club, Action<SeasonTransfers> update)
         {
             var seasons = world.ClubBooks.Edit(Of(club)).Transfers;
             seasons.RemoveAll(IsOld);
-            if (seasons.Count == 0 || seasons[^1].Season != world.Calendar.Season) seasons.Add(new() { Season = world.Calendar.Season });
+            if (seasons.Count == 0 || seasons[^1].Season != world.Calendar.Season)
+                seasons.Add(new() { Season = world.Calendar.Season });
             update(seasons[^1]);
         }
     }
 
     bool IsOld(SeasonTransfers transfers) => transfers.Season < world.Calendar.Season - 1;
 
-    /// <summary>Adds up a club's transfers in this season and the previous one. This season's alone would say little when it has just begun.</summary>
+    /// <summary>
+    /// Adds up a club's transfers in this season and the previous one. This season's alone would say little when it has
+    /// just begun.
+    /// </summary>
     public SeasonTransfers TransfersOf(Club club)
     {
         var sum = new SeasonTransfers { Season = world.Calendar.Season };
-        foreach (var transfers in (world.ClubBooks.Find(club.Id)?.Transfers ?? []).Where(transfers => !IsOld(transfers)))
-            (sum.Sold, sum.Bought, sum.Earned, sum.Spent) =
-                (sum.Sold + transfers.Sold, sum.Bought + transfers.Bought, sum.Earned + transfers.Earned, sum.Spent + transfers.Spent);
+        foreach (
+            var transfers in (world.ClubBooks.Find(club.Id)?.Transfers ?? []).Where(transfers => !IsOld(transfers))
+        )
+        {
+            sum.Sold = sum.Sold + transfers.Sold;
+            sum.Bought = sum.Bought + transfers.Bought;
+            sum.Earned = sum.Earned + transfers.Earned;
+            sum.Spent = sum.Spent + transfers.Spent;
+        }
         return sum;
     }
 
@@ -92,46 +152,80 @@ sealed class ClubRecords(World world) : IDaily
     public IEnumerable<SeasonRecord> SeasonsOf(Club club)
     {
         var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
-        if (world.Leagues.Find(club.LeagueId) is not { } league) return past;
+        if (world.Leagues.Find(club.LeagueId) is not { } league)
+            return past;
         var present = new SeasonRecord { Season = league.Season, Division = league.Division };
         var matches = MatchesOf(club.Id, league);
-        foreach (var match in matches) present.Add(match, club.Id);
+        foreach (var match in matches)
+            present.Add(match, club.Id);
         return matches.Count == 0 ? past : past.Append(present);
     }
 
     /// <summary>
-    /// Returns the matches that a club has played in its league's current season. If it has swapped places with a club of another league, its matches
-    /// in that league count too.
+    /// Returns the matches that a club has played in its league's current season. If it has swapped places with a club
+    /// of another league, its matches in that league count too.
     /// </summary>
-    List<ClubMatch> MatchesOf(int clubId, ClubLeague league) => world.MatchesOf(clubId).FindAll(match =>
-        match.Season == league.Season && match.Status == MatchStatus.Ended
-            && (match.LeagueId == league.Id || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }));
+    List<ClubMatch> MatchesOf(int clubId, ClubLeague league) =>
+        world
+            .MatchesOf(clubId)
+            .FindAll(match =>
+                match.Season == league.Season
+                && match.Status == MatchStatus.Ended
+                && (
+                    match.LeagueId == league.Id
+                    || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }
+                )
+            );
 
-    /// <summary>Called before a former player's book is deleted. Each club that he played for keeps his statistics if they are among its best.</summary>
+    /// <summary>
+    /// Called before a former player's book is deleted. Each club that he played for keeps his statistics if they are
+    /// among its best.
+    /// </summary>
     public void AddFormerPlayer(PlayerBook player)
     {
         foreach (var seasons in player.Seasons.GroupBy(season => season.ClubId))
         {
             var greats = world.ClubBooks.Edit(Of(world.Clubs[seasons.Key])).Greats;
-            greats.Add(new() { PlayerId = player.Id, Name = player.Name, Figures = Figures.Sum(seasons.Select(season => season.Figures)) });
-            var best = kinds.SelectMany(kind => greats.OrderByDescending(great => kind(great.Figures)).ThenBy(great => great.PlayerId).Take(RecordsPerKind))
+            greats.Add(
+                new()
+                {
+                    PlayerId = player.Id,
+                    Name = player.Name,
+                    Figures = Figures.Sum(seasons.Select(season => season.Figures)),
+                }
+            );
+            var best = kinds
+                .SelectMany(kind =>
+                    greats
+                        .OrderByDescending(great => kind(great.Figures))
+                        .ThenBy(great => great.PlayerId)
+                        .Take(RecordsPerKind)
+                )
                 .ToHashSet();
             greats.RemoveAll(great => !best.Contains(great));
         }
     }
 
     /// <summary>
-    /// Returns the career statistics of everybody who has played for a club. Of those who left long ago, only the best are still stored.
+    /// Returns the career statistics of everybody who has played for a club. Of those who left long ago, only the best
+    /// are still stored.
     /// </summary>
     public IEnumerable<Performance> Careers(Club club)
     {
-        var earlier = from book in world.PlayerBooks
-                      from kept in book.Seasons
-                      where kept.ClubId == club.Id
-                      select new Performance(book.Id, book.Name, club.Id, kept.Figures);
-        var all = earlier.Concat(Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures)))
+        var earlier =
+            from book in world.PlayerBooks
+            from kept in book.Seasons
+            where kept.ClubId == club.Id
+            select new Performance(book.Id, book.Name, club.Id, kept.Figures);
+        var all = earlier
+            .Concat(
+                Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures))
+            )
             .Concat(world.Statistics.OfCurrentPlayers(club));
-        return all.GroupBy(one => one.PlayerId, (id, entries) => entries.First() with { Figures = Figures.Sum(entries.Select(one => one.Figures)) });
+        return all.GroupBy(
+            one => one.PlayerId,
+            (id, entries) => entries.First() with { Figures = Figures.Sum(entries.Select(one => one.Figures)) }
+        );
     }
 
     /// <summary>Stores the results of a league's clubs when its season is over.</summary>
@@ -141,8 +235,15 @@ sealed class ClubRecords(World world) : IDaily
         int PlaceInCup(int clubId) => cup.IndexOf(clubId) is var place and >= 0 ? place + 1 : SeasonRecord.NotInCup;
         foreach (var (i, standing) in league.Table.Index())
         {
-            var season = new SeasonRecord { Season = league.Season, Division = league.Division, Place = i + 1, CupPlace = PlaceInCup(standing.ClubId) };
-            foreach (var match in MatchesOf(standing.ClubId, league)) season.Add(match, standing.ClubId);
+            var season = new SeasonRecord
+            {
+                Season = league.Season,
+                Division = league.Division,
+                Place = i + 1,
+                CupPlace = PlaceInCup(standing.ClubId),
+            };
+            foreach (var match in MatchesOf(standing.ClubId, league))
+                season.Add(match, standing.ClubId);
             world.ClubBooks.Edit(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
         }
     }
@@ -150,7 +251,8 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Stores each club's net worth, so that the next day's change can be calculated.</summary>
     public void PassDay()
     {
-        foreach (var club in world.Clubs) world.ClubBooks.Edit(Of(club)).LastWorth = NetWorth.Of(club, world).Total;
+        foreach (var club in world.Clubs)
+            world.ClubBooks.Edit(Of(club)).LastWorth = NetWorth.Of(club, world).Total;
     }
 }
 

@@ -3,9 +3,11 @@ namespace Vantrel.Server;
 /// <summary>The operations for the records and the history of clubs.</summary>
 sealed class ClubRecordsEndpoints : Endpoints
 {
-    public ClubRecordsEndpoints(World world) : base(world)
+    public ClubRecordsEndpoints(World world)
+        : base(world)
     {
-        Map(ApiHelper.GetClubRecords).To((_, clubId, _, limit, isOfAllTime) => ShowRecords(FindClub(clubId), limit, isOfAllTime));
+        Map(ApiHelper.GetClubRecords)
+            .To((_, clubId, _, limit, isOfAllTime) => ShowRecords(FindClub(clubId), limit, isOfAllTime));
         Map(ApiHelper.GetRecordsHistory).To((_, clubId) => ShowHistory(FindClub(clubId)));
     }
 
@@ -13,10 +15,13 @@ sealed class ClubRecordsEndpoints : Endpoints
     {
         var book = World.ClubRecords.Of(club);
         int season = World.Statistics.SeasonOf(club);
-        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: true)).ToList();
+        var players = (
+            isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: true)
+        ).ToList();
         return new()
         {
-            RecordTitle = $"{club.Name} · league matches", ShirtType = club.ShirtType,
+            RecordTitle = $"{club.Name} · league matches",
+            ShirtType = club.ShirtType,
             TeamRecords = new()
             {
                 MostMatches = Players(played => played.Matches),
@@ -32,20 +37,30 @@ sealed class ClubRecordsEndpoints : Endpoints
         };
 
         List<TeamRecord> Players(Func<Figures, int> total) =>
-            [.. Best(players, total, limit).Select(one => new TeamRecord
-            {
-                Total = total(one.Figures), PlayerName = NameOf(one.PlayerId, one.Name), PlayerId = Known(one.PlayerId),
-            })];
+            [
+                .. Best(players, total, limit)
+                    .Select(one => new TeamRecord
+                    {
+                        Total = total(one.Figures),
+                        PlayerName = NameOf(one.PlayerId, one.Name),
+                        PlayerId = Known(one.PlayerId),
+                    }),
+            ];
 
         List<TeamRecord> Records(List<ClubRecord> records) =>
-        [
-            .. records.Where(record => isOfAllTime || record.Season == season).Take(limit)
-                .Select(record => new TeamRecord
-                {
-                    Total = record.Total, PlayerName = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player), PlayerId = Known(record.PlayerId),
-                    OpponentTeamName = record.Opponent, MatchId = KnownMatch(record),
-                }),
-        ];
+            [
+                .. records
+                    .Where(record => isOfAllTime || record.Season == season)
+                    .Take(limit)
+                    .Select(record => new TeamRecord
+                    {
+                        Total = record.Total,
+                        PlayerName = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player),
+                        PlayerId = Known(record.PlayerId),
+                        OpponentTeamName = record.Opponent,
+                        MatchId = KnownMatch(record),
+                    }),
+            ];
     }
 
     AllTimeRecordsPage ShowHistory(Club club)
@@ -73,37 +88,50 @@ sealed class ClubRecordsEndpoints : Endpoints
             // adds up the results from several leagues, because a new club may have changed leagues during a season
             Seasons =
             [
-                .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new SeasonResults
-                {
-                    SeasonName = $"{number}",
-                    HomeWins = leagues.Sum(season => season.HomeWon),
-                    HomeLosses = leagues.Sum(season => season.HomeLost),
-                    HomeTies = leagues.Sum(season => season.HomeTied),
-                    AwayWins = leagues.Sum(season => season.AwayWon),
-                    AwayLosses = leagues.Sum(season => season.AwayLost),
-                    AwayTies = leagues.Sum(season => season.AwayTied),
-                }),
+                .. World
+                    .ClubRecords.SeasonsOf(club)
+                    .GroupBy(
+                        season => season.Season,
+                        (number, leagues) =>
+                            new SeasonResults
+                            {
+                                SeasonName = $"{number}",
+                                HomeWins = leagues.Sum(season => season.HomeWon),
+                                HomeLosses = leagues.Sum(season => season.HomeLost),
+                                HomeTies = leagues.Sum(season => season.HomeTied),
+                                AwayWins = leagues.Sum(season => season.AwayWon),
+                                AwayLosses = leagues.Sum(season => season.AwayLost),
+                                AwayTies = leagues.Sum(season => season.AwayTied),
+                            }
+                    ),
             ],
         };
 
         List<AllTimeRecord> Players(Func<Figures, int> total) =>
-        [
-            .. Best(players, total, ClubRecords.RecordsPerKind)
-                .Select(one => new AllTimeRecord { Total = total(one.Figures), Player = Name(one.PlayerId, one.Name) }),
-        ];
+            [
+                .. Best(players, total, ClubRecords.RecordsPerKind)
+                    .Select(one => new AllTimeRecord
+                    {
+                        Total = total(one.Figures),
+                        Player = Name(one.PlayerId, one.Name),
+                    }),
+            ];
 
         List<AllTimeRecord> Records(List<ClubRecord> records) =>
-        [
-            .. records.Take(ClubRecords.RecordsPerKind).Select(record => new AllTimeRecord
-            {
-                Total = record.Total,
-                Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
-                Match = new() { Id = KnownMatch(record), Name = record.Opponent },
-            }),
-        ];
+            [
+                .. records
+                    .Take(ClubRecords.RecordsPerKind)
+                    .Select(record => new AllTimeRecord
+                    {
+                        Total = record.Total,
+                        Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
+                        Match = new() { Id = KnownMatch(record), Name = record.Opponent },
+                    }),
+            ];
     }
 
-    NamedId Name(int playerId, string storedName) => new() { Id = Known(playerId), Name = NameOf(playerId, storedName) };
+    NamedId Name(int playerId, string storedName) =>
+        new() { Id = Known(playerId), Name = NameOf(playerId, storedName) };
 
     /// <param name="storedName">The name that is stored with the record, for players who have left the game.</param>
     string NameOf(int playerId, string storedName) => World.Cricketers.Find(playerId)?.Name ?? storedName;
@@ -115,5 +143,9 @@ sealed class ClubRecordsEndpoints : Endpoints
     int KnownMatch(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
 
     static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
-        players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).ThenBy(one => one.PlayerId).Take(limit);
+        players
+            .Where(one => by(one.Figures) > 0)
+            .OrderByDescending(one => by(one.Figures))
+            .ThenBy(one => one.PlayerId)
+            .Take(limit);
 }

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lists how a player did in each of his matches. If a human manager's club took part, this is stored for some seasons. Other matches are simulated
-/// again on request, which takes a moment.
+/// Lists how a player did in each of his matches. If a human manager's club took part, this is stored for some seasons.
+/// Other matches are simulated again on request, which takes a moment.
 /// </summary>
 sealed class MatchPerformances(World world)
 {
@@ -15,19 +15,26 @@ sealed class MatchPerformances(World world)
     /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
-        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && IsAsked(kept.Season)).Select(kept => kept.ClubId)
-            .Append(player.ClubId).Distinct().ToList();
-        var written = from sheet in clubs.SelectMany(world.MatchSheetsOf).DistinctBy(sheet => sheet.Id)
-                      where sheet.IsOfLeague == inLeagues && IsAsked(sheet.Season)
-                      select (sheet.StartsAt, Sheet: new Lazy<MatchSheet?>(sheet));
-        var others = from match in clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
-                     where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season)
-                     where world.MatchSheets.Find(match.Id) == null
-                     select (match.StartsAt, Sheet: new Lazy<MatchSheet?>(() => Repeat(match)));
-        var played = from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
-                     let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
-                     where line != null
-                     select Write(one.Sheet.Value, line, clubs);
+        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? [])
+            .Where(kept => kept.Season > 0 && IsAsked(kept.Season))
+            .Select(kept => kept.ClubId)
+            .Append(player.ClubId)
+            .Distinct()
+            .ToList();
+        var written =
+            from sheet in clubs.SelectMany(world.MatchSheetsOf).DistinctBy(sheet => sheet.Id)
+            where sheet.IsOfLeague == inLeagues && IsAsked(sheet.Season)
+            select (sheet.StartsAt, Sheet: new Lazy<MatchSheet?>(sheet));
+        var others =
+            from match in clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
+            where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season)
+            where world.MatchSheets.Find(match.Id) == null
+            select (match.StartsAt, Sheet: new Lazy<MatchSheet?>(() => Repeat(match)));
+        var played =
+            from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
+            let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
+            where line != null
+            select Write(one.Sheet.Value, line, clubs);
         return [.. played.Take(season == 0 ? DefaultCount : int.MaxValue)];
 
         bool IsAsked(int other) => season == 0 || other == season;
@@ -36,31 +43,47 @@ sealed class MatchPerformances(World world)
     /// <summary>Stores all players' statistics for a match, if a human manager's club took part.</summary>
     public void RecordMatch(ClubMatch match, Scorecard scorecard)
     {
-        if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
+        if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId))
+            world.MatchSheets.Add(Read(match, scorecard));
     }
 
     public void RemoveBefore(int season)
     {
-        foreach (var sheet in world.MatchSheets.Where(sheet => sheet.Season < season).ToList()) world.MatchSheets.Remove(sheet);
+        foreach (var sheet in world.MatchSheets.Where(sheet => sheet.Season < season).ToList())
+            world.MatchSheets.Remove(sheet);
     }
 
-    MatchSheet? Repeat(ClubMatch match) => world.ClubMatches.ScorecardOf(match) is { } scorecard ? Read(match, scorecard) : null;
+    MatchSheet? Repeat(ClubMatch match) =>
+        world.ClubMatches.ScorecardOf(match) is { } scorecard ? Read(match, scorecard) : null;
 
     MatchSheet Read(ClubMatch match, Scorecard scorecard)
     {
-        var (first, second) = (scorecard.First, scorecard.Second);
+        var first = scorecard.First;
+        var second = scorecard.Second;
         return new()
         {
-            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
-            AwayId = match.AwayId, WinnerId = match.WinnerId,
-            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), HomeBalls = match.Home.Balls, AwayBalls = match.Away.Balls,
+            Id = match.Id,
+            Season = match.Season,
+            IsOfLeague = match.LeagueId != 0,
+            Kind = match.Kind,
+            StartsAt = match.StartsAt,
+            HomeId = match.HomeId,
+            AwayId = match.AwayId,
+            WinnerId = match.WinnerId,
+            HomeScore = ScoreOf(match.Home),
+            AwayScore = ScoreOf(match.Away),
+            HomeBalls = match.Home.Balls,
+            AwayBalls = match.Away.Balls,
             Lines = [.. LinesOf(match, first, second), .. LinesOf(match, second, first)],
         };
 
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
     }
 
-    /// <summary>Returns the statistics of one side's players. Juniors from the club's school are left out, because their careers haven't begun.</summary>
+    /// <summary>
+    /// Returns the statistics of one side's players. Juniors from the club's school are left out, because their careers
+    /// haven't begun.
+    /// </summary>
     IEnumerable<PlayerMatchLine> LinesOf(ClubMatch match, MatchInnings own, MatchInnings other) =>
         from batting in own.BattingScoreCard
         let player = world.Cricketers.Find(batting.PlayerId)
@@ -68,43 +91,69 @@ sealed class MatchPerformances(World world)
         let bowling = other.BowlingScoreCard.Find(record => record.PlayerId == player.Id && record.BallsBowled > 0)
         select new PlayerMatchLine
         {
-            PlayerId = player.Id, ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
+            PlayerId = player.Id,
+            ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId,
+            Runs = batting.RunsScored,
+            BallsFaced = batting.BallsFaced,
             IsNotOut = batting.IsBatting,
             BattingPower = batting.IsWaiting ? 0 : (int)(StarUnits.Coarse * Ratings.Batting(player)),
-            Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
+            Wickets = bowling?.Wickets ?? 0,
+            RunsConceded = bowling?.RunsConceded ?? 0,
+            BallsBowled = bowling?.BallsBowled ?? 0,
             BowlingPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
         };
 
-    /// <param name="clubs">The clubs that the player has played for. They show which side he was on, because older sheets don't store it.</param>
+    /// <param name="clubs">The clubs that the player has played for. They show which side he was on, because older
+    /// sheets don't store it.</param>
     MatchPerformance Write(MatchSheet sheet, PlayerMatchLine line, List<int> clubs)
     {
         // the match itself may have been deleted
         var fixture = world.Matches.Find(sheet.Id);
         var match = new Match
         {
-            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended,
-            HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
-            WinnerTeamId = sheet.WinnerId, HomeTeamScore = sheet.HomeScore, AwayTeamScore = sheet.AwayScore,
-            HomeTeamOvers = OversOf(sheet.HomeBalls), AwayTeamOvers = OversOf(sheet.AwayBalls),
+            Id = fixture?.Id ?? 0,
+            Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind,
+            Status = MatchStatus.Ended,
+            HasMatchStarted = true,
+            StartTime = world.Clock.UnixOf(sheet.StartsAt),
+            WinnerTeamId = sheet.WinnerId,
+            HomeTeamScore = sheet.HomeScore,
+            AwayTeamScore = sheet.AwayScore,
+            HomeTeamOvers = OversOf(sheet.HomeBalls),
+            AwayTeamOvers = OversOf(sheet.AwayBalls),
         };
-        if (fixture != null) MatchCards.FillSides(match, fixture, world);
-        else TeamCards.FillTeams(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
+        if (fixture != null)
+            MatchCards.FillSides(match, fixture, world);
+        else
+            TeamCards.FillTeams(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
         return new()
         {
-            Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
-            RunsScored = line.Runs, IsNotOut = line.IsNotOut, BallsFaced = line.BallsFaced, BattingPower = line.BattingPower,
-            Wickets = line.Wickets, RunsConceded = line.RunsConceded, BallsBowled = line.BallsBowled,
-            OversBowled = OversOf(line.BallsBowled), BowlingPower = line.BowlingPower,
+            Match = match,
+            TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
+            RunsScored = line.Runs,
+            IsNotOut = line.IsNotOut,
+            BallsFaced = line.BallsFaced,
+            BattingPower = line.BattingPower,
+            Wickets = line.Wickets,
+            RunsConceded = line.RunsConceded,
+            BallsBowled = line.BallsBowled,
+            OversBowled = OversOf(line.BallsBowled),
+            BowlingPower = line.BowlingPower,
         };
 
         static string OversOf(int balls) => balls == 0 ? "" : Format.Overs(balls);
     }
 }
 
-/// <summary>All players' statistics for a match, stored under the match's ID, and kept for longer than the match itself.</summary>
+/// <summary>
+/// All players' statistics for a match, stored under the match's ID, and kept for longer than the match itself.
+/// </summary>
 sealed class MatchSheet : Entity
 {
-    public int Season, HomeId, AwayId, WinnerId;
+    public int Season,
+        HomeId,
+        AwayId,
+        WinnerId;
     public bool IsOfLeague;
 
     /// <summary>The name of the <see cref="MatchKind"/>.</summary>
@@ -112,10 +161,14 @@ sealed class MatchSheet : Entity
 
     /// <summary>When the match started, in world time.</summary>
     public long StartsAt;
-    public string HomeScore = "", AwayScore = "";
+    public string HomeScore = "";
+    public string AwayScore = "";
 
-    /// <summary>The number of balls that each side faced; 0 on sheets that were stored before these fields existed.</summary>
-    public int HomeBalls, AwayBalls;
+    /// <summary>
+    /// The number of balls that each side faced; 0 on sheets that were stored before these fields existed.
+    /// </summary>
+    public int HomeBalls,
+        AwayBalls;
 
     public List<PlayerMatchLine> Lines = [];
 }
@@ -124,10 +177,19 @@ sealed class MatchSheet : Entity
 [StoredAs("PlayedLine")]
 sealed class PlayerMatchLine
 {
-    public int PlayerId, ClubId, Runs, BallsFaced;
-    [JsonPropertyName("BatPower")] public int BattingPower;
-    public int Wickets, RunsConceded, BallsBowled;
-    [JsonPropertyName("BallPower")] public int BowlingPower;
+    public int PlayerId,
+        ClubId,
+        Runs,
+        BallsFaced;
+
+    [JsonPropertyName("BatPower")]
+    public int BattingPower;
+    public int Wickets,
+        RunsConceded,
+        BallsBowled;
+
+    [JsonPropertyName("BallPower")]
+    public int BowlingPower;
 
     /// <summary>Always false on sheets that were stored before this field existed.</summary>
     public bool IsNotOut;

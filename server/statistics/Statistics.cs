@@ -3,32 +3,50 @@ namespace Vantrel.Server;
 /// <summary>A player's statistics for a club.</summary>
 readonly record struct Performance(int PlayerId, string Name, int ClubId, Figures Figures);
 
-/// <summary>Keeps the league statistics of players: this season's in <see cref="Cricketer"/>, earlier ones in <see cref="PlayerBook"/>.</summary>
+/// <summary>
+/// Keeps the league statistics of players: this season's in <see cref="Cricketer"/>, earlier ones in
+/// <see cref="PlayerBook"/>.
+/// </summary>
 sealed class Statistics(World world)
 {
     /// <summary>The number of earlier seasons that are listed separately.</summary>
     public const int SeasonsListed = 5;
 
-    /// <summary>The season that a club's league is in. A league of newcomers can still be in the previous one.</summary>
+    /// <summary>
+    /// The season that a club's league is in. A league of newcomers can still be in the previous one.
+    /// </summary>
     public int SeasonOf(Club? club) => world.Leagues.Find(club?.LeagueId ?? 0)?.Season ?? world.Calendar.Season;
 
     /// <summary>Returns the statistics of everybody who has played in a league in a season.</summary>
     public IEnumerable<Performance> Of(ClubLeague league, int season)
     {
-        var present = season == league.Season ? league.Table.SelectMany(standing => OfCurrentPlayers(world.Clubs[standing.ClubId])) : [];
+        var present =
+            season == league.Season
+                ? league.Table.SelectMany(standing => OfCurrentPlayers(world.Clubs[standing.ClubId]))
+                : [];
         return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
     }
 
-    /// <summary>Returns the statistics of everybody who has played for a club in a season, including players who have left since.</summary>
+    /// <summary>
+    /// Returns the statistics of everybody who has played for a club in a season, including players who have left
+    /// since.
+    /// </summary>
     /// <param name="isCurrentSeason">Whether this is the current season.</param>
     public IEnumerable<Performance> Of(Club club, int season, bool isCurrentSeason) =>
-        Sum((isCurrentSeason ? OfCurrentPlayers(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
+        Sum(
+            (isCurrentSeason ? OfCurrentPlayers(club) : []).Concat(
+                Past(kept => kept.Season == season && kept.ClubId == club.Id)
+            )
+        );
 
     /// <summary>Merges the entries of a player who has left a club and come back in the same season.</summary>
     static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
         from one in all
         group one by (one.PlayerId, one.ClubId) into his
-        select his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) };
+        select his.First() with
+        {
+            Figures = Figures.Sum(his.Select(one => one.Figures)),
+        };
 
     /// <summary>Returns the statistics of a club's current players for this season.</summary>
     public IEnumerable<Performance> OfCurrentPlayers(Club club) =>
@@ -43,7 +61,9 @@ sealed class Statistics(World world)
         where counts(kept)
         select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
 
-    /// <summary>Adds a match to a player's statistics. It counts for the given club, even if the player left during the match.</summary>
+    /// <summary>
+    /// Adds a match to a player's statistics. It counts for the given club, even if the player left during the match.
+    /// </summary>
     public void AddMatch(int playerId, string name, int clubId, ClubLeague league, Figures played)
     {
         if (world.Cricketers.Find(playerId) is { } player && player.ClubId == clubId)
@@ -53,35 +73,53 @@ sealed class Statistics(World world)
         }
         var seasons = world.PlayerBooks.Edit(BookOf(playerId, name)).Seasons;
         if (seasons.Find(kept => kept.Season == league.Season && kept.ClubId == clubId) is not { } season)
-            seasons.Add(season = new() { Season = league.Season, LeagueId = league.Id, ClubId = clubId });
+            seasons.Add(
+                season = new()
+                {
+                    Season = league.Season,
+                    LeagueId = league.Id,
+                    ClubId = clubId,
+                }
+            );
         season.Figures.Add(played);
     }
 
-    PlayerBook BookOf(int playerId, string name) => world.PlayerBooks.Find(playerId) ?? world.PlayerBooks.Add(new() { Id = playerId, Name = name });
+    PlayerBook BookOf(int playerId, string name) =>
+        world.PlayerBooks.Find(playerId) ?? world.PlayerBooks.Add(new() { Id = playerId, Name = name });
 
     /// <summary>Ends the season for all players in a league.</summary>
     public void Close(ClubLeague league)
     {
         foreach (var standing in league.Table)
-            foreach (int id in world.Clubs[standing.ClubId].PlayerIds) Close(world.Cricketers[id], league);
+        foreach (int id in world.Clubs[standing.ClubId].PlayerIds)
+            Close(world.Cricketers[id], league);
     }
 
     /// <summary>
-    /// Moves a player's statistics for this season to his <see cref="PlayerBook"/>. Called when the season ends, or when he changes clubs.
+    /// Moves a player's statistics for this season to his <see cref="PlayerBook"/>. Called when the season ends, or
+    /// when he changes clubs.
     /// </summary>
     public void Close(Cricketer player, ClubLeague league)
     {
-        if (player.Season.Matches == 0) return;
-        world.PlayerBooks.Edit(BookOf(player.Id, player.Name)).Seasons.Add(new()
-        {
-            Season = league.Season, LeagueId = league.Id, ClubId = player.ClubId, Figures = player.Season,
-        });
+        if (player.Season.Matches == 0)
+            return;
+        world
+            .PlayerBooks.Edit(BookOf(player.Id, player.Name))
+            .Seasons.Add(
+                new()
+                {
+                    Season = league.Season,
+                    LeagueId = league.Id,
+                    ClubId = player.ClubId,
+                    Figures = player.Season,
+                }
+            );
         world.Cricketers.Edit(player).Season = new();
     }
 
     /// <summary>
-    /// Merges seasons that are too old to be listed separately into one total for each club. If a former player's book contains nothing else, it is
-    /// deleted.
+    /// Merges seasons that are too old to be listed separately into one total for each club. If a former player's book
+    /// contains nothing else, it is deleted.
     /// </summary>
     public void MergeBefore(int season)
     {
@@ -95,7 +133,8 @@ sealed class Statistics(World world)
                     book.Seasons.Insert(0, sum = new() { ClubId = old.ClubId });
                 sum.Figures.Add(old.Figures);
             }
-            if (world.Cricketers.Find(book.Id) != null || book.Seasons.Exists(kept => kept.Season > 0)) continue;
+            if (world.Cricketers.Find(book.Id) != null || book.Seasons.Exists(kept => kept.Season > 0))
+                continue;
             world.ClubRecords.AddFormerPlayer(book);
             world.PlayerBooks.Remove(book);
         }

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Creates the player statistics that are sent to pages.</summary>
 static class StatisticsCards
 {
-    /// <param name="bowling">Whether the innings, runs, average and strike rate are those for bowling instead of batting.</param>
+    /// <param name="bowling">Whether the innings, runs, average and strike rate are those for bowling instead of
+    /// batting.</param>
     public static PlayerFiguresRow Create(Performance played, bool bowling, World world)
     {
         var figures = played.Figures;
@@ -23,7 +24,8 @@ static class StatisticsCards
             Runs = bowling ? figures.RunsConceded : figures.Runs,
             Average = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
             StrikeRate = bowling
-                ? Format.Ratio(figures.BallsBowled, figures.Wickets) : Format.StrikeRate(figures.Runs, figures.BallsFaced),
+                ? Format.Ratio(figures.BallsBowled, figures.Wickets)
+                : Format.StrikeRate(figures.Runs, figures.BallsFaced),
             BallsFaced = figures.BallsFaced,
             HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
             Hundreds = figures.Hundreds,
@@ -41,6 +43,8 @@ static class StatisticsCards
         };
     }
 
-    /// <summary>The runs per dismissal, or per wicket taken. If there was none, the average is the total number of runs.</summary>
+    /// <summary>
+    /// The runs per dismissal, or per wicket taken. If there was none, the average is the total number of runs.
+    /// </summary>
     public static string Average(int runs, int times) => Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
 }

@@ -4,8 +4,9 @@ using Microsoft.Win32.SafeHandles;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Stores the number of the world's last commit in a separate file. If the database contains fewer commits than this, its latest changes have been lost. The
-/// file is written without waiting for the disk, so after a power failure the number can be too low, but never too high.
+/// Stores the number of the world's last commit in a separate file. If the database contains fewer commits than this,
+/// its latest changes have been lost. The file is written without waiting for the disk, so after a power failure the
+/// number can be too low, but never too high.
 /// </summary>
 sealed class CommitCounter(string path) : IDisposable
 {
@@ -16,7 +17,9 @@ sealed class CommitCounter(string path) : IDisposable
         get
         {
             Span<byte> bytes = stackalloc byte[sizeof(long)];
-            return RandomAccess.Read(file, bytes, 0) == bytes.Length ? BinaryPrimitives.ReadInt64LittleEndian(bytes) : 0;
+            return RandomAccess.Read(file, bytes, 0) == bytes.Length
+                ? BinaryPrimitives.ReadInt64LittleEndian(bytes)
+                : 0;
         }
         set
         {

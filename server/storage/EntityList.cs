@@ -3,10 +3,11 @@ using System.Collections;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The entities of a table, ordered by ID. A removed entity leaves a gap, so that the others needn't move up: a server with thousands of managers has a
-/// million entities of some classes, and removes an old one for each that is added.
+/// The entities of a table, ordered by ID. A removed entity leaves a gap, so that the others needn't move up: a server
+/// with thousands of managers has a million entities of some classes, and removes an old one for each that is added.
 /// </summary>
-sealed class EntityList<T> : IEnumerable<T> where T : Entity
+sealed class EntityList<T> : IEnumerable<T>
+    where T : Entity
 {
     readonly List<int> ids = [];
     readonly List<T?> slots = [];
@@ -22,7 +23,8 @@ sealed class EntityList<T> : IEnumerable<T> where T : Entity
             slots.Insert(~place, entity);
             return;
         }
-        if (slots[place] == null) gaps--;
+        if (slots[place] == null)
+            gaps--;
         slots[place] = entity;
     }
 
@@ -35,7 +37,8 @@ sealed class EntityList<T> : IEnumerable<T> where T : Entity
     /// <summary>Closes the gaps when there are more of them than entities.</summary>
     public void Compact()
     {
-        if (gaps <= slots.Count / 2) return;
+        if (gaps <= slots.Count / 2)
+            return;
         slots.RemoveAll(entity => entity == null);
         ids.Clear();
         ids.AddRange(slots.Select(entity => entity!.Id));
@@ -46,7 +49,8 @@ sealed class EntityList<T> : IEnumerable<T> where T : Entity
     public IEnumerator<T> GetEnumerator()
     {
         for (int i = 0, count = slots.Count; i < count; i++)
-            if (slots[i] is { } entity) yield return entity;
+            if (slots[i] is { } entity)
+                yield return entity;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

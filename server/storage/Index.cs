@@ -1,11 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Groups the entities of a table by a key, such as notices by their manager, so that callers needn't search the whole table. The index follows all
-/// changes automatically, but the key of a new entity must be set before the entity is added.
+/// Groups the entities of a table by a key, such as notices by their manager, so that callers needn't search the whole
+/// table. The index follows all changes automatically, but the key of a new entity must be set before the entity is
+/// added.
 /// </summary>
 /// <param name="changing">The entities that the current transaction may change at any time.</param>
-sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing) : IIndex<T> where TKey : notnull where T : Entity
+sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing) : IIndex<T>
+    where TKey : notnull
+    where T : Entity
 {
     static readonly Comparer<T> byId = Comparer<T>.Create((a, b) => a.Id.CompareTo(b.Id));
 
@@ -17,11 +20,14 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     {
         get
         {
-            // no lock is needed while nothing changes. This matters when matches are played on many threads, which would otherwise wait for each other
-            if (changing.Count == 0) return Group(key);
+            // no lock is needed while nothing changes. This matters when matches are played on many threads, which
+            // would otherwise wait for each other
+            if (changing.Count == 0)
+                return Group(key);
             lock (groups)
             {
-                foreach (var entity in changing) Update(entity);
+                foreach (var entity in changing)
+                    Update(entity);
                 return Group(key);
             }
         }
@@ -34,20 +40,24 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
         var key = keyOf(entity);
         if (keysById.TryGetValue(entity.Id, out var place))
         {
-            if (EqualityComparer<TKey>.Default.Equals(place, key)) return;
+            if (EqualityComparer<TKey>.Default.Equals(place, key))
+                return;
             Remove(entity);
         }
         keysById.Add(entity.Id, key);
-        if (!groups.TryGetValue(key, out var group)) groups.Add(key, group = []);
+        if (!groups.TryGetValue(key, out var group))
+            groups.Add(key, group = []);
         group.Insert(~group.BinarySearch(entity, byId), entity);
     }
 
     public void Remove(T entity)
     {
-        if (!keysById.Remove(entity.Id, out var key)) return;
+        if (!keysById.Remove(entity.Id, out var key))
+            return;
         var group = groups[key];
         group.RemoveAt(group.BinarySearch(entity, byId));
-        if (group.Count == 0) groups.Remove(key);
+        if (group.Count == 0)
+            groups.Remove(key);
     }
 }
 

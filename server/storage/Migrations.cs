@@ -13,39 +13,64 @@ namespace Vantrel.Server;
 static class Migrations
 {
     /// <summary>
-    /// All migrations in the order in which they run. Add new ones at the end, and never change or remove one: each world stores how many it has been
-    /// through.
+    /// All migrations in the order in which they run. Add new ones at the end, and never change or remove one: each
+    /// world stores how many it has been through.
     /// </summary>
     public static readonly Action<StoredWorld>[] All =
     [
         // scorecards are no longer stored: a match is simulated again when a manager opens its scorecard
         world => world.Remove("Scorecard"),
         // the market's next round is now stored, and comes an hour after this migration
-        world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
+        world =>
+            world.Change("Calendar", calendar =>
+                calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour
+            ),
         // removes the empty match that every innings used to contain
         world =>
         {
             world.Change("FiveOverMatch", match =>
             {
-                foreach (var innings in match["Innings"]!.AsArray()) innings!.AsObject().Remove("match");
+                foreach (var innings in match["Innings"]!.AsArray())
+                    innings!.AsObject().Remove("match");
             });
-            foreach (string name in (string[])
-                ["MatchSummary.match", "Match", "F5FirstInningsData", "MatchBattingRecord", "MatchBowlingRecord", "MatchCommentary", "MatchEvent",
-                "MatchEventCharacteristicsData", "MatchInning", "OverData", "Partnership", "PartnershipPlayer", "PitchDetailsData", "TeamBoost",
-                "TeamBoostDetails"])
+            foreach (
+                string name in (string[])
+                    [
+                        "MatchSummary.match",
+                        "Match",
+                        "F5FirstInningsData",
+                        "MatchBattingRecord",
+                        "MatchBowlingRecord",
+                        "MatchCommentary",
+                        "MatchEvent",
+                        "MatchEventCharacteristicsData",
+                        "MatchInning",
+                        "OverData",
+                        "Partnership",
+                        "PartnershipPlayer",
+                        "PitchDetailsData",
+                        "TeamBoost",
+                        "TeamBoostDetails",
+                    ]
+            )
                 world.Remove(name);
         },
         ManagerFieldsMigration.Apply,
         // coach cards used to store the display name of their skill
         world => world.Change("CoachCard", card =>
-        {
-            if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
-        }),
+            {
+                if ((string)card["SkillType"]! == "Batting")
+                {
+                    card["SkillType"] = "batting_seam";
+                    card["Type"] = "rhb";
+                }
+            }),
         // each row of a league table now also stores the club that plays the current round
         world => world.Change("ClubLeague", league =>
-        {
-            foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;
-        }),
+            {
+                foreach (var standing in league["Table"]!.AsArray())
+                    standing!["RoundClubId"] = (int)standing["ClubId"]!;
+            }),
         // the price of a recruit is now calculated from the recruit's worth
         world => world.Remove("Recruit.Price"),
         // all announcements are now kept, not only the latest
@@ -54,21 +79,29 @@ static class Migrations
             world.Remove("Calendar.Announcement");
             world.Remove("Calendar.AnnouncedAt");
         },
-        // wins in the five-over pool are now counted by day instead of by week. The current week's wins are assigned to its first day, Sunday
+        // wins in the five-over pool are now counted by day instead of by week. The current week's wins are assigned to
+        // its first day, Sunday
         world =>
         {
             string[] gone = ["Week", "Wins", "Points"];
             world.Change("Manager", manager =>
             {
-                if (manager["FiveOverPool"] is not JsonObject pool) return;
+                if (manager["FiveOverPool"] is not JsonObject pool)
+                    return;
                 if ((int?)pool["Wins"] > 0)
-                    pool["Days"] = new JsonArray(new JsonObject
-                    {
-                        ["Day"] = 7 * (int)pool["Week"]! + 3, ["Wins"] = (int)pool["Wins"]!, ["Points"] = (int)pool["Points"]!,
-                    });
-                foreach (string name in gone) pool.Remove(name);
+                    pool["Days"] = new JsonArray(
+                        new JsonObject
+                        {
+                            ["Day"] = 7 * (int)pool["Week"]! + 3,
+                            ["Wins"] = (int)pool["Wins"]!,
+                            ["Points"] = (int)pool["Points"]!,
+                        }
+                    );
+                foreach (string name in gone)
+                    pool.Remove(name);
             });
-            foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
+            foreach (string name in gone)
+                world.Remove($"FiveOverPoolRecord.{name}");
         },
         ImportedSalariesMigration.Apply,
         // the manager's choice at the toss is now part of the saved line-up
@@ -76,14 +109,17 @@ static class Migrations
         {
             world.Change("KeptOrder", kept =>
             {
-                if (kept["OwnToss"] is { } own) kept["First"]!["toss"] = (int)own;
+                if (kept["OwnToss"] is { } own)
+                    kept["First"]!["toss"] = (int)own;
             });
             world.Remove("KeptOrder.OwnToss");
         },
-        // the version number has been reset to 7283: managers who have seen a higher one would miss the news of the next versions
+        // the version number has been reset to 7283: managers who have seen a higher one would miss the news of the
+        // next versions
         world => world.Change("Manager", manager =>
-        {
-            if ((int?)manager["News"]?["Version"] > 7283) manager["News"]!["Version"] = 7283;
-        }),
+            {
+                if ((int?)manager["News"]?["Version"] > 7283)
+                    manager["News"]!["Version"] = 7283;
+            }),
     ];
 }

@@ -4,8 +4,9 @@ using SQLitePCL;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Copies an open database step by step, including changes that are stored during the copy. To leave the database enough space on a disk that is nearly full,
-/// the copy only starts if all of it fits, and is deleted at the end unless it has been moved away.
+/// Copies an open database step by step, including changes that are stored during the copy. To leave the database
+/// enough space on a disk that is nearly full, the copy only starts if all of it fits, and is deleted at the end unless
+/// it has been moved away.
 /// </summary>
 sealed class SqliteCopy : IDisposable
 {
@@ -16,13 +17,15 @@ sealed class SqliteCopy : IDisposable
 
     public SqliteCopy(SqliteFile from, string path)
     {
-        (this.from, this.path) = (from, path);
+        this.from = from;
+        this.path = path;
         File.Delete(path);
         PrivateFiles.Make(path, from.Length);
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
         // the copy needn't survive a crash: it is only used after Finish has checked it and written it to the disk
-        foreach (string setting in (string[])["locking_mode = EXCLUSIVE", "journal_mode = OFF", "synchronous = OFF"]) RunPragma(setting);
+        foreach (string setting in (string[])["locking_mode = EXCLUSIVE", "journal_mode = OFF", "synchronous = OFF"])
+            RunPragma(setting);
         backup = raw.sqlite3_backup_init(connection.Handle!, "main", from.Handle, "main");
     }
 
@@ -30,11 +33,15 @@ sealed class SqliteCopy : IDisposable
     public bool Step(int pages)
     {
         int result = raw.sqlite3_backup_step(backup, pages);
-        if (result != raw.SQLITE_DONE) from.Check(result);
+        if (result != raw.SQLITE_DONE)
+            from.Check(result);
         return result == raw.SQLITE_DONE;
     }
 
-    /// <summary>Checks the copy, and writes it to the disk. Returns false if it is damaged, which means that the original is damaged too.</summary>
+    /// <summary>
+    /// Checks the copy, and writes it to the disk. Returns false if it is damaged, which means that the original is
+    /// damaged too.
+    /// </summary>
     public bool Finish()
     {
         backup.Dispose();

@@ -12,7 +12,14 @@ sealed class SqliteFile : IDisposable
 
     public SqliteFile(string path)
     {
-        connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        connection = new(
+            new SqliteConnectionStringBuilder
+            {
+                DataSource = path,
+                Pooling = false,
+                DefaultTimeout = 1,
+            }.ToString()
+        );
         try
         {
             connection.Open();
@@ -34,7 +41,10 @@ sealed class SqliteFile : IDisposable
     /// <summary>The size in bytes, without the log.</summary>
     public long Length => (long)Run("PRAGMA page_count")! * (long)Run("PRAGMA page_size")!;
 
-    /// <summary>Whether the file and its log remain unchanged when they are closed. By default, closing merges the log into the file.</summary>
+    /// <summary>
+    /// Whether the file and its log remain unchanged when they are closed. By default, closing merges the log into the
+    /// file.
+    /// </summary>
     public bool SkipsCheckpointOnClose
     {
         set => Check(raw.sqlite3_db_config(Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, value ? 1 : 0, out _));
@@ -69,7 +79,8 @@ sealed class SqliteFile : IDisposable
         catch
         {
             // SQLite may have ended the transaction already, for example when the disk is full
-            if (raw.sqlite3_get_autocommit(Handle) == 0) Run("ROLLBACK");
+            if (raw.sqlite3_get_autocommit(Handle) == 0)
+                Run("ROLLBACK");
             throw;
         }
     }
@@ -80,18 +91,21 @@ sealed class SqliteFile : IDisposable
         using var command = connection.CreateCommand();
         command.CommandText = "SELECT name FROM sqlite_master WHERE type = 'table'";
         using var rows = command.ExecuteReader();
-        while (rows.Read()) names.Add(rows.GetString(0));
+        while (rows.Read())
+            names.Add(rows.GetString(0));
         return names;
     }
 
     internal void Check(int result)
     {
-        if (result != raw.SQLITE_OK) SqliteException.ThrowExceptionForRC(result, Handle);
+        if (result != raw.SQLITE_OK)
+            SqliteException.ThrowExceptionForRC(result, Handle);
     }
 
     public void Dispose()
     {
-        foreach (var statement in statements) statement.Dispose();
+        foreach (var statement in statements)
+            statement.Dispose();
         connection.Dispose();
     }
 }
@@ -117,9 +131,11 @@ sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
     public bool Next()
     {
         int result = raw.sqlite3_step(prepared);
-        if (result == raw.SQLITE_ROW) return true;
+        if (result == raw.SQLITE_ROW)
+            return true;
         raw.sqlite3_reset(prepared);
-        if (result != raw.SQLITE_DONE) file.Check(result);
+        if (result != raw.SQLITE_DONE)
+            file.Check(result);
         return false;
     }
 

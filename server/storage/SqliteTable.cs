@@ -8,7 +8,10 @@ sealed class SqliteTable
     /// <summary>The number of bytes that a thread deserialises at a time.</summary>
     const int Piece = 1 << 16;
 
-    readonly Statement all, one, write, delete;
+    readonly Statement all,
+        one,
+        write,
+        delete;
 
     public SqliteTable(SqliteFile file, string table)
     {
@@ -24,22 +27,30 @@ sealed class SqliteTable
     public List<(int Id, byte[] Text)> All()
     {
         var rows = new List<(int, byte[])>();
-        while (all.Next()) rows.Add(((int)all.Number(0), all.Text(1).ToArray()));
+        while (all.Next())
+            rows.Add(((int)all.Number(0), all.Text(1).ToArray()));
         return rows;
     }
 
-    /// <summary>Returns all entities, ordered by ID. The calling thread reads the rows, while others deserialise them.</summary>
-    public List<Task<T[]>> Read<T>() where T : Entity, new()
+    /// <summary>
+    /// Returns all entities, ordered by ID. The calling thread reads the rows, while others deserialise them.
+    /// </summary>
+    public List<Task<T[]>> Read<T>()
+        where T : Entity, new()
     {
         var pieces = new List<Task<T[]>>();
-        var (text, length, ends) = (Array.Empty<byte>(), 0, new List<int>());
+        var text = Array.Empty<byte>();
+        int length = 0;
+        var ends = new List<int>();
         while (all.Next())
         {
             var row = all.Text(1);
             if (length + row.Length > text.Length)
             {
                 HandOver();
-                (text, length, ends) = (ArrayPool<byte>.Shared.Rent(Math.Max(Piece, row.Length)), 0, []);
+                text = ArrayPool<byte>.Shared.Rent(Math.Max(Piece, row.Length));
+                length = 0;
+                ends = [];
             }
             row.CopyTo(text.AsSpan(length));
             ends.Add(length += row.Length);
@@ -49,22 +60,27 @@ sealed class SqliteTable
 
         void HandOver()
         {
-            var (its, itsEnds) = (text, ends);
-            if (itsEnds.Count > 0) pieces.Add(Task.Run(() => Parse<T>(its, itsEnds)));
+            var its = text;
+            var itsEnds = ends;
+            if (itsEnds.Count > 0)
+                pieces.Add(Task.Run(() => Parse<T>(its, itsEnds)));
         }
     }
 
-    static T[] Parse<T>(byte[] text, List<int> ends) where T : Entity, new()
+    static T[] Parse<T>(byte[] text, List<int> ends)
+        where T : Entity, new()
     {
         var entities = new T[ends.Count];
-        for (int i = 0, start = 0; i < ends.Count; start = ends[i++]) entities[i] = Json.CreateFromJson<T>(text.AsSpan(start..ends[i]));
+        for (int i = 0, start = 0; i < ends.Count; start = ends[i++])
+            entities[i] = Json.CreateFromJson<T>(text.AsSpan(start..ends[i]));
         ArrayPool<byte>.Shared.Return(text);
         return entities;
     }
 
     public byte[]? Find(int id)
     {
-        if (!one.With(1, id).Next()) return null;
+        if (!one.With(1, id).Next())
+            return null;
         var text = one.Text(0).ToArray();
         one.Reset();
         return text;

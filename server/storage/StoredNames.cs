@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lists the names under which the world is stored: the fields of all entities, and of all objects in them. Each is followed by the type of its
-/// value, such as "Club.Money number".
+/// Lists the names under which the world is stored: the fields of all entities, and of all objects in them. Each is
+/// followed by the type of its value, such as "Club.Money number".
 /// </summary>
 static class StoredNames
 {
@@ -14,17 +14,23 @@ static class StoredNames
         var names = new List<string>();
         // the list grows during the loop, because Sort adds the classes of objects that it finds
         for (int i = 0; i < classes.Count; i++)
-            foreach (var (key, type) in Json.KeysOf(classes[i])) names.Add($"{Of(classes[i])}.{key} {KindOf(type)}");
+            foreach (var (key, type) in Json.KeysOf(classes[i]))
+                names.Add($"{Of(classes[i])}.{key} {KindOf(type)}");
         return names.Order(StringComparer.Ordinal);
 
         string KindOf(Type type)
         {
             type = Nullable.GetUnderlyingType(type) ?? type;
-            if (type == typeof(string)) return "text";
-            if (type == typeof(bool)) return "flag";
-            if (type.IsPrimitive) return "number";
-            if (type.IsGenericType) return $"{(type.GetGenericArguments().Length == 1 ? "list" : "map")} of {KindOf(type.GetGenericArguments()[^1])}";
-            if (!classes.Contains(type)) classes.Add(type);
+            if (type == typeof(string))
+                return "text";
+            if (type == typeof(bool))
+                return "flag";
+            if (type.IsPrimitive)
+                return "number";
+            if (type.IsGenericType)
+                return $"{(type.GetGenericArguments().Length == 1 ? "list" : "map")} of {KindOf(type.GetGenericArguments()[^1])}";
+            if (!classes.Contains(type))
+                classes.Add(type);
             return Of(type);
         }
     }

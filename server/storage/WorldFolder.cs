@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The folder of a world, with its database file, the number of its last commit, and backups. If the database file is damaged or incomplete, it is
-/// set aside, and replaced by the newest copy that can be read.
+/// The folder of a world, with its database file, the number of its last commit, and backups. If the database file is
+/// damaged or incomplete, it is set aside, and replaced by the newest copy that can be read.
 /// </summary>
 sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 {
@@ -16,8 +16,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
     public WorldBackups Backups { get; } = new(Path.Combine(folder, "copies"));
 
     /// <summary>
-    /// A message for the manager if the world's file was damaged: what was wrong, what is left of the world, and where the old file is now. Null if
-    /// the file was in order.
+    /// A message for the manager if the world's file was damaged: what was wrong, what is left of the world, and where
+    /// the old file is now. Null if the file was in order.
     /// </summary>
     public string? DataLossMessage { get; private set; }
 
@@ -28,7 +28,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         {
             PrivateFiles.MakeFolder(folder);
             counter = new(Path.Combine(folder, "world.count"));
-            if (counter.Value == 0 && Backups.NewestFirst.Any()) counter.Value = 1;
+            if (counter.Value == 0 && Backups.NewestFirst.Any())
+                counter.Value = 1;
             try
             {
                 return database = Open(counter);
@@ -53,7 +54,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     Database Open(CommitCounter counter)
     {
-        if (counter.Value > 0 && !File.Exists(file)) throw new DamagedWorldException("is missing");
+        if (counter.Value > 0 && !File.Exists(file))
+            throw new DamagedWorldException("is missing");
         PrivateFiles.Make(file);
         return new(file, counter, Migrations.All);
     }
@@ -62,7 +64,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
     Database Recover(CommitCounter counter, string what)
     {
         int number = 1;
-        while (File.Exists(NameOf(number))) number++;
+        while (File.Exists(NameOf(number)))
+            number++;
         string aside = NameOf(number);
         long commits = counter.Value;
         Move(file, aside);
@@ -74,13 +77,16 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             foreach (string candidate in (string[])[aside, .. Backups.NewestFirst])
             {
                 Copy(candidate, file);
-                if (TryOpen(counter) is not { } found) continue;
-                string left = found.Commits >= commits ? "But there is a complete copy, so nothing is lost." : LeftOf(found);
+                if (TryOpen(counter) is not { } found)
+                    continue;
+                string left =
+                    found.Commits >= commits ? "But there is a complete copy, so nothing is lost." : LeftOf(found);
                 DataLossMessage = $"Your world's file {what}. {left}{where}";
                 return found;
             }
             Delete(file);
-            DataLossMessage = $"Your world's file {what}, and there is no copy that can be read. You'll start in a new world.{where}";
+            DataLossMessage =
+                $"Your world's file {what}, and there is no copy that can be read. You'll start in a new world.{where}";
             return Open(counter);
         }
         catch
@@ -95,7 +101,10 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     string LeftOf(Database found)
     {
-        var storedAt = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(found.StoredAt), clock.LocalTimeZone);
+        var storedAt = TimeZoneInfo.ConvertTime(
+            DateTimeOffset.FromUnixTimeSeconds(found.StoredAt),
+            clock.LocalTimeZone
+        );
         return $"Your world is as it was on {storedAt.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; anything later is lost.";
     }
 
@@ -104,7 +113,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         try
         {
             var database = Open(counter);
-            if (!database.IsEmpty) return database;
+            if (!database.IsEmpty)
+                return database;
             database.Dispose();
         }
         catch (DamagedWorldException) { }
@@ -113,20 +123,24 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     string NameOf(int setAside) => Path.ChangeExtension(file, $"{setAside}.db");
 
-    static void Move(string from, string to) => Each(from, to, (part, place) => File.Move(part, place, overwrite: true));
+    static void Move(string from, string to) =>
+        Each(from, to, (part, place) => File.Move(part, place, overwrite: true));
 
-    static void Copy(string from, string to) => Each(from, to, (part, place) => File.Copy(part, place, overwrite: true));
+    static void Copy(string from, string to) =>
+        Each(from, to, (part, place) => File.Copy(part, place, overwrite: true));
 
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
     /// <summary>
-    /// Copies, moves or deletes a database file together with its log. If only one of the two exists, the other is deleted at the target, so that no
-    /// database is combined with the log of another.
+    /// Copies, moves or deletes a database file together with its log. If only one of the two exists, the other is
+    /// deleted at the target, so that no database is combined with the log of another.
     /// </summary>
     static void Each(string from, string to, Action<string, string> work)
     {
         foreach (string end in (string[])["", "-wal"])
-            if (File.Exists(from + end)) work(from + end, to + end);
-            else File.Delete(to + end);
+            if (File.Exists(from + end))
+                work(from + end, to + end);
+            else
+                File.Delete(to + end);
     }
 }

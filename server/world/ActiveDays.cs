@@ -1,17 +1,19 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Counts the real days on which somebody plays, starting with 1. Events for several managers are scheduled by these days: an in-game day is too short for
-/// managers to meet, and nobody should miss anything while the world is paused.
+/// Counts the real days on which somebody plays, starting with 1. Events for several managers are scheduled by these
+/// days: an in-game day is too short for managers to meet, and nobody should miss anything while the world is paused.
 /// </summary>
 sealed class ActiveDays(World world)
 {
     public int Today => world.Calendar.ActiveDayCount;
 
     /// <summary>
-    /// Whether a manager has missed more than the given number of real days on which others have played. When everybody takes a break, nobody misses any.
+    /// Whether a manager has missed more than the given number of real days on which others have played. When everybody
+    /// takes a break, nobody misses any.
     /// </summary>
-    public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.LastActiveDay < Today - days;
+    public bool HasMissed(Manager manager, int days) =>
+        manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.LastActiveDay < Today - days;
 
     /// <summary>The real day on which <see cref="Update"/> last updated the schedules.</summary>
     int known;
@@ -23,33 +25,38 @@ sealed class ActiveDays(World world)
     public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
 
     /// <summary>
-    /// Begins an active day at the first request on each real day. Days without requests don't count, so they don't bring
-    /// events closer that are scheduled by active days.
+    /// Begins an active day at the first request on each real day. Days without requests don't count, so they don't
+    /// bring events closer that are scheduled by active days.
     /// </summary>
     public void Update(bool isRequested)
     {
         int today = world.Clock.Today;
         bool begins = isRequested && world.Calendar.LastActiveDay != today;
-        if (known == today && !begins) return;
+        if (known == today && !begins)
+            return;
         var calendar = world.Calendars.Edit(world.Calendar);
         if (begins)
         {
-            (calendar.ActiveDayCount, calendar.LastActiveDay) = (calendar.ActiveDayCount + 1, today);
+            calendar.ActiveDayCount = calendar.ActiveDayCount + 1;
+            calendar.LastActiveDay = today;
             present = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
         }
         world.CupRounds.UpdateStartTimes();
         world.AllianceMatchDays.ExpireNotices();
         world.Commit();
         known = today;
-        if (begins) world.RequestUpdate();
+        if (begins)
+            world.RequestUpdate();
     }
 
     /// <summary>
-    /// When an active day begins, on the world's clock. For a day that has already begun, this is the current time. For a future day, it is the earliest
-    /// possible time, as nobody may play on some of the real days before it.
+    /// When an active day begins, on the world's clock. For a day that has already begun, this is the current time. For
+    /// a future day, it is the earliest possible time, as nobody may play on some of the real days before it.
     /// </summary>
     public long StartOf(int day) =>
-        day <= Today ? world.Now : world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(world.Clock.Today + day - Today));
+        day <= Today
+            ? world.Now
+            : world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(world.Clock.Today + day - Today));
 }
 
 sealed partial class World

@@ -1,7 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>Caches values that take long to calculate and needn't be exact. They are calculated again on the next in-game day.</summary>
-sealed class DailyCache<TKey, TValue>(World world) where TKey : notnull
+/// <summary>
+/// Caches values that take long to calculate and needn't be exact. They are calculated again on the next in-game day.
+/// </summary>
+sealed class DailyCache<TKey, TValue>(World world)
+    where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> known = [];
     long day;
@@ -9,7 +12,8 @@ sealed class DailyCache<TKey, TValue>(World world) where TKey : notnull
     public TValue Get(TKey key, Func<TValue> calculate)
     {
         long today = world.Now / WorldClock.Day;
-        if (day != today) known.Clear();
+        if (day != today)
+            known.Clear();
         day = today;
         return known.TryGetValue(key, out var value) ? value : known[key] = calculate();
     }

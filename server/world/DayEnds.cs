@@ -13,17 +13,23 @@ sealed class DayEnds(World world) : IScheduled
     public void Run()
     {
         day.Run(world.Now);
-        if (++world.Calendars.Edit(world.Calendar).Days % 7 == 0) week.Run(world.Now);
+        if (++world.Calendars.Edit(world.Calendar).Days % 7 == 0)
+            week.Run(world.Now);
     }
 }
 
-/// <summary>A component that does something at the end of each in-game day. Implementations are found automatically, and may run in any order.</summary>
+/// <summary>
+/// A component that does something at the end of each in-game day. Implementations are found automatically, and may run
+/// in any order.
+/// </summary>
 interface IDaily
 {
     void PassDay();
 }
 
-/// <summary>A component that does something at the end of each in-game week. Otherwise like <see cref="IDaily"/>.</summary>
+/// <summary>
+/// A component that does something at the end of each in-game week. Otherwise like <see cref="IDaily"/>.
+/// </summary>
 interface IWeekly
 {
     void PassWeek();

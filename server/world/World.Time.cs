@@ -1,10 +1,13 @@
 namespace Vantrel.Server;
 
-/// <summary>This part of the class lets time pass: it runs everything that becomes due, and sets aside what fails.</summary>
+/// <summary>
+/// This part of the class lets time pass: it runs everything that becomes due, and sets aside what fails.
+/// </summary>
 sealed partial class World
 {
     /// <summary>
-    /// The maximum number of tasks that run in one call. After a long absence the world catches up in steps, so that no request has to wait for all of it.
+    /// The maximum number of tasks that run in one call. After a long absence the world catches up in steps, so that no
+    /// request has to wait for all of it.
     /// </summary>
     const int MaxRunsPerCall = 200;
 
@@ -12,12 +15,15 @@ sealed partial class World
     const int RetryDelay = WorldClock.Day;
 
     /// <summary>
-    /// The time until the world tries again after its changes couldn't be stored, for example because the disk was full. Trying more often would waste
-    /// a lot of work, because each attempt may play a whole day of matches.
+    /// The time until the world tries again after its changes couldn't be stored, for example because the disk was
+    /// full. Trying more often would waste a lot of work, because each attempt may play a whole day of matches.
     /// </summary>
     static readonly TimeSpan storageRetryDelay = TimeSpan.FromSeconds(10);
 
-    /// <summary>The number of <see cref="Awakening"/>s that are kept. Times before the earliest of them can't be converted to real time exactly.</summary>
+    /// <summary>
+    /// The number of <see cref="Awakening"/>s that are kept. Times before the earliest of them can't be converted to
+    /// real time exactly.
+    /// </summary>
     const int MaxAwakenings = 100;
 
     readonly List<IScheduled> scheduledTasks;
@@ -38,10 +44,12 @@ sealed partial class World
     {
         long until = Clock.Read();
         bool wakes = isRequested && Clock.WasPaused;
-        if (isRequested) until = Clock.Wake();
+        if (isRequested)
+            until = Clock.Wake();
         try
         {
-            if (wakes) NoteAwakening(until);
+            if (wakes)
+                NoteAwakening(until);
             ActiveDays.Update(isRequested);
             var (_, task, due) = Next;
             for (int i = 0; due <= until && !IsStuck; i++)
@@ -56,7 +64,8 @@ sealed partial class World
                 next = (-1, task, 0);
                 // the results of tasks that are due at the same time are stored in a single commit
                 (_, task, due) = Next;
-                if (due <= Clock.Now) continue;
+                if (due <= Clock.Now)
+                    continue;
                 Commit();
                 next = (database.Commits, task, due);
             }
@@ -69,13 +78,16 @@ sealed partial class World
         }
         Clock.Now = until;
         SendMatchEvents();
-        return TimeSpan.FromSeconds(Math.Clamp(Clock.SecondsTo(Next.Due), 1, Broadcasts.HasListeners ? 1 : MaxStoreInterval));
+        return TimeSpan.FromSeconds(
+            Math.Clamp(Clock.SecondsTo(Next.Due), 1, Broadcasts.HasListeners ? 1 : MaxStoreInterval)
+        );
     }
 
     void NoteAwakening(long moment)
     {
         Awakenings.Add(new() { At = moment, RealAt = Clock.Unix });
-        if (Awakenings.Count > MaxAwakenings) Awakenings.Remove(Awakenings.First());
+        if (Awakenings.Count > MaxAwakenings)
+            Awakenings.Remove(Awakenings.First());
     }
 
     /// <summary>Sends the latest events of matches to the managers who are watching them.</summary>
@@ -118,7 +130,10 @@ sealed partial class World
         }
     }
 
-    (long Commits, IScheduled Happening, long Due) Next => next.Commits == database.Commits && !database.HasChanged ? next
-        : next = scheduledTasks.Select(task => (database.Commits, task, Due: Math.Max(task.Due, retryTimes.GetValueOrDefault(task))))
-            .MinBy(one => one.Due);
+    (long Commits, IScheduled Happening, long Due) Next =>
+        next.Commits == database.Commits && !database.HasChanged
+            ? next
+            : next = scheduledTasks
+                .Select(task => (database.Commits, task, Due: Math.Max(task.Due, retryTimes.GetValueOrDefault(task))))
+                .MinBy(one => one.Due);
 }

@@ -19,29 +19,37 @@ public class SortableColumn : Column
     {
         settling?.Stop(atEnd: true);
         dragged = Children.FirstOrDefault(row => row.Active && at.Y >= row.Y && at.Y < row.Y + row.H);
-        if (dragged == null) return;
-        (startIndex, grabOffset) = (dragged.ChildIndex, at.Y - dragged.Y);
+        if (dragged == null)
+            return;
+        startIndex = dragged.ChildIndex;
+        grabOffset = at.Y - dragged.Y;
         dragged.ScaleTo(1.03f, SlideSeconds);
     }
 
     protected internal override void OnDrag(SKPoint at, SKPoint by)
     {
-        if (dragged is not { IsDestroyed: false } row) return;
+        if (dragged is not { IsDestroyed: false } row)
+            return;
         float top = Math.Clamp(at.Y - grabOffset, 0, Math.Max(0, H - row.H));
         int index = row.ChildIndex;
-        while (index > 0 && top < MiddleOf(index - 1)) index--;
-        while (index < Children.Count - 1 && top + row.H > MiddleOf(index + 1)) index++;
-        if (index != row.ChildIndex) MoveRow(row, index);
+        while (index > 0 && top < MiddleOf(index - 1))
+            index--;
+        while (index < Children.Count - 1 && top + row.H > MiddleOf(index + 1))
+            index++;
+        if (index != row.ChildIndex)
+            MoveRow(row, index);
         row.Offset = new(0, top - row.Y);
         row.ScrollIntoView();
     }
 
     protected internal override void OnDragEnd(SKPoint at, SKPoint speed)
     {
-        if (dragged is not { IsDestroyed: false } row) return;
+        if (dragged is not { IsDestroyed: false } row)
+            return;
         row.ScaleTo(1, SlideSeconds);
         settling = row.MoveTo(new SKPoint(), SlideSeconds).Then(() => dragged = null);
-        if (row.ChildIndex != startIndex) RowMoved?.Invoke(startIndex, row.ChildIndex);
+        if (row.ChildIndex != startIndex)
+            RowMoved?.Invoke(startIndex, row.ChildIndex);
     }
 
     float MiddleOf(int index) => Children[index].Y + Children[index].H / 2;
@@ -54,7 +62,8 @@ public class SortableColumn : Column
         Screen!.Arrange();
         foreach (var (other, y) in oldPositions)
         {
-            if (other == dragged || y == other.Y) continue;
+            if (other == dragged || y == other.Y)
+                continue;
             other.Offset = new(0, y - other.Y);
             other.MoveTo(new SKPoint(), SlideSeconds);
         }
@@ -63,9 +72,12 @@ public class SortableColumn : Column
     protected internal override bool OnKey(KeyPress key)
     {
         int by = key.Vertical;
-        if (by == 0 || !key.Shift || Children.FirstOrDefault(row => row.Contains(Screen!.Focus.Node)) is not { } moved) return false;
-        int index = moved.ChildIndex, to = index + by;
-        if (to < 0 || to >= Children.Count) return true;
+        if (by == 0 || !key.Shift || Children.FirstOrDefault(row => row.Contains(Screen!.Focus.Node)) is not { } moved)
+            return false;
+        int index = moved.ChildIndex;
+        int to = index + by;
+        if (to < 0 || to >= Children.Count)
+            return true;
         MoveRow(moved, to);
         Screen!.Focus.OnNodeMoved();
         moved.ScrollIntoView();
@@ -76,7 +88,8 @@ public class SortableColumn : Column
     protected override void DrawChildren(SKCanvas canvas)
     {
         foreach (var row in Children)
-            if (row != dragged) row.Render(canvas);
+            if (row != dragged)
+                row.Render(canvas);
         dragged?.Render(canvas);
     }
 }

@@ -1,13 +1,14 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Ignores presses of Enter and Space that can't be meant for what has just appeared: the second of a double press, and one press too many by a manager who
-/// quickly closes several messages.
+/// Ignores presses of Enter and Space that can't be meant for what has just appeared: the second of a double press, and
+/// one press too many by a manager who quickly closes several messages.
 /// </summary>
 sealed class PressFilter(Screen screen)
 {
     /// <summary>
-    /// A manager who closes one message after another may press Enter again within this many seconds, without looking at what has appeared.
+    /// A manager who closes one message after another may press Enter again within this many seconds, without looking
+    /// at what has appeared.
     /// </summary>
     const double RepeatSeconds = 1;
 
@@ -18,7 +19,10 @@ sealed class PressFilter(Screen screen)
 
     bool hasPageChanged;
 
-    /// <summary>From this time on, a press of the <see cref="ProposedButton"/> counts, because the manager has had time to notice the button.</summary>
+    /// <summary>
+    /// From this time on, a press of the <see cref="ProposedButton"/> counts, because the manager has had time to
+    /// notice the button.
+    /// </summary>
     double noticedFrom;
 
     double ignoresUntil;
@@ -32,27 +36,38 @@ sealed class PressFilter(Screen screen)
     /// <summary>The main button that Enter has focused but not pressed yet.</summary>
     public Node? ProposedButton { get; set; }
 
-    /// <summary>Ignores presses for some seconds, after something that the manager was using has closed automatically.</summary>
+    /// <summary>
+    /// Ignores presses for some seconds, after something that the manager was using has closed automatically.
+    /// </summary>
     public void IgnorePresses(double seconds) => ignoresUntil = screen.Time.Wall + seconds;
 
     /// <summary>Called when another page has opened.</summary>
     public void OnPageOpened() => hasPageChanged = true;
 
-    /// <summary>Whether the manager meant the key for the current page, and not for something that has just disappeared from it.</summary>
+    /// <summary>
+    /// Whether the manager meant the key for the current page, and not for something that has just disappeared from it.
+    /// </summary>
     /// <param name="focused">The node that the key would press.</param>
     public bool IsIntended(KeyPress key, Node? focused, List<Node> reachable)
     {
-        double now = screen.Time.Wall, since = now - pressedAt;
-        if (now < ignoresUntil && (key.PressesButtons || key.Key == Key.Tab)) return false;
+        double now = screen.Time.Wall;
+        double since = now - pressedAt;
+        if (now < ignoresUntil && (key.PressesButtons || key.Key == Key.Tab))
+            return false;
         if (key.PressesButtons)
         {
             bool isOver = PressedNode != null && (hasPageChanged || !reachable.Contains(PressedNode));
-            if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false })) return false;
-            // a main button that appears after several messages only counts as pressed once the manager has had time to notice it
-            if (focused != null && focused == ProposedButton && now < noticedFrom) return false;
-            (ProposedButton, noticedFrom) = (null, isOver && since < RepeatSeconds ? now + RepeatSeconds : now);
+            if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false }))
+                return false;
+            // a main button that appears after several messages only counts as pressed once the manager has had time to
+            // notice it
+            if (focused != null && focused == ProposedButton && now < noticedFrom)
+                return false;
+            ProposedButton = null;
+            noticedFrom = isOver && since < RepeatSeconds ? now + RepeatSeconds : now;
         }
-        else PressedNode = null;
+        else
+            PressedNode = null;
         hasPageChanged = false;
         return true;
     }
@@ -60,7 +75,10 @@ sealed class PressFilter(Screen screen)
     /// <param name="scope">The popup or screen in which the node lies.</param>
     public void RecordPress(Node pressed, Node scope)
     {
-        (PressedNode, pressedAt, newContent) = (pressed, screen.Time.Wall, new(screen));
-        if (pressed is Pressable) LastScope = scope;
+        PressedNode = pressed;
+        pressedAt = screen.Time.Wall;
+        newContent = new(screen);
+        if (pressed is Pressable)
+            LastScope = scope;
     }
 }

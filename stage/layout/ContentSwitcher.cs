@@ -9,7 +9,8 @@ public class ContentSwitcher : Node
 
     public void Show(int number)
     {
-        if (number == SelectedIndex || number < 0 || number >= Children.Count) return;
+        if (number == SelectedIndex || number < 0 || number >= Children.Count)
+            return;
         SelectedIndex = number;
         HideOthers();
         Children[number].Alpha = 0;
@@ -18,7 +19,8 @@ public class ContentSwitcher : Node
 
     void HideOthers()
     {
-        for (int i = 0; i < Children.Count; i++) Children[i].Active = i == SelectedIndex;
+        for (int i = 0; i < Children.Count; i++)
+            Children[i].Active = i == SelectedIndex;
     }
 
     protected override void OnStart() => HideOthers();

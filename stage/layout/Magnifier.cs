@@ -12,9 +12,11 @@ public sealed class Magnifier : Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             inner.Scale = field = value;
-            foreach (var node in inner.DescendantsAndSelf()) node.ClearPictures();
+            foreach (var node in inner.DescendantsAndSelf())
+                node.ClearPictures();
             InvalidateLayout();
         }
     } = 1;

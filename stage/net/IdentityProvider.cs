@@ -3,14 +3,18 @@ using Duende.IdentityModel.OidcClient;
 
 namespace Vantrel.Stage;
 
-/// <summary>An OpenID Connect provider with which users sign in, and the credentials that it has given to this program.</summary>
-/// <param name="Address">Without a trailing slash. The provider's discovery document is found below this address.</param>
+/// <summary>
+/// An OpenID Connect provider with which users sign in, and the credentials that it has given to this program.
+/// </summary>
+/// <param name="Address">Without a trailing slash. The provider's discovery document is found below this
+/// address.</param>
 public sealed record IdentityProvider(string Address, string ClientId, string ClientSecret)
 {
     const int TimeoutSeconds = 20;
 
     /// <summary>
-    /// The addresses for signing in and for exchanging the result for tokens, if the provider has no discovery document that names them.
+    /// The addresses for signing in and for exchanging the result for tokens, if the provider has no discovery document
+    /// that names them.
     /// </summary>
     public (string SignIn, string Exchange)? Endpoints { get; init; }
 
@@ -22,18 +26,30 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
     /// <param name="nonce">A value that the provider will include in the token; empty for none.</param>
     /// <param name="page">The HTML page that the browser shows after signing in.</param>
     /// <param name="open">Opens the provider's page in the browser. May be called on any thread.</param>
-    public async Task<SignInResult> SignIn(string scope, string nonce, string page, Action<Uri> open, CancellationToken stop)
+    public async Task<SignInResult> SignIn(
+        string scope,
+        string nonce,
+        string page,
+        Action<Uri> open,
+        CancellationToken stop
+    )
     {
         try
         {
             using var listener = new RedirectListener(RedirectHost, page);
             var client = new OidcClient(CreateOptions(scope, listener.Address));
-            var state = await client.PrepareLoginAsync(nonce == "" ? null : new Parameters { { "nonce", nonce } }, stop).ConfigureAwait(false);
-            if (state.IsError) return new() { Error = $"{state.Error} {state.ErrorDescription}" };
+            var state = await client
+                .PrepareLoginAsync(nonce == "" ? null : new Parameters { { "nonce", nonce } }, stop)
+                .ConfigureAwait(false);
+            if (state.IsError)
+                return new() { Error = $"{state.Error} {state.ErrorDescription}" };
             open(new(state.StartUrl));
             string answer = await listener.WaitForRedirect(stop).ConfigureAwait(false);
-            var result = await client.ProcessResponseAsync(answer, state, cancellationToken: stop).ConfigureAwait(false);
-            return result.IsError ? new() { Error = $"{result.Error} {result.ErrorDescription}" }
+            var result = await client
+                .ProcessResponseAsync(answer, state, cancellationToken: stop)
+                .ConfigureAwait(false);
+            return result.IsError
+                ? new() { Error = $"{result.Error} {result.ErrorDescription}" }
                 : new() { IdToken = result.IdentityToken, AccessToken = result.AccessToken };
         }
         // all errors are returned, not thrown, so that the user can try again
@@ -47,14 +63,24 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
     {
         var options = new OidcClientOptions
         {
-            Authority = Address, ClientId = ClientId, ClientSecret = ClientSecret == "" ? null : ClientSecret, Scope = scope, RedirectUri = redirectAddress,
-            LoadProfile = false, BackchannelTimeout = TimeSpan.FromSeconds(TimeoutSeconds),
+            Authority = Address,
+            ClientId = ClientId,
+            ClientSecret = ClientSecret == "" ? null : ClientSecret,
+            Scope = scope,
+            RedirectUri = redirectAddress,
+            LoadProfile = false,
+            BackchannelTimeout = TimeSpan.FromSeconds(TimeoutSeconds),
         };
         // some providers have endpoints on other hosts than the one in their address
         options.Policy.Discovery.ValidateEndpoints = false;
         if (Endpoints is { } endpoints)
-            options.ProviderInformation =
-                new() { IssuerName = Address, AuthorizeEndpoint = endpoints.SignIn, TokenEndpoint = endpoints.Exchange, KeySet = new() };
+            options.ProviderInformation = new()
+            {
+                IssuerName = Address,
+                AuthorizeEndpoint = endpoints.SignIn,
+                TokenEndpoint = endpoints.Exchange,
+                KeySet = new(),
+            };
         return options;
     }
 }

@@ -4,13 +4,17 @@ using System.Text;
 
 namespace Vantrel.Stage;
 
-/// <summary>A local address to which a web page, such as one for signing in, redirects the browser when the user has finished there.</summary>
+/// <summary>
+/// A local address to which a web page, such as one for signing in, redirects the browser when the user has finished
+/// there.
+/// </summary>
 public sealed class RedirectListener : IDisposable
 {
     readonly HttpListener listener = new();
     readonly byte[] page;
 
-    /// <param name="host">The host name for this machine in the redirect address. Some sign-in pages accept only a certain one.</param>
+    /// <param name="host">The host name for this machine in the redirect address. Some sign-in pages accept only a
+    /// certain one.</param>
     /// <param name="page">The HTML page that the browser shows after the redirect.</param>
     public RedirectListener(string host, string page)
     {
@@ -34,7 +38,8 @@ public sealed class RedirectListener : IDisposable
             context.Response.StatusCode = (int)(isRedirect ? HttpStatusCode.OK : HttpStatusCode.NotFound);
             context.Response.ContentType = "text/html; charset=utf-8";
             context.Response.Close(isRedirect ? page : [], willBlock: true);
-            if (isRedirect) return address.Query;
+            if (isRedirect)
+                return address.Query;
         }
     }
 

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Shows notices with a command-line program of Windows or macOS. The title and the message are passed separately from the script, and never become
-/// part of it.
+/// Shows notices with a command-line program of Windows or macOS. The title and the message are passed separately from
+/// the script, and never become part of it.
 /// </summary>
 sealed class CommandNotifier : DesktopNotifier
 {
@@ -33,7 +33,8 @@ sealed class CommandNotifier : DesktopNotifier
                 Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
             }
             : new ProcessStartInfo("osascript", ["-e", MacScript, title, text]);
-        (command.UseShellExecute, command.CreateNoWindow) = (false, true);
+        command.UseShellExecute = false;
+        command.CreateNoWindow = true;
         try
         {
             Process.Start(command)?.Dispose();

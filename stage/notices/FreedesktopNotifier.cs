@@ -6,7 +6,9 @@ namespace Vantrel.Stage;
 /// <summary>Shows notices with the notification service that Linux desktops offer on the user's message bus.</summary>
 sealed class FreedesktopNotifier : DesktopNotifier
 {
-    const string Service = "org.freedesktop.Notifications", ObjectPath = "/org/freedesktop/Notifications", OpenAction = "default";
+    const string Service = "org.freedesktop.Notifications";
+    const string ObjectPath = "/org/freedesktop/Notifications";
+    const string OpenAction = "default";
 
     readonly ConcurrentDictionary<uint, Action> shown = [];
     Task<DBusConnection?>? connecting;
@@ -15,16 +17,22 @@ sealed class FreedesktopNotifier : DesktopNotifier
 
     public override void Dispose()
     {
-        if (connecting is { IsCompletedSuccessfully: true, Result: { } bus }) bus.Dispose();
+        if (connecting is { IsCompletedSuccessfully: true, Result: { } bus })
+            bus.Dispose();
     }
 
     async Task Send(string title, string text, Action pressed)
     {
         try
         {
-            if (await (connecting ??= Connect()).ConfigureAwait(false) is not { } bus) return;
-            shown[await bus.CallMethodAsync(CreateMessage(bus, title, text), (answer, _) => answer.GetBodyReader().ReadUInt32()).ConfigureAwait(false)] =
-                pressed;
+            if (await (connecting ??= Connect()).ConfigureAwait(false) is not { } bus)
+                return;
+            shown[
+                await bus.CallMethodAsync(CreateMessage(bus, title, text), (answer, _) =>
+                        answer.GetBodyReader().ReadUInt32()
+                    )
+                    .ConfigureAwait(false)
+            ] = pressed;
         }
         catch (DBusExceptionBase)
         {
@@ -35,18 +43,28 @@ sealed class FreedesktopNotifier : DesktopNotifier
 
     async Task<DBusConnection?> Connect()
     {
-        if (DBusAddress.Session is not { } address) return null;
+        if (DBusAddress.Session is not { } address)
+            return null;
         var bus = new DBusConnection(address);
         await bus.ConnectAsync().ConfigureAwait(false);
         await bus.WatchSignalAsync<uint>(
-            Service, ObjectPath, Service, "ActionInvoked", (signal, _) => signal.GetBodyReader().ReadUInt32(), OnActionInvoked, ObserverFlags.None,
-            emitOnCapturedContext: false).ConfigureAwait(false);
+                Service,
+                ObjectPath,
+                Service,
+                "ActionInvoked",
+                (signal, _) => signal.GetBodyReader().ReadUInt32(),
+                OnActionInvoked,
+                ObserverFlags.None,
+                emitOnCapturedContext: false
+            )
+            .ConfigureAwait(false);
         return bus;
     }
 
     void OnActionInvoked(Notification<uint> signal)
     {
-        if (signal.HasValue && shown.TryRemove(signal.Value, out var pressed)) pressed();
+        if (signal.HasValue && shown.TryRemove(signal.Value, out var pressed))
+            pressed();
     }
 
     static MessageBuffer CreateMessage(DBusConnection bus, string title, string text)

@@ -1,6 +1,9 @@
 namespace Vantrel.Stage;
 
-/// <summary>Measures how long new content has been visible. The time that it takes to draw the content for the first time isn't included.</summary>
+/// <summary>
+/// Measures how long new content has been visible. The time that it takes to draw the content for the first time isn't
+/// included.
+/// </summary>
 public sealed class VisibilityTimer
 {
     readonly Clock time;
@@ -8,7 +11,8 @@ public sealed class VisibilityTimer
 
     public VisibilityTimer(Screen screen)
     {
-        (time, since) = (screen.Time, screen.Time.Wall);
+        time = screen.Time;
+        since = screen.Time.Wall;
         // the next frame draws the new content, and by the frame after that, the clock knows how long the drawing took
         screen.Defer(() => screen.Run(WaitUntilDrawn));
     }
@@ -17,7 +21,8 @@ public sealed class VisibilityTimer
     public bool IsDrawn { get; private set; }
 
     /// <summary>
-    /// Seconds since the new content was drawn. Measured by the wall clock, because late frames slow down animations, but not the manager's reactions.
+    /// Seconds since the new content was drawn. Measured by the wall clock, because late frames slow down animations,
+    /// but not the manager's reactions.
     /// </summary>
     public double Seconds => IsDrawn ? time.Wall - since : 0;
 

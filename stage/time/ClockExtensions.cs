@@ -17,7 +17,9 @@ public static class ClockExtensions
         return wait;
     }
 
-    /// <summary>Waits for work on another thread. If the routine is stopped while it waits, the result is dropped.</summary>
+    /// <summary>
+    /// Waits for work on another thread. If the routine is stopped while it waits, the result is dropped.
+    /// </summary>
     public static async Task<T> WaitFor<T>(this Screen screen, Task<T> work)
     {
         if (!work.IsCompleted)
@@ -29,9 +31,11 @@ public static class ClockExtensions
         return await work;
     }
 
-    /// <param name="every">Seconds between checks. If 0, the condition is checked in every frame, which keeps the screen from idling.</param>
+    /// <param name="every">Seconds between checks. If 0, the condition is checked in every frame, which keeps the
+    /// screen from idling.</param>
     public static async Task Until(this Clock clock, Func<bool> condition, double every = 0)
     {
-        while (!condition()) await (every > 0 ? clock.RealSeconds(every) : clock.NextFrame());
+        while (!condition())
+            await (every > 0 ? clock.RealSeconds(every) : clock.NextFrame());
     }
 }

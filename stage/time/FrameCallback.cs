@@ -7,11 +7,16 @@ public sealed class FrameCallback
 
     internal FrameCallback(Node owner, Action<float> action, bool realTime)
     {
-        (Owner, Action, RealTime) = (owner, action, realTime || owner.MovesInRealTime);
+        Owner = owner;
+        Action = action;
+        RealTime = realTime || owner.MovesInRealTime;
         screen = owner.Screen;
-        if (screen != null) screen.AddFrameCallback(this);
-        else if (owner.IsDestroyed) IsRunning = false;
-        else throw new InvalidOperationException($"{owner.Name} is on no screen");
+        if (screen != null)
+            screen.AddFrameCallback(this);
+        else if (owner.IsDestroyed)
+            IsRunning = false;
+        else
+            throw new InvalidOperationException($"{owner.Name} is on no screen");
     }
 
     internal Node Owner { get; }
@@ -30,27 +35,34 @@ public sealed class FrameCallback
 public static class FrameExtensions
 {
     /// <summary>
-    /// Calls <paramref name="step"/> in every frame with the number of seconds that have passed, until the callback is stopped or the node leaves the
-    /// screen.
+    /// Calls <paramref name="step"/> in every frame with the number of seconds that have passed, until the callback is
+    /// stopped or the node leaves the screen.
     /// </summary>
-    public static FrameCallback EachFrame(this Node node, Action<float> step, bool realTime = false) => new(node, step, realTime);
+    public static FrameCallback EachFrame(this Node node, Action<float> step, bool realTime = false) =>
+        new(node, step, realTime);
 
     /// <summary>
-    /// Like <see cref="EachFrame"/>, but for slow, decorative movement. It skips some frames, and stops after a few seconds, so that an idle page
-    /// costs nothing.
+    /// Like <see cref="EachFrame"/>, but for slow, decorative movement. It skips some frames, and stops after a few
+    /// seconds, so that an idle page costs nothing.
     /// </summary>
     public static FrameCallback AnimateDecoration(this Node node, Action<float> step)
     {
-        const float Lasts = 8, Calming = 2, Step = 1 / 40f;
-        float left = node.Screen is { ReducesMotion: true } ? 0 : Lasts, passed = 0;
+        const float Lasts = 8;
+        const float Calming = 2;
+        const float Step = 1 / 40f;
+        float left = node.Screen is { ReducesMotion: true } ? 0 : Lasts;
+        float passed = 0;
         FrameCallback? frames = null;
         return frames = node.EachFrame(seconds =>
         {
             passed += seconds;
-            if (passed < Step) return;
+            if (passed < Step)
+                return;
             left -= passed;
-            if (left > 0) step(passed * Math.Min(1, left / Calming));
-            else frames!.Stop();
+            if (left > 0)
+                step(passed * Math.Min(1, left / Calming));
+            else
+                frames!.Stop();
             passed = 0;
         });
     }

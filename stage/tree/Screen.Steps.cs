@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Vantrel.Stage;
 
-/// <summary>Runs the screen frame by frame. All game code runs here, on one thread; other threads post their results.</summary>
+/// <summary>
+/// Runs the screen frame by frame. All game code runs here, on one thread; other threads post their results.
+/// </summary>
 public sealed partial class Screen
 {
     readonly List<FrameCallback> frameCallbacks = [];
@@ -11,11 +13,14 @@ public sealed partial class Screen
     readonly SynchronizationContext context;
     int pendingTasks;
 
-    /// <summary>Raised when a routine or an event handler has thrown an exception. The screen itself continues.</summary>
+    /// <summary>
+    /// Raised when a routine or an event handler has thrown an exception. The screen itself continues.
+    /// </summary>
     public event Action<Exception>? Failed;
 
     /// <summary>
-    /// Queues an action from any thread. It runs at the start of the next frame. If it posts another action, that one runs in the same frame.
+    /// Queues an action from any thread. It runs at the start of the next frame. If it posts another action, that one
+    /// runs in the same frame.
     /// </summary>
     public void Post(Action action)
     {
@@ -27,14 +32,19 @@ public sealed partial class Screen
     internal void PostAfter(Task work, Action action)
     {
         Interlocked.Increment(ref pendingTasks);
-        _ = work.ContinueWith(_ =>
-        {
-            Post(action);
-            Interlocked.Decrement(ref pendingTasks);
-        }, TaskScheduler.Default);
+        _ = work.ContinueWith(
+            _ =>
+            {
+                Post(action);
+                Interlocked.Decrement(ref pendingTasks);
+            },
+            TaskScheduler.Default
+        );
     }
 
-    /// <summary>Whether the screen is waiting for work on other threads. Tests don't advance the clock until that work is done.</summary>
+    /// <summary>
+    /// Whether the screen is waiting for work on other threads. Tests don't advance the clock until that work is done.
+    /// </summary>
     public bool HasPendingTasks => Volatile.Read(ref pendingTasks) > 0;
 
     /// <summary>Defers an action until all other code of the frame has run, just before the screen is drawn.</summary>
@@ -48,19 +58,26 @@ public sealed partial class Screen
     public Action? FrameRequested { get; set; }
 
     /// <summary>Runs one frame: posted actions, waits that are due, animations, and the layout.</summary>
-    public void Step(float seconds) => RunGuarded(() =>
-    {
-        Time.Advance(seconds);
-        while (posted.TryDequeue(out var action)) Try(action);
-        Time.CompleteDueWaits(Try);
-        Tweens.Step(Try);
-        foreach (var callback in frameCallbacks.ToArray())
-            if (callback.IsRunning && callback.Owner.IsVisible) Try(() => callback.Action(callback.RealTime ? seconds : seconds * Time.Scale));
-        while (deferred.TryDequeue(out var action)) Try(action);
-        Arrange();
-    });
+    public void Step(float seconds) =>
+        RunGuarded(() =>
+        {
+            Time.Advance(seconds);
+            while (posted.TryDequeue(out var action))
+                Try(action);
+            Time.CompleteDueWaits(Try);
+            Tweens.Step(Try);
+            foreach (var callback in frameCallbacks.ToArray())
+                if (callback.IsRunning && callback.Owner.IsVisible)
+                    Try(() => callback.Action(callback.RealTime ? seconds : seconds * Time.Scale));
+            while (deferred.TryDequeue(out var action))
+                Try(action);
+            Arrange();
+        });
 
-    /// <summary>Runs game code outside a frame. As in a frame, the screen's synchronization context is set, and exceptions are reported.</summary>
+    /// <summary>
+    /// Runs game code outside a frame. As in a frame, the screen's synchronization context is set, and exceptions are
+    /// reported.
+    /// </summary>
     public void RunGuarded(Action action)
     {
         var before = SynchronizationContext.Current;
@@ -90,7 +107,8 @@ public sealed partial class Screen
     /// <summary>Reports an exception after which the caller can continue.</summary>
     public void ReportError(Exception error)
     {
-        if (Failed == null) throw new InvalidOperationException("An error that nobody handles", error);
+        if (Failed == null)
+            throw new InvalidOperationException("An error that nobody handles", error);
         Failed(error);
     }
 
@@ -105,6 +123,7 @@ public sealed partial class Screen
     sealed class ScreenContext(Screen screen) : SynchronizationContext
     {
         public override void Post(SendOrPostCallback callback, object? state) => screen.Post(() => callback(state));
+
         public override SynchronizationContext CreateCopy() => this;
     }
 }

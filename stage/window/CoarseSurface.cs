@@ -35,10 +35,15 @@ sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
 
     public override void Dispose() => drawing?.Dispose();
 
-    /// <summary>The window pixels that an area covers, including the neighbouring pixels into which its edges are blurred.</summary>
+    /// <summary>
+    /// The window pixels that an area covers, including the neighbouring pixels into which its edges are blurred.
+    /// </summary>
     SKRectI ToWindowArea(SKRectI area)
     {
-        var shown = SKRectI.Ceiling(SKRect.Create(area.Left * stretch, area.Top * stretch, area.Width * stretch, area.Height * stretch), outwards: true);
+        var shown = SKRectI.Ceiling(
+            SKRect.Create(area.Left * stretch, area.Top * stretch, area.Width * stretch, area.Height * stretch),
+            outwards: true
+        );
         shown.Inflate(2, 2);
         return SKRectI.Intersect(shown, window.Canvas.DeviceClipBounds);
     }

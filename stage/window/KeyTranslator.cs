@@ -6,51 +6,66 @@ namespace Vantrel.Stage;
 /// <summary>Translates the window system's keyboard events into the screen's.</summary>
 static class KeyTranslator
 {
-    public static KeyPress Translate(in SDL_KeyboardEvent key) => Translate(key.key, key.mod, OperatingSystem.IsMacOS()) with { IsHeld = key.repeat };
+    public static KeyPress Translate(in SDL_KeyboardEvent key) =>
+        Translate(key.key, key.mod, OperatingSystem.IsMacOS()) with
+        {
+            IsHeld = key.repeat,
+        };
 
     public static KeyPress Translate(SDL_Keycode code, SDL_Keymod modifiers, bool isMac)
     {
         var key = ToKey(code);
         bool alt = (modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
-        // Control with Alt is AltGr, which types characters. On a Mac, Command replaces Control, except with Tab, because Command-Tab belongs to the system
-        bool command = (modifiers & (isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0 && !alt;
-        var caretStep = key is < Key.Backspace or > Key.Down ? CaretStep.Letter
-            : command ? isMac ? CaretStep.Line : CaretStep.NextWord
-            : alt && isMac ? CaretStep.Word : CaretStep.Letter;
+        // Control with Alt is AltGr, which types characters. On a Mac, Command replaces Control, except with Tab,
+        // because Command-Tab belongs to the system
+        bool command =
+            (modifiers & (isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0 && !alt;
+        var caretStep =
+            key is < Key.Backspace or > Key.Down ? CaretStep.Letter
+            : command
+                ? isMac ? CaretStep.Line
+                    : CaretStep.NextWord
+            : alt && isMac ? CaretStep.Word
+            : CaretStep.Letter;
         return new(key, (modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0, command, caretStep);
     }
 
-    static Key ToKey(SDL_Keycode key) => key switch
-    {
-        SDLK_RETURN or SDLK_KP_ENTER => Key.Enter,
-        SDLK_ESCAPE or SDLK_AC_BACK => Key.Escape,
-        SDLK_TAB or SDLK_LEFT_TAB => Key.Tab,
-        SDLK_SPACE => Key.Space,
-        SDLK_BACKSPACE => Key.Backspace,
-        SDLK_DELETE => Key.Delete,
-        SDLK_LEFT => Key.Left,
-        SDLK_RIGHT => Key.Right,
-        SDLK_UP => Key.Up,
-        SDLK_DOWN => Key.Down,
-        SDLK_HOME => Key.Home,
-        SDLK_END => Key.End,
-        SDLK_PAGEUP => Key.PageUp,
-        SDLK_PAGEDOWN => Key.PageDown,
-        SDLK_A => Key.A,
-        SDLK_C => Key.C,
-        SDLK_V => Key.V,
-        SDLK_X => Key.X,
-        SDLK_Y => Key.Y,
-        SDLK_Z => Key.Z,
-        SDLK_F2 => Key.F2,
-        SDLK_F6 => Key.F6,
-        _ => Key.Other,
-    };
+    static Key ToKey(SDL_Keycode key) =>
+        key switch
+        {
+            SDLK_RETURN or SDLK_KP_ENTER => Key.Enter,
+            SDLK_ESCAPE or SDLK_AC_BACK => Key.Escape,
+            SDLK_TAB or SDLK_LEFT_TAB => Key.Tab,
+            SDLK_SPACE => Key.Space,
+            SDLK_BACKSPACE => Key.Backspace,
+            SDLK_DELETE => Key.Delete,
+            SDLK_LEFT => Key.Left,
+            SDLK_RIGHT => Key.Right,
+            SDLK_UP => Key.Up,
+            SDLK_DOWN => Key.Down,
+            SDLK_HOME => Key.Home,
+            SDLK_END => Key.End,
+            SDLK_PAGEUP => Key.PageUp,
+            SDLK_PAGEDOWN => Key.PageDown,
+            SDLK_A => Key.A,
+            SDLK_C => Key.C,
+            SDLK_V => Key.V,
+            SDLK_X => Key.X,
+            SDLK_Y => Key.Y,
+            SDLK_Z => Key.Z,
+            SDLK_F2 => Key.F2,
+            SDLK_F6 => Key.F6,
+            _ => Key.Other,
+        };
 
     /// <summary>Whether the key switches between full screen and window: F11, or Enter with Alt.</summary>
     public static bool IsFullScreenKey(in SDL_KeyboardEvent key) =>
-        !key.repeat && (key.key == SDLK_F11 || key.key is SDLK_RETURN or SDLK_KP_ENTER && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+        !key.repeat
+        && (key.key == SDLK_F11 || key.key is SDLK_RETURN or SDLK_KP_ENTER && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
-    /// <summary>Whether a key repeats while it is held down. Enter, Escape and Space don't, since they would press a button twice.</summary>
+    /// <summary>
+    /// Whether a key repeats while it is held down. Enter, Escape and Space don't, since they would press a button
+    /// twice.
+    /// </summary>
     public static bool CanRepeat(Key key) => key is not (Key.Enter or Key.Escape or Key.Space);
 }

@@ -6,12 +6,14 @@ using static SDL.SDL3;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Corrects the timestamps of mouse presses under X11, where SDL uses the time at which it received the event. The time of the actual press lets
-/// <see cref="WindowInput"/> recognize a press that a window manager has intercepted and sent a second time.
+/// Corrects the timestamps of mouse presses under X11, where SDL uses the time at which it received the event. The time
+/// of the actual press lets <see cref="WindowInput"/> recognize a press that a window manager has intercepted and sent
+/// a second time.
 /// </summary>
 sealed unsafe class PressTimes : IDisposable
 {
-    const int ButtonPress = 4, GenericEvent = 35;
+    const int ButtonPress = 4;
+    const int GenericEvent = 35;
     const ulong Millisecond = 1_000_000;
 
     GCHandle self;
@@ -37,8 +39,13 @@ sealed unsafe class PressTimes : IDisposable
     static SDLBool OnX11Event(nint self, nint e)
     {
         var times = (PressTimes)GCHandle.FromIntPtr(self).Target!;
-        if (*(int*)e == ButtonPress) times.pressedAt = ((Press*)e)->Time.Value;
-        else if (*(int*)e == GenericEvent && ((Generic*)e)->Kind == ButtonPress && ((Generic*)e)->Data is var press and not null)
+        if (*(int*)e == ButtonPress)
+            times.pressedAt = ((Press*)e)->Time.Value;
+        else if (
+            *(int*)e == GenericEvent
+            && ((Generic*)e)->Kind == ButtonPress
+            && ((Generic*)e)->Data is var press and not null
+        )
             times.pressedAt = press->Time.Value;
         return true;
     }
@@ -46,7 +53,10 @@ sealed unsafe class PressTimes : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool CorrectTimestamp(nint self, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 and var actualTime })
+        if (
+            e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN
+            && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 and var actualTime }
+        )
             e->button.timestamp = actualTime * Millisecond;
         return true;
     }
@@ -65,7 +75,9 @@ sealed unsafe class PressTimes : IDisposable
     struct Press
     {
         public Head Head;
-        public nint Window, Root, Child;
+        public nint Window,
+            Root,
+            Child;
         public CULong Time;
     }
 
@@ -73,7 +85,8 @@ sealed unsafe class PressTimes : IDisposable
     struct Generic
     {
         public Head Head;
-        public int Extension, Kind;
+        public int Extension,
+            Kind;
         public uint Cookie;
         public DevicePress* Data;
     }
@@ -82,7 +95,8 @@ sealed unsafe class PressTimes : IDisposable
     struct DevicePress
     {
         public Head Head;
-        public int Extension, Kind;
+        public int Extension,
+            Kind;
         public CULong Time;
     }
 }

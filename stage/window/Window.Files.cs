@@ -11,11 +11,20 @@ public sealed unsafe partial class Window
     static readonly SDL_DialogFileFilter* pictures = NewFilter();
 
     /// <summary>Lets the user choose a picture file in the system's own dialog.</summary>
-    /// <returns>The file's path, null if the user has chosen none, or an empty string if the system can't show such a dialog.</returns>
+    /// <returns>The file's path, null if the user has chosen none, or an empty string if the system can't show such a
+    /// dialog.</returns>
     public Task<string?> ChoosePicture()
     {
         var chosen = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
-        SDL_ShowOpenFileDialog(&OnFileChosen, GCHandle.ToIntPtr(GCHandle.Alloc(chosen)), window, pictures, 1, (byte*)null, false);
+        SDL_ShowOpenFileDialog(
+            &OnFileChosen,
+            GCHandle.ToIntPtr(GCHandle.Alloc(chosen)),
+            window,
+            pictures,
+            1,
+            (byte*)null,
+            false
+        );
         return chosen.Task;
     }
 

@@ -13,16 +13,21 @@ public sealed unsafe partial class Window
     /// <summary>Raised when the window gets the input focus.</summary>
     public event Action? Activated;
 
-    /// <summary>Shows a notification on the desktop, unless the window has the focus and the user sees the news anyway.</summary>
-    /// <param name="pressed">Called when the user presses the notification, after the window has been brought to the front.</param>
+    /// <summary>
+    /// Shows a notification on the desktop, unless the window has the focus and the user sees the news anyway.
+    /// </summary>
+    /// <param name="pressed">Called when the user presses the notification, after the window has been brought to the
+    /// front.</param>
     public void Notify(string title, string text, Action pressed)
     {
-        if (HasFocus) return;
+        if (HasFocus)
+            return;
         notifier.Show(title, text, () => screen.Post(() =>
-        {
-            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
-            SDL_RaiseWindow(window);
-            pressed();
-        }));
+            {
+                if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+                    SDL_RestoreWindow(window);
+                SDL_RaiseWindow(window);
+                pressed();
+            }));
     }
 }

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// Plays the game as a person does, without a window: reads the screen, taps, types, and lets time pass. Waits for the text and the states that the
-/// test expects; if they don't appear, the test fails and saves a screenshot.
+/// Plays the game as a person does, without a window: reads the screen, taps, types, and lets time pass. Waits for the
+/// text and the states that the test expects; if they don't appear, the test fails and saves a screenshot.
 /// </summary>
 public sealed class ScreenDriver
 {
@@ -17,17 +17,23 @@ public sealed class ScreenDriver
     /// <summary>The timeout in real time for responses and other threads, long enough for a busy machine.</summary>
     static readonly TimeSpan taskTimeout = TimeSpan.FromMinutes(2);
 
-    /// <summary>The timeout in real time for messages that the server pushes. The game can't tell whether one is on its way.</summary>
+    /// <summary>
+    /// The timeout in real time for messages that the server pushes. The game can't tell whether one is on its way.
+    /// </summary>
     static readonly TimeSpan pushTimeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>The number of seconds of game time between two checks of the screen. Reading all its text takes longer than drawing it.</summary>
+    /// <summary>
+    /// The number of seconds of game time between two checks of the screen. Reading all its text takes longer than
+    /// drawing it.
+    /// </summary>
     const double CheckInterval = .05;
 
     /// <summary>A target that has moved by this distance since the last check can't be tapped yet.</summary>
     const float MaxMovement = 1;
 
     /// <summary>
-    /// Two taps at the same place within this many seconds count as a double click. The driver waits that long between them, as a person would.
+    /// Two taps at the same place within this many seconds count as a double click. The driver waits that long between
+    /// them, as a person would.
     /// </summary>
     const double DoubleClickSeconds = .4;
 
@@ -37,11 +43,14 @@ public sealed class ScreenDriver
 
     public ScreenDriver(Node page, [CallerMemberName] string test = "")
     {
-        (this.page, this.test) = (page, test);
+        this.page = page;
+        this.test = test;
         Screen.Failed += thrown =>
         {
-            if (ToleratedErrors == null) error ??= thrown;
-            else ToleratedErrors.Add(thrown);
+            if (ToleratedErrors == null)
+                error ??= thrown;
+            else
+                ToleratedErrors.Add(thrown);
         };
         Screen.RunGuarded(() => Screen.Add(page));
         Wait(0);
@@ -53,8 +62,8 @@ public sealed class ScreenDriver
     public List<Exception>? ToleratedErrors { get; set; }
 
     /// <summary>
-    /// How many seconds of game time may pass while a response is pending. 0 by default, so that the time a server takes on a busy machine doesn't
-    /// change the test.
+    /// How many seconds of game time may pass while a response is pending. 0 by default, so that the time a server
+    /// takes on a busy machine doesn't change the test.
     /// </summary>
     public double MaxPendingSeconds { get; set; }
 
@@ -68,8 +77,7 @@ public sealed class ScreenDriver
         {
             Step(FrameSeconds);
             seconds -= FrameSeconds;
-        }
-        while (seconds > 0);
+        } while (seconds > 0);
     }
 
     /// <summary>Draws a single frame that takes the given time.</summary>
@@ -79,13 +87,16 @@ public sealed class ScreenDriver
         Screen.Step(seconds);
         pendingSeconds = Screen.HasPendingTasks ? pendingSeconds + seconds : 0;
         AwaitPendingTasks();
-        if (error != null) throw Failure($"The game failed: {error.Message}", error);
-        if (page is GamePage { UnansweredRequest: { } request }) throw Failure($"There is no canned response to {request}");
+        if (error != null)
+            throw Failure($"The game failed: {error.Message}", error);
+        if (page is GamePage { UnansweredRequest: { } request })
+            throw Failure($"There is no canned response to {request}");
     }
 
     void AwaitPendingTasks()
     {
-        if (pendingSeconds >= MaxPendingSeconds && !SpinWait.SpinUntil(() => !Screen.HasPendingTasks, taskTimeout)) throw Failure("No response arrives");
+        if (pendingSeconds >= MaxPendingSeconds && !SpinWait.SpinUntil(() => !Screen.HasPendingTasks, taskTimeout))
+            throw Failure("No response arrives");
     }
 
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
@@ -93,8 +104,10 @@ public sealed class ScreenDriver
         var real = Stopwatch.StartNew();
         for (double passed = 0; !condition(); passed += CheckInterval)
         {
-            if (passed > TimeoutSeconds && real.Elapsed > (Screen.HasPendingTasks ? taskTimeout : pushTimeout)) throw Failure($"This never happened: {what}");
-            if (Screen.HasPendingTasks || passed > TimeoutSeconds) Thread.Sleep(1);
+            if (passed > TimeoutSeconds && real.Elapsed > (Screen.HasPendingTasks ? taskTimeout : pushTimeout))
+                throw Failure($"This never happened: {what}");
+            if (Screen.HasPendingTasks || passed > TimeoutSeconds)
+                Thread.Sleep(1);
             Wait(CheckInterval);
         }
     }
@@ -105,7 +118,8 @@ public sealed class ScreenDriver
     public void DontSee(string text) => WaitUntil(() => !Shows(text), what: $"\"{text}\" is gone");
 
     /// <summary>Whether the text can be read right now.</summary>
-    public bool Shows(string text) => ScreenText.ReadAll(Screen).Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen));
+    public bool Shows(string text) =>
+        ScreenText.ReadAll(Screen).Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen));
 
     /// <summary>Returns the first of the given texts that can be read right now.</summary>
     public string? FindFirst(IEnumerable<string> texts)
@@ -114,7 +128,9 @@ public sealed class ScreenDriver
         return texts.FirstOrDefault(text => all.Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen)));
     }
 
-    /// <summary>Waits until the text, or the button that it belongs to, can be pressed and no longer moves, and then taps it.</summary>
+    /// <summary>
+    /// Waits until the text, or the button that it belongs to, can be pressed and no longer moves, and then taps it.
+    /// </summary>
     public void Tap(string text)
     {
         SKPoint place = default;
@@ -122,14 +138,17 @@ public sealed class ScreenDriver
         Tap(place);
     }
 
-    /// <summary>Taps the text if it can be pressed now. Returns false if it can't, or is still appearing or disappearing.</summary>
+    /// <summary>
+    /// Taps the text if it can be pressed now. Returns false if it can't, or is still appearing or disappearing.
+    /// </summary>
     public bool TryTap(string text)
     {
         SKPoint place = default;
         if (!CanTap(text, ref place))
         {
             Wait(CheckInterval);
-            if (!CanTap(text, ref place)) return false;
+            if (!CanTap(text, ref place))
+                return false;
         }
         Tap(place);
         return true;
@@ -140,12 +159,17 @@ public sealed class ScreenDriver
     {
         var before = place;
         place = FindText(text) ?? default;
-        return place != default && SKPoint.Distance(place, before) < MaxMovement && CanPress(ButtonsAt(place).LastOrDefault())
-            && !IsCovered(place) && !IsDoubleClick(place) && Screen.DescendantsAndSelf().OfType<Popup>().All(popup => popup.IsNoticed);
+        return place != default
+            && SKPoint.Distance(place, before) < MaxMovement
+            && CanPress(ButtonsAt(place).LastOrDefault())
+            && !IsCovered(place)
+            && !IsDoubleClick(place)
+            && Screen.DescendantsAndSelf().OfType<Popup>().All(popup => popup.IsNoticed);
     }
 
     /// <summary>
-    /// Taps a text until another one appears. A tap may be lost if a late response rebuilds the page, or if the tutorial's hand intercepts it.
+    /// Taps a text until another one appears. A tap may be lost if a late response rebuilds the page, or if the
+    /// tutorial's hand intercepts it.
     /// </summary>
     /// <param name="wanted">The text that should appear.</param>
     public void Tap(string text, string wanted) => Tap(text, () => Shows(wanted), $"\"{wanted}\" can be read");
@@ -162,12 +186,17 @@ public sealed class ScreenDriver
     }
 
     /// <summary>Scrolls down with the mouse wheel until the text can be read.</summary>
-    public void ScrollTo(string text) => WaitUntil(() =>
-    {
-        if (Shows(text)) return true;
-        Screen.Pointer.Wheel(CenterOf(Screen.Box), -1);
-        return false;
-    }, what: $"\"{text}\" can be read further down");
+    public void ScrollTo(string text) =>
+        WaitUntil(
+            () =>
+            {
+                if (Shows(text))
+                    return true;
+                Screen.Pointer.Wheel(CenterOf(Screen.Box), -1);
+                return false;
+            },
+            what: $"\"{text}\" can be read further down"
+        );
 
     /// <summary>Submits the form that founds a club, and enters the club.</summary>
     public void CreateClub()
@@ -177,11 +206,13 @@ public sealed class ScreenDriver
     }
 
     /// <summary>Skips the presentation of the new club, and enters the club.</summary>
-    public void EnterClub() => WaitUntil(() =>
-    {
-        if (Screen.FindDeep<NewClubView>() != null) Press(Key.Enter);
-        return Screen.FindDeep<GameManager>()!.Frame != null;
-    });
+    public void EnterClub() =>
+        WaitUntil(() =>
+        {
+            if (Screen.FindDeep<NewClubView>() != null)
+                Press(Key.Enter);
+            return Screen.FindDeep<GameManager>()!.Frame != null;
+        });
 
     public void Tap(Node node) => Tap(CenterOf(node.ScreenArea));
 
@@ -222,28 +253,52 @@ public sealed class ScreenDriver
         Wait(0);
     }
 
-    /// <summary>The position of the text, or null if it can't be read. Exact matches take precedence, then text on buttons, then the topmost text.</summary>
-    SKPoint? FindText(string text) => ScreenText.ReadAll(Screen).Where(seen => seen.Contains(text)).Reverse()
-        .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
-        .FirstOrDefault(seen => seen.IsReadableOn(Screen)) is { } found ? CenterOf(found.Area) : null;
+    /// <summary>
+    /// The position of the text, or null if it can't be read. Exact matches take precedence, then text on buttons, then
+    /// the topmost text.
+    /// </summary>
+    SKPoint? FindText(string text) =>
+        ScreenText
+            .ReadAll(Screen)
+            .Where(seen => seen.Contains(text))
+            .Reverse()
+            .OrderByDescending(seen => seen.Is(text))
+            .ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
+            .FirstOrDefault(seen => seen.IsReadableOn(Screen))
+            is { } found
+            ? CenterOf(found.Area)
+            : null;
 
-    /// <summary>Whether taps reach a node: neither the node nor anything that contains it is disabled, locked or ignores input.</summary>
+    /// <summary>
+    /// Whether taps reach a node: neither the node nor anything that contains it is disabled, locked or ignores input.
+    /// </summary>
     static bool CanPress(Node? top)
     {
         for (; top != null; top = top.Parent)
-            if (top is Pressable { Enabled: false } or Pressable { Locked: true } or View { IgnoresInput: true }) return false;
+            if (top is Pressable { Enabled: false } or Pressable { Locked: true } or View { IgnoresInput: true })
+                return false;
         return true;
     }
 
     IEnumerable<Pressable> ButtonsAt(SKPoint at) =>
-        Screen.DescendantsAndSelf().OfType<Pressable>().Where(button => button.IsVisible && button.ScreenArea.Contains(at));
+        Screen
+            .DescendantsAndSelf()
+            .OfType<Pressable>()
+            .Where(button => button.IsVisible && button.ScreenArea.Contains(at));
 
-    /// <summary>Whether a transparent node covers the position, as it does for a moment when a panel has just appeared.</summary>
+    /// <summary>
+    /// Whether a transparent node covers the position, as it does for a moment when a panel has just appeared.
+    /// </summary>
     bool IsCovered(SKPoint at) =>
-        Screen.DescendantsAndSelf().LastOrDefault(node => node.BlocksPointer && node.IsVisible && node.ScreenArea.Contains(at)) is { Parent: PromptPanel } top
-            && top.GetType() == typeof(Node);
+        Screen
+            .DescendantsAndSelf()
+            .LastOrDefault(node => node.BlocksPointer && node.IsVisible && node.ScreenArea.Contains(at))
+            is { Parent: PromptPanel } top
+        && top.GetType() == typeof(Node);
 
-    bool IsDoubleClick(SKPoint at) => Screen.Time.Real - Screen.LastInputAt < DoubleClickSeconds && SKPoint.Distance(at, Screen.Pointer.Position) < MaxMovement;
+    bool IsDoubleClick(SKPoint at) =>
+        Screen.Time.Real - Screen.LastInputAt < DoubleClickSeconds
+        && SKPoint.Distance(at, Screen.Pointer.Position) < MaxMovement;
 
     static SKPoint CenterOf(SKRect place) => new(place.MidX, place.MidY);
 
@@ -255,6 +310,9 @@ public sealed class ScreenDriver
         string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
         Screenshot.Save(Screenshot.Take(Screen), path);
         string says = string.Join('\n', ScreenText.ReadAll(Screen).Select(seen => seen.Text).Distinct());
-        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n", cause);
+        return new InvalidOperationException(
+            $"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n",
+            cause
+        );
     }
 }

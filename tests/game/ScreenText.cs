@@ -5,7 +5,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>A piece of text drawn on a screen, with its position.</summary>
 sealed partial record ScreenText(string Text, SKRect Area)
 {
-    /// <summary>Text counts as readable if it changes a colour value (0 to 255) of at least one pixel by more than this.</summary>
+    /// <summary>
+    /// Text counts as readable if it changes a colour value (0 to 255) of at least one pixel by more than this.
+    /// </summary>
     const int MinContrast = 24;
 
     [GeneratedRegex(@"\s+")]
@@ -18,7 +20,8 @@ sealed partial record ScreenText(string Text, SKRect Area)
         using var canvas = new SKNoDrawCanvas((int)screen.W, (int)screen.H);
         DrawAndRead(screen, canvas, (text, place) =>
         {
-            if (!place.IsEmpty) read.Add(new(Whitespace.Replace(text, " ").Trim(), place));
+            if (!place.IsEmpty)
+                read.Add(new(Whitespace.Replace(text, " ").Trim(), place));
             return true;
         });
         return read;
@@ -30,11 +33,16 @@ sealed partial record ScreenText(string Text, SKRect Area)
         var read = new List<string>();
         using var canvas = new SKNoDrawCanvas((int)screen.W, (int)screen.H);
         canvas.Translate(-part.X, -part.Y);
-        DrawAndRead(screen, canvas, (text, _) =>
-        {
-            read.Add(text);
-            return true;
-        }, part);
+        DrawAndRead(
+            screen,
+            canvas,
+            (text, _) =>
+            {
+                read.Add(text);
+                return true;
+            },
+            part
+        );
         return read;
     }
 
@@ -43,14 +51,16 @@ sealed partial record ScreenText(string Text, SKRect Area)
     public bool Contains(string text) => Text.Contains(text, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Whether the screen looks different without the text. It doesn't if something covers the text, or if the text has the colour of its background.
+    /// Whether the screen looks different without the text. It doesn't if something covers the text, or if the text has
+    /// the colour of its background.
     /// </summary>
     public bool IsReadableOn(Screen screen)
     {
         var with = DrawPixels(screen, _ => true);
         var without = DrawPixels(screen, text => Whitespace.Replace(text, " ").Trim() != Text);
         for (int i = 0; i < with.Length; i++)
-            if (Math.Abs(with[i] - without[i]) > MinContrast) return true;
+            if (Math.Abs(with[i] - without[i]) > MinContrast)
+                return true;
         return false;
     }
 
@@ -63,7 +73,9 @@ sealed partial record ScreenText(string Text, SKRect Area)
         return pixels.GetPixelSpan().ToArray();
     }
 
-    /// <summary>Draws everything without cached pictures, because <paramref name="read"/> isn't called for the text in them.</summary>
+    /// <summary>
+    /// Draws everything without cached pictures, because <paramref name="read"/> isn't called for the text in them.
+    /// </summary>
     public static void DrawAndRead(Screen screen, SKCanvas canvas, Func<string, SKRect, bool> read, Node? part = null)
     {
         var before = Texts.Interceptor;

@@ -2,21 +2,28 @@ namespace Vantrel.Server.Tests;
 
 public sealed class AcademyTests : ManagerTests
 {
-    const int Opener = 1, Builder = 2, Dasher = 4;
+    const int Opener = 1;
+    const int Builder = 2;
+    const int Dasher = 4;
 
-    /// <summary>Returns a batsman with enough experience for four trait levels, and gives the club the money for them.</summary>
+    /// <summary>
+    /// Returns a batsman with enough experience for four trait levels, and gives the club the money for them.
+    /// </summary>
     Cricketer FindExperiencedPlayer()
     {
         var player = World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]);
-        (player.BattingSeam, player.Experience) = (9000, 11_500);
-        (World.Managers.Edit(Manager).Glintcoins, Manager.Academy.FreeWeeks) = (500, 0);
+        player.BattingSeam = 9000;
+        player.Experience = 11_500;
+        World.Managers.Edit(Manager).Glintcoins = 500;
+        Manager.Academy.FreeWeeks = 0;
         World.Clubs.Edit(OwnClub).Money = 10_000_000;
         return player;
     }
 
     string? SendToAcademy(int trait, Cricketer player) => Game.Send(ApiHelper.SendToAcademy(trait, player.Id)).Status;
 
-    string? FinishTraining(int trait, Cricketer player, int level = 0) => Game.Send(ApiHelper.LearnTraitNow(trait, player.Id, level)).Status;
+    string? FinishTraining(int trait, Cricketer player, int level = 0) =>
+        Game.Send(ApiHelper.LearnTraitNow(trait, player.Id, level)).Status;
 
     PlayerTrait GetTraitCard(Cricketer player, int trait)
     {
@@ -36,7 +43,9 @@ public sealed class AcademyTests : ManagerTests
         Assert.True(GetTraitCard(player, Opener) is { IsBeingLearnt: true, WeeksToLearn: 1, TimeLeft: > 6000 });
         Assert.Equal("SUCCESS", SendToAcademy(Opener, player));
         Assert.Equal("ERROR", SendToAcademy(Opener, World.Cricketers[OwnClub.PlayerIds[1]]));
-        Assert.True(GetTraitCard(player, Builder) is { CanBeLearnt: false, WhyNotLearn: "He is learning something else" });
+        Assert.True(
+            GetTraitCard(player, Builder) is { CanBeLearnt: false, WhyNotLearn: "He is learning something else" }
+        );
         Assert.True(World.CardOf(player).Traits.Single() is { IsBeingLearnt: true, Level: 0 });
         Assert.DoesNotContain(World.AvailableOf(OwnClub), other => other.Id == player.Id);
         Assert.DoesNotContain(player, World.FiveOverSides.Of(OwnClub));
@@ -66,8 +75,9 @@ public sealed class AcademyTests : ManagerTests
         player.Loan = null;
         World.Market.Sell(OwnClub, player, 100_000, 24);
         Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
-        Assert.DoesNotContain(
-            Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players, one => one.Id == player.Id);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players, one =>
+            one.Id == player.Id
+        );
         SendToAcademy(Opener, player);
         Assert.False(Academy.CanAttend(player));
     }
@@ -78,9 +88,13 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
         player.Traits = [new() { Type = "top_order", Level = 3 }, new() { Type = "dasher", Level = 3 }];
-        Assert.Equal("He has learnt all he can", Game.Send(ApiHelper.GetTraitTrees(player.Id)).Bowling.Tier1[0].WhyNotLearn);
-        Assert.DoesNotContain(
-            Game.Send(ApiHelper.GetEliteAcademyPage()).InexperiencedPlayers, other => other.Id == player.Id);
+        Assert.Equal(
+            "He has learnt all he can",
+            Game.Send(ApiHelper.GetTraitTrees(player.Id)).Bowling.Tier1[0].WhyNotLearn
+        );
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetEliteAcademyPage()).InexperiencedPlayers, other =>
+            other.Id == player.Id
+        );
     }
 
     [Fact]
@@ -93,7 +107,10 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
         // the game repeats a request if the response was lost: this must have no effect, and cost nothing
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
-        Assert.Equal((500 - card.GlintcoinsForInstantTrait, money - card.MoneyForInstantTrait), (Manager.Glintcoins, OwnClub.Money));
+        Assert.Equal(
+            (500 - card.GlintcoinsForInstantTrait, money - card.MoneyForInstantTrait),
+            (Manager.Glintcoins, OwnClub.Money)
+        );
         Assert.Equal("He chose another path", GetTraitCard(player, Builder).WhyNotLearn);
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         Assert.Equal("SUCCESS", FinishTraining(Dasher, player));

@@ -53,13 +53,16 @@ public class AllianceCupTests : ManagerTests
         var played = World.Matches[Game.Send(ApiHelper.ChallengeCupOpponent(day.Id, other.TeamId)).MatchId];
         Assert.Equal((Manager.ClubId, other.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.AllianceADetails.TotalPoints);
-        Assert.Contains(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches, match => match.Id == played.Id);
+        Assert.Contains(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches, match =>
+            match.Id == played.Id
+        );
 
         // the manager can play again, because the alliance has some extra challenges, which any member may use
         Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).CanChallenge);
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).PageName);
-        for (int i = 0; i < AllianceMatchDays.ExtraChallenges; i++) Assert.Equal("SUCCESS", Challenge().Status);
+        for (int i = 0; i < AllianceMatchDays.ExtraChallenges; i++)
+            Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You've used your challenge", Challenge().Message);
         Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).CanChallenge);
         Assert.StartsWith("We'll know tomorrow", Next());
@@ -68,23 +71,33 @@ public class AllianceCupTests : ManagerTests
         {
             var others = Game.Send(ApiHelper.GetAllianceMatchDay(day.Id)).MatchDay.AllianceBClubs;
             return Game.Send(
-                ApiHelper.ChallengeCupOpponent(day.Id, (others.FindLast(club => !club.IsBeaten) ?? others[^1]).TeamId));
+                ApiHelper.ChallengeCupOpponent(day.Id, (others.FindLast(club => !club.IsBeaten) ?? others[^1]).TeamId)
+            );
         }
 
         StartNextDay();
         Assert.Equal("This match day is over.", Challenge().Message);
         Assert.Equal("This match day is over.", Game.Send(ApiHelper.GetClubsToLendTo(day.Id)).Message);
-        Assert.All(Group.GroupAllianceData, alliance => Assert.Equal((1, 1), (alliance.SeriesPlayed, alliance.Wins + alliance.Losses + alliance.Ties)));
+        Assert.All(Group.GroupAllianceData, alliance =>
+            Assert.Equal((1, 1), (alliance.SeriesPlayed, alliance.Wins + alliance.Losses + alliance.Ties))
+        );
         var before = Group.MatchDays.Single(one => one.Id == day.Id);
-        Assert.InRange(before.AllianceBDetails.UsedChallengeCount + before.AllianceBDetails.UsedExtraChallengeCount, 7, 12);
+        Assert.InRange(
+            before.AllianceBDetails.UsedChallengeCount + before.AllianceBDetails.UsedExtraChallengeCount,
+            7,
+            12
+        );
 
         TestServer.Stop();
         TestServer.Start();
-        for (int i = 0; i < 4; i++) StartNextDay();
+        for (int i = 0; i < 4; i++)
+            StartNextDay();
         var cup = World.CupsOf[(AllianceCup.Kind, 0)].Find(cup => !cup.IsOpen)!;
         Assert.True(cup.IsOver && World.AllianceTable.Find(cup.WinnerId) != null);
         var winner = World.EntriesIn[cup.Id].Single(entry => entry.IsStillIn);
-        Assert.All(winner.ClubIds, id => Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies));
+        Assert.All(winner.ClubIds, id =>
+            Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies)
+        );
         var last = Game.Send(ApiHelper.GetAllianceCupKnockouts());
         Assert.Equal([1, 2], last.FixtureDays.Select(day => day.Fixtures.Count));
         Assert.True(Game.Send(ApiHelper.GetAllianceCup()).TimeLeftToStart > 0);
@@ -98,13 +111,28 @@ public class AllianceCupTests : ManagerTests
         StartNextDay();
         Assert.True(IsAsked());
         int day = Today.Id;
-        var sides = World.AllianceMatchDays.SidesOf(World.AllianceMatchDays.Find(day))
-            .OrderByDescending(side => side.ClubIds.Contains(Manager.ClubId)).ToList();
+        var sides = World
+            .AllianceMatchDays.SidesOf(World.AllianceMatchDays.Find(day))
+            .OrderByDescending(side => side.ClubIds.Contains(Manager.ClubId))
+            .ToList();
         int ally = sides[0].ClubIds.First(id => id != Manager.ClubId);
-        ChangeWorld(() => sides[1].ClubIds.ForEach(other => World.Matches.Add(new()
-        {
-            Kind = AllianceCup.Kind, TieId = day, HomeId = ally, AwayId = other, WinnerId = ally, Status = MatchStatus.Ended, StartsAt = World.Now,
-        })));
+        ChangeWorld(() =>
+            sides[1]
+                .ClubIds.ForEach(other =>
+                    World.Matches.Add(
+                        new()
+                        {
+                            Kind = AllianceCup.Kind,
+                            TieId = day,
+                            HomeId = ally,
+                            AwayId = other,
+                            WinnerId = ally,
+                            Status = MatchStatus.Ended,
+                            StartsAt = World.Now,
+                        }
+                    )
+                )
+        );
         Assert.False(IsAsked());
         Assert.Equal("They've all been beaten already!", Game.Send(ApiHelper.GetAllianceMatchDay(day)).WhyNotChallenge);
 
@@ -119,10 +147,14 @@ public class AllianceCupTests : ManagerTests
         int day = Today.Id;
         // no manager is online any more, so the world pauses
         TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
-        lock (World.Gate) while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
+        lock (World.Gate)
+            while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
         Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Null(Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.PageArguments.IntValues.Find(value => value.Value == day));
+        Assert.Null(
+            Game.Send(ApiHelper.RefreshDashboard())
+                .CurrentUserData.UrgentNotification.PageArguments.IntValues.Find(value => value.Value == day)
+        );
         Assert.Equal("Being decided", Today.TimerText);
         // the response says when to request the page again
         Assert.InRange(Today.TimeLeft, 1, 10);
@@ -190,13 +222,20 @@ public class AllianceCupTests : ManagerTests
         // the strength that the match day shows includes the borrowed player
         var side = AutoLineup.Batsmen(best, page.Players);
         var card = Game.Send(ApiHelper.GetAllianceMatchDay(Today.Id)).MatchDay.AllianceAClubs[0];
-        Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting), borrowed.Name), (card.TeamId, card.BattingStars, card.GuestPlayerName));
+        Assert.Equal(
+            (club.Id, Rounding.WholeStars(Strength.Of(side).Batting), borrowed.Name),
+            (card.TeamId, card.BattingStars, card.GuestPlayerName)
+        );
         // a newly bought player doesn't replace the borrowed one in the line-up
         var form = LineupForm.Of(best, best);
         form.AllianceMatchDayId = Today.Id;
         Game.Send(ApiHelper.SaveDefaultLineup(form));
         int bought = 0;
-        ChangeWorld(() => bought = new Squads(World).AddYouth(World.Clubs.Edit(club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
+        ChangeWorld(() =>
+            bought = new Squads(World)
+                .AddYouth(World.Clubs.Edit(club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear)
+                .Id
+        );
         Game.Send(ApiHelper.AddPlayerToLineups(bought));
         int[] order = [.. Lineup.BatFirstOrder.BattingOrder];
         Assert.Superset(new HashSet<int> { borrowed.Id, bought }, order.ToHashSet());
@@ -206,7 +245,9 @@ public class AllianceCupTests : ManagerTests
 
         Cricketer Borrow()
         {
-            var lender = entry.ClubIds.Select(id => World.Clubs[id]).First(other => other != club && World.GuestPlayers.WhyNotLend(other, entry) == "");
+            var lender = entry
+                .ClubIds.Select(id => World.Clubs[id])
+                .First(other => other != club && World.GuestPlayers.WhyNotLend(other, entry) == "");
             var player = World.GuestPlayers.LendableOf(lender, entry)[0];
             World.GuestPlayers.Lend(player, entry, club);
             return player;
@@ -232,10 +273,20 @@ public class AllianceCupTests : ManagerTests
         var alliance = JoinAlliance();
         StartNextDay();
         SaveLineup(Lineup);
-        var (club, entry) = (OwnClub, World.EntriesOfAlliance[alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id)));
-        var lent = World.GuestPlayers.LendableOf(club, entry).First(player => Lineup.BatFirstOrder.BattingOrder.Contains(player.Id));
-        ChangeWorld(() => World.GuestPlayers.Lend(
-            lent, entry, World.GuestPlayers.ReceiversOf(club, entry).First(to => World.GuestPlayers.LendableOf(club, entry, to).Contains(lent))));
+        var club = OwnClub;
+        var entry = World.EntriesOfAlliance[alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id));
+        var lent = World
+            .GuestPlayers.LendableOf(club, entry)
+            .First(player => Lineup.BatFirstOrder.BattingOrder.Contains(player.Id));
+        ChangeWorld(() =>
+            World.GuestPlayers.Lend(
+                lent,
+                entry,
+                World
+                    .GuestPlayers.ReceiversOf(club, entry)
+                    .First(to => World.GuestPlayers.LendableOf(club, entry, to).Contains(lent))
+            )
+        );
         Assert.DoesNotContain(lent.Id, Lineup.BatFirstOrder.BattingOrder);
         SaveLineup(Lineup);
         StartNextDay();
@@ -253,10 +304,15 @@ public class AllianceCupTests : ManagerTests
         var tie = World.TiesIn[(cup.Id, cup.Round)].Single(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
         ChangeWorld(() =>
         {
-            (World.Cups.Edit(cup).Round, World.CupTies.Edit(tie).HomeWins, tie.AwayWins) = (kind.GroupRounds, 7, 7);
+            World.Cups.Edit(cup).Round = kind.GroupRounds;
+            World.CupTies.Edit(tie).HomeWins = 7;
+            tie.AwayWins = 7;
             kind.OnTieCompleted(cup, tie);
         });
-        string news = World.InboxOf[Manager.Id].Select(notice => notice.Message).Single(message => message.Contains("7–7"));
+        string news = World
+            .InboxOf[Manager.Id]
+            .Select(notice => notice.Message)
+            .Single(message => message.Contains("7–7"));
         Assert.StartsWith(tie.WinnerId == entry.Id ? "Won against" : "Lost to", news);
         Assert.EndsWith(CupKind.TieRule, news);
     }

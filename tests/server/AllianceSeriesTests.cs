@@ -34,7 +34,9 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
         Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        Assert.Contains(Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
+        Assert.Contains(Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches, match =>
+            match.Id == page.Matches[0].Id
+        );
         Assert.True(page.Matches[0].Involves(Manager.ClubId) && page.Matches[0].CanSetLineup);
         Assert.True(page.SquadOneData is { CanLend: false, HasWonFinal: false, ShowProgressionPanel: false });
         // a new club has no player who is good enough for the other members
@@ -43,7 +45,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(6, semiFinals.Count);
         var own = semiFinals.Find(match => match.MatchId == page.Matches[0].Id)!;
         string others = own.HomeTeamId == Manager.ClubId ? own.AwaySquadName : own.HomeSquadName;
-        Assert.Contains($"Squad A meets {others} in the semi-final.", page.InfoText, StringComparison.OrdinalIgnoreCase);
+        Assert.Contains(
+            $"Squad A meets {others} in the semi-final.",
+            page.InfoText,
+            StringComparison.OrdinalIgnoreCase
+        );
         TestServer.Advance(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
 
@@ -54,7 +60,9 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
         // all matches of a series share one chat, so its messages stay until the series is over
-        Assert.Single(tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct());
+        Assert.Single(
+            tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct()
+        );
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, IsSemiFinalOver: true, IsFinalOver: false });
@@ -63,11 +71,21 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 
         StartNextDay();
-        Assert.All(Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.All(Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).Finals, match =>
+            Assert.NotEqual(0, match.WinnerTeamId)
+        );
         Assert.True(Page.TimeLeftToJoinSquad > 0);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
-        var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver).ToList();
-        Assert.Equal(won.Count, World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money).Count(payment => payment.Description.EndsWith("won the series")));
+        var won = World
+            .EntriesOfAlliance[Alliance.Id]
+            .Where(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver)
+            .ToList();
+        Assert.Equal(
+            won.Count,
+            World
+                .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
+                .Count(payment => payment.Description.EndsWith("won the series"))
+        );
     }
 
     /// <summary>A manager who was online when the last day ended has already seen the final's result.</summary>
@@ -79,11 +97,15 @@ public class AllianceSeriesTests : ManagerTests
         ChangeWorld(() =>
         {
             foreach (var club in World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]))
-                foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).ScaleSkills(5);
+            foreach (var player in World.PlayersOf(club))
+                World.Cricketers.Edit(player).ScaleSkills(5);
         });
         StartNextDay();
-        foreach (var popup in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(popup);
-        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true);
+        foreach (var popup in World.PopupsOf[Manager.Id])
+            World.PopupQueue.Remove(popup);
+        ChangeWorld(() =>
+            World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
+        );
 
         if (staysOnline)
         {
@@ -124,7 +146,13 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(World.ActiveDays.Today + 3, NextDraw());
 
         // the draw for all squads is on the same day
-        int NextDraw() => Assert.Single(World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true }).Select(cup => cup.DrawnOn).Distinct());
+        int NextDraw() =>
+            Assert.Single(
+                World
+                    .Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true })
+                    .Select(cup => cup.DrawnOn)
+                    .Distinct()
+            );
     }
 
     [Fact]
@@ -140,7 +168,12 @@ public class AllianceSeriesTests : ManagerTests
     {
         var newcomer = SignUp();
         var bob = FindManager("Bob Ray");
-        ChangeWorld(() => World.Alliances.AddMember(World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(bob, alliance) == ""), bob));
+        ChangeWorld(() =>
+            World.Alliances.AddMember(
+                World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(bob, alliance) == ""),
+                bob
+            )
+        );
         Assert.StartsWith("Join a league", newcomer.Send(ApiHelper.GetAllianceSeriesPage(0)).InfoText);
     }
 
@@ -150,7 +183,10 @@ public class AllianceSeriesTests : ManagerTests
         JoinAlliance();
         var left = Alliance;
         int Places() =>
-            World.SeriesSquads.Of(left, World.SeriesSquads.NextSeries().DrawnOn).OfType<CupEntry>().Count(squad => squad.ClubIds.Contains(Manager.ClubId));
+            World
+                .SeriesSquads.Of(left, World.SeriesSquads.NextSeries().DrawnOn)
+                .OfType<CupEntry>()
+                .Count(squad => squad.ClubIds.Contains(Manager.ClubId));
         Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
         Assert.Equal(1, Places());
         ChangeWorld(() => World.Alliances.Leave(Manager));
@@ -168,7 +204,9 @@ public class AllianceSeriesTests : ManagerTests
         });
         Assert.Contains(World.SeriesSquads.Of(left, day), squad => squad?.ClubIds.Contains(Manager.ClubId) == true);
         StartNextDay();
-        Assert.Contains(World.MatchesOf(Manager.ClubId), match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended });
+        Assert.Contains(World.MatchesOf(Manager.ClubId), match =>
+            match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended }
+        );
     }
 
     [Fact]
@@ -191,7 +229,8 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
         Assert.Contains($"{able[0].Name} is on loan to {to.Name}.", Page.InfoText);
 
-        var (own, borrower) = (OwnClub, World.Clubs[to.Id]);
+        var own = OwnClub;
+        var borrower = World.Clubs[to.Id];
         var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
         var other = World.MatchesOf(borrower.Id).Single(match => match.Kind == AllianceSeries.Kind);
         Assert.Contains(World.AvailableOf(borrower, other), player => player.Id == able[0].Id);
@@ -210,7 +249,8 @@ public class AllianceSeriesTests : ManagerTests
         // a borrowed player joins the line-up automatically, even if the manager has already saved it
         var before = Game.Send(ApiHelper.GetLineup(match.Id));
         var form = LineupForm.Of(before.BatFirstOrder, before.BowlFirstOrder);
-        (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
+        form.IsDefault = true;
+        form.DefaultType = Lineups.Usual;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
         ChangeWorld(() =>
         {
@@ -225,9 +265,12 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(usual.BattingPositions, place => place.PlayerId == borrowed.Id);
         // a line-up with a borrowed player can be saved as the usual one, but other matches leave him out
         form = LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder);
-        (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
+        form.IsDefault = true;
+        form.DefaultType = Lineups.Usual;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
-        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.BattingPositions, place =>
+            place.PlayerId == borrowed.Id
+        );
     }
 
     [Fact]
@@ -237,8 +280,14 @@ public class AllianceSeriesTests : ManagerTests
         StartNextDay();
         ChangeWorld(() =>
         {
-            foreach (int id in World.EntriesOfAlliance[Alliance.Id].Where(squad => !World.Cups[squad.CupId].IsOpen).SelectMany(squad => squad.ClubIds))
-                foreach (var player in World.PlayersOf(World.Clubs[id])) World.Cricketers.Edit(player).ScaleSkills(3);
+            foreach (
+                int id in World
+                    .EntriesOfAlliance[Alliance.Id]
+                    .Where(squad => !World.Cups[squad.CupId].IsOpen)
+                    .SelectMany(squad => squad.ClubIds)
+            )
+            foreach (var player in World.PlayersOf(World.Clubs[id]))
+                World.Cricketers.Edit(player).ScaleSkills(3);
             World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(100);
         });
         StartNextDay();
@@ -249,7 +298,9 @@ public class AllianceSeriesTests : ManagerTests
 
         var to = squads.First(squad => squad.CanLend).LoanReceivers[0];
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(OwnClub.PlayerIds[0], to.Id)).Status);
-        var final = World.MatchesOf(to.Id).Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
+        var final = World
+            .MatchesOf(to.Id)
+            .Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
         Assert.Contains(World.AvailableOf(World.Clubs[to.Id], final), player => player.Id == OwnClub.PlayerIds[0]);
     }
 }

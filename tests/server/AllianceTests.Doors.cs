@@ -20,7 +20,9 @@ public partial class AllianceTests
         var page = Page(id);
         Assert.False(page.IsMemberOfAnyAlliance);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
-        Assert.All(World.InboxOf[Manager.Id], notice => Assert.True(notice.IsRead || notice.Page != PageNames.Alliance));
+        Assert.All(World.InboxOf[Manager.Id], notice =>
+            Assert.True(notice.IsRead || notice.Page != PageNames.Alliance)
+        );
         ChangeWorld(() => World.AllianceTable.Edit(World.AllianceTable[id]).IsOpen = false);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendAllianceJoinRequest(id)).Status);
         Assert.Equal(id, Page().Alliance.Id);
@@ -36,10 +38,17 @@ public partial class AllianceTests
         Game.Send(ApiHelper.FollowTeam(FindManager("Bob Ray").ClubId));
         bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
         var alliance = CreateAlliance(isOpen: true);
-        Assert.Equal(alliance, Assert.Single(World.AllianceTable, one => World.AllianceAdmissions.HasFriendOf(FindManager("Bob Ray"), one)));
+        Assert.Equal(
+            alliance,
+            Assert.Single(World.AllianceTable, one => World.AllianceAdmissions.HasFriendOf(FindManager("Bob Ray"), one))
+        );
         ChangeWorld(() =>
         {
-            foreach (var played in World.MatchesOf(FindManager("Bob Ray").ClubId).Where(match => match.Status == MatchStatus.Ended))
+            foreach (
+                var played in World
+                    .MatchesOf(FindManager("Bob Ray").ClubId)
+                    .Where(match => match.Status == MatchStatus.Ended)
+            )
                 World.Matches.Edit(played).WinnerId = FindManager("Bob Ray").ClubId;
             World.AllianceSimulation.PassDay();
         });
@@ -69,8 +78,10 @@ public partial class AllianceTests
         // the task with the invitation disappears once the alliance is full
         var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
         Assert.Contains(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
-        var free = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
-            .Take(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count).ToList();
+        var free = World
+            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
+            .Take(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count)
+            .ToList();
         ChangeWorld(() => free.ForEach(manager => Alliances.AddMember(alliance, manager)));
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         ChangeWorld(() =>
@@ -88,7 +99,9 @@ public partial class AllianceTests
         TestServer.Advance(10 * aDay);
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited long enough"));
 
-        var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
+        var guest = World.Managers.First(manager =>
+            manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0
+        );
         ChangeWorld(() => World.AllianceAdmissions.Join(guest, alliance));
         for (int visit = 0; visit < 3; visit++)
         {
@@ -110,22 +123,32 @@ public partial class AllianceTests
         Manager ray = FindManager("Bob Ray");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
-        Assert.StartsWith("You've already asked to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.StartsWith(
+            "You've already asked to join.",
+            bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message
+        );
         int request = Assert.Single(Page().JoinRequests).Id;
         Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
         // while the request is open, other managers take the last places
-        var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
+        var others = World
+            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
+            .Take(9)
+            .ToList();
         ChangeWorld(() => others.ForEach(other => Alliances.AddMember(alliance, other)));
         Assert.Equal("All 10 places are taken.", Assert.Single(Page().JoinRequests).WhyNotAccept);
         Assert.Equal("All 10 places are taken.", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(others[0])!.Id)).Status);
+        Assert.Equal(
+            "SUCCESS",
+            Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(others[0])!.Id)).Status
+        );
         Assert.Equal($"Ann Lee has removed {others[0].Name}", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
 
-        int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
+        int founder = Alliances.MembershipOf(Ann)!.Id;
+        int member = Alliances.MembershipOf(ray)!.Id;
         Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
         Assert.Equal("Choose a member first!", Game.Send(ApiHelper.SetCoFounder(0)).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SetCoFounder(member)).Status);
@@ -135,19 +158,26 @@ public partial class AllianceTests
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
 
         // only the founders can mark their messages as news
-        foreach (var game in new[] { Game, bob }) game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
+        foreach (var game in new[] { Game, bob })
+            game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
         ChangeWorld(() => alliance.CofounderId = 0);
         bob.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
         ChangeWorld(() => alliance.CofounderId = ray.Id);
-        Assert.Equal([false, true, true],
-            Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
-                .Select(said => said.IsNews));
+        Assert.Equal(
+            [false, true, true],
+            Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0))
+                .Messages.Where(said => said.Sender.Id != 0)
+                .Take(3)
+                .Select(said => said.IsNews)
+        );
 
         // the co-founder takes over when the founder leaves, and the alliance closes when its last member does
         Game.Send(ApiHelper.RemoveAllianceMember(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
         ChangeWorld(() => others.ForEach(manager => Alliances.Leave(manager)));
-        Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
+        Assert.Contains(World.Notices.Of(ray), notice =>
+            notice.Message == $"{others[1].Name} has left {alliance.Name}."
+        );
         bob.Send(ApiHelper.RemoveAllianceMember(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
     }
@@ -157,10 +187,12 @@ public partial class AllianceTests
     {
         var bob = SignUp();
         var ray = FindManager("Bob Ray");
-        if (isFriendBefore) Befriend();
+        if (isFriendBefore)
+            Befriend();
         Assert.False(bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).CurrentUserData!.KnowsAlliances);
         var alliance = CreateAlliance(isOpen: true);
-        if (!isFriendBefore) Befriend();
+        if (!isFriendBefore)
+            Befriend();
 
         string invitation = "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.";
         Assert.Equal(invitation, World.Notices.Urgent(ray)!.Message);
@@ -183,8 +215,12 @@ public partial class AllianceTests
     public void Computer_manager_leaves_a_full_alliance_to_make_room_for_a_friend()
     {
         var bob = SignUp();
-        var (alliance, ray) = (CreateAlliance(isOpen: true), FindManager("Bob Ray"));
-        var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(ClubRules.MaxAllianceMembers - 1).ToList();
+        var alliance = CreateAlliance(isOpen: true);
+        var ray = FindManager("Bob Ray");
+        var others = World
+            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
+            .Take(ClubRules.MaxAllianceMembers - 1)
+            .ToList();
         ChangeWorld(() => others.ForEach(manager => Alliances.AddMember(alliance, manager)));
         Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(ray, alliance));
 
@@ -193,20 +229,27 @@ public partial class AllianceTests
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal((alliance, ClubRules.MaxAllianceMembers), (Alliances.Of(ray), World.MembersIn[alliance.Id].Count));
         var gone = Assert.Single(others, manager => Alliances.Of(manager) == null);
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{gone.Name} has made room for Bob Ray in Tea Before Two.");
+        Assert.Contains(World.Notices.Of(Ann), notice =>
+            notice.Message == $"{gone.Name} has made room for Bob Ray in Tea Before Two."
+        );
     }
 
     [Fact]
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
         var alliance = CreateAlliance();
-        var idle = World.Managers.First(manager => manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 });
+        var idle = World.Managers.First(manager =>
+            manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 }
+        );
         ChangeWorld(() =>
         {
             Alliances.Leave(idle);
             Alliances.AddMember(alliance, idle);
-            for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++) World.AllianceSimulation.PassDay();
+            for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++)
+                World.AllianceSimulation.PassDay();
         });
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two to find a league.");
+        Assert.Contains(World.Notices.Of(Ann), notice =>
+            notice.Message == $"{idle.Name} has left Tea Before Two to find a league."
+        );
     }
 }

@@ -9,24 +9,36 @@ public partial class AllianceTests
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
-        Club home = OwnClub, other = World.Clubs[borrower.ClubId];
+        Club home = OwnClub;
+        Club other = World.Clubs[borrower.ClubId];
         ChangeWorld(() => World.AllianceLending.RequestPlayer(borrower, "A bowler, please"));
         int request = Assert.Single(Page().LoanRequests).Id;
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         var chosen = Game.Send(ApiHelper.GetLendablePlayers(request)).Players[0];
         var player = World.Cricketers[chosen.Id];
-        var (joined, number, worth) = (player.JoinedAt, player.ShirtNumber, NetWorth.Of(home, World).Players);
+        long joined = player.JoinedAt;
+        int number = player.ShirtNumber;
+        long worth = NetWorth.Of(home, World).Players;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendPlayerToMember(request, chosen.Id)).Status);
-        Assert.Equal((other.Id, true, worth), (player.ClubId, World.CardOf(player).IsLoanPlayer, NetWorth.Of(home, World).Players));
+        Assert.Equal(
+            (other.Id, true, worth),
+            (player.ClubId, World.CardOf(player).IsLoanPlayer, NetWorth.Of(home, World).Players)
+        );
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        Assert.Equal("Somebody else has already helped.", Game.Send(ApiHelper.LendPlayerToMember(request, home.PlayerIds[0])).Message);
+        Assert.Equal(
+            "Somebody else has already helped.",
+            Game.Send(ApiHelper.LendPlayerToMember(request, home.PlayerIds[0])).Message
+        );
         Assert.DoesNotContain(player, World.Squads.SparePlayersOf(other));
 
         TestServer.Stop();
         TestServer.Start();
         TestServer.Advance(8 * aDay);
         player = World.Cricketers[chosen.Id];
-        Assert.Equal((Manager.ClubId, joined, number, false), (player.ClubId, player.JoinedAt, player.ShirtNumber, player.Loan != null));
+        Assert.Equal(
+            (Manager.ClubId, joined, number, false),
+            (player.ClubId, player.JoinedAt, player.ShirtNumber, player.Loan != null)
+        );
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{player.Name} is back from"));
     }
 
@@ -35,7 +47,12 @@ public partial class AllianceTests
     {
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        ChangeWorld(() => World.AllianceLending.RequestPlayer(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        ChangeWorld(() =>
+            World.AllianceLending.RequestPlayer(
+                Alliances.ManagersOf(alliance).First(manager => manager.IsComputer),
+                "A bowler, please"
+            )
+        );
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         ChangeWorld(() => Alliances.Leave(Manager));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
@@ -47,19 +64,52 @@ public partial class AllianceTests
     {
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        ChangeWorld(() => World.AllianceLending.RequestPlayer(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        ChangeWorld(() =>
+            World.AllianceLending.RequestPlayer(
+                Alliances.ManagersOf(alliance).First(manager => manager.IsComputer),
+                "A bowler, please"
+            )
+        );
         int request = Assert.Single(Page().LoanRequests).Id;
-        var (first, second) = (Shown()[0], Shown()[1]);
+        int first = Shown()[0];
+        int second = Shown()[1];
         var eleven = OwnClub.PlayerIds.Where(id => id != first && id != second).Take(10).Prepend(first);
-        MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
-        ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
+        MatchOrder order = new()
+        {
+            BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))],
+        };
+        ChangeWorld(() =>
+            World.SavedLineups.Add(
+                new()
+                {
+                    ClubId = OwnClub.Id,
+                    Type = Lineups.Usual,
+                    First = order,
+                    Second = order.Copy(),
+                }
+            )
+        );
         Assert.Equal(second, Shown()[0]);
         // a player who is needed for the youth cup isn't at the top of the list either
-        ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
+        ChangeWorld(() =>
+            World.CupEntries.Add(
+                new()
+                {
+                    CupId = YouthCup.Current(World).Id,
+                    ClubId = OwnClub.Id,
+                    PlayerIds = [second],
+                }
+            )
+        );
         Assert.Equal(first, Shown()[0]);
 
-        ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
-        Assert.Equal("None of these players would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
+        ChangeWorld(() =>
+            OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f))
+        );
+        Assert.Equal(
+            "None of these players would get into their side.",
+            Game.Send(ApiHelper.GetLendablePlayers(request)).Message
+        );
         // this batsman would now get into the borrower's side too, but the request is for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
@@ -86,7 +136,8 @@ public partial class AllianceTests
         ChangeWorld(() => World.Blocks.Remove(borrower, Manager));
         ChangeWorld(() =>
         {
-            while (World.SquadSizes.CanSparePlayer(OwnClub)) World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
+            while (World.SquadSizes.CanSparePlayer(OwnClub))
+                World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
         });
         Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", Assert.Single(Page().LoanRequests).WhyNotLend);
     }
@@ -105,12 +156,17 @@ public partial class AllianceTests
             player.Coached.Cards["Batting"] = 1;
             World.Loans.Lend(player, club, World.Now + Loans.UsualDuration);
         });
-        Assert.Contains(World.Checklist.Of(Manager), step => step is { Title: "Coach one of your players", IsCompleted: false });
-        foreach (var refused in new[]
-        {
-            Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.RenamePlayer(player.Id, "New", "Name")),
-            Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
-        })
+        Assert.Contains(World.Checklist.Of(Manager), step =>
+            step is { Title: "Coach one of your players", IsCompleted: false }
+        );
+        foreach (
+            var refused in new[]
+            {
+                Game.Send(ApiHelper.FirePlayer(player.Id)),
+                Game.Send(ApiHelper.RenamePlayer(player.Id, "New", "Name")),
+                Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
+            }
+        )
             Assert.Equal($"He's on loan, so only {lender.Name} can decide this.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
         Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
@@ -149,7 +205,8 @@ public partial class AllianceTests
         var club = OwnClub;
         ChangeWorld(() =>
         {
-            foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.3f);
+            foreach (int id in club.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.3f);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
         Assert.Equal("Say what kind of player you need!", Game.Send(ApiHelper.RequestLoan(" ")).Message);
@@ -157,8 +214,13 @@ public partial class AllianceTests
         TestServer.Advance(minute);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
-        var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
-        Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.PlayerArrival.Player.Id, news.PlayerArrival.LentBy));
+        var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup =>
+            popup.Type == PopupKind.PlayerBorrowed
+        );
+        Assert.Equal(
+            (borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name),
+            (news.PlayerArrival.Player.Id, news.PlayerArrival.LentBy)
+        );
         Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.RequestLoan("And a bowler")).Message);
         // the alliance page already gives this reason before the manager writes a request
         Assert.StartsWith("You've already borrowed", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
@@ -169,12 +231,14 @@ public partial class AllianceTests
     {
         var alliance = AllianceWithRoom(isOpen: true);
         var bob = SignUp();
-        foreach (var game in new[] { Game, bob }) game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        foreach (var game in new[] { Game, bob })
+            game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var friend = FindManager("Bob Ray");
         ChangeWorld(() =>
         {
             var club = World.Clubs.Edit(World.Clubs[friend.ClubId]);
-            for (int i = 0; i < 3; i++) new Squads(World).AddYouth(club, stars: 3, days: 25 * Vantrel.Core.Player.DaysAYear);
+            for (int i = 0; i < 3; i++)
+                new Squads(World).AddYouth(club, stars: 3, days: 25 * Vantrel.Core.Player.DaysAYear);
         });
         int withFriend = Wait();
         friend.HasClosedGame = true;
@@ -220,7 +284,8 @@ public partial class AllianceTests
             // the club only needs a better bowler, because all its other players are as good as players can be
             var players = World.PlayersOf(OwnClub);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
-            foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
+            foreach (var player in players)
+                World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel);
         });
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestLoan("A bowler, please")).Status);
@@ -236,9 +301,11 @@ public partial class AllianceTests
         ChangeWorld(() =>
         {
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
-                foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1000;
+            foreach (int id in World.Clubs[member.ClubId].PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1000;
         });
-        // computer managers only ask for a keeper if a human manager has one: here, one of the players learns to keep wicket
+        // computer managers only ask for a keeper if a human manager has one: here, one of the players learns to keep
+        // wicket
         var player = World.PlayersOf(OwnClub)[0];
         foreach (int keeping in new[] { 0, Math.Max(player.BattingSeam, player.BowlingMain) })
         {
@@ -246,12 +313,15 @@ public partial class AllianceTests
             ChangeWorld(() =>
             {
                 World.Cricketers.Edit(player).Keeping = keeping;
-                for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.AllianceLending.PassDay();
+                for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++)
+                    World.AllianceLending.PassDay();
             });
         }
         var request = Assert.Single(Page().LoanRequests);
         Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{request.UserName} needs a player: “{request.Message}”");
+        Assert.Contains(World.Notices.Of(Manager), notice =>
+            notice.Message == $"{request.UserName} needs a player: “{request.Message}”"
+        );
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
 
         // requests from blocked managers are hidden
@@ -264,13 +334,17 @@ public partial class AllianceTests
     public void Every_phrase_in_which_computer_managers_ask_for_help_names_the_role()
     {
         foreach (var personality in Enum.GetValues<Personality>())
-            foreach (var (need, wanted, role) in new[]
+        foreach (
+            var (need, wanted, role) in new[]
             {
-                (Topic.NeedsKeeper, "", Role.Keeper), (Topic.NeedsBowler, "", Role.Bowler), (Topic.NeedsHelp, "bowler", Role.Bowler),
+                (Topic.NeedsKeeper, "", Role.Keeper),
+                (Topic.NeedsBowler, "", Role.Bowler),
+                (Topic.NeedsHelp, "bowler", Role.Bowler),
                 (Topic.NeedsHelp, "batsman", Role.Batsman),
-            })
-                foreach (string phrase in Phrases.Of(personality, need))
-                    Assert.Equal((phrase, role), (phrase, AllianceLending.RoleIn(phrase.Replace("{wanted}", wanted))));
+            }
+        )
+        foreach (string phrase in Phrases.Of(personality, need))
+            Assert.Equal((phrase, role), (phrase, AllianceLending.RoleIn(phrase.Replace("{wanted}", wanted))));
     }
 
     [Theory]
@@ -286,6 +360,10 @@ public partial class AllianceTests
     [InlineData("Somebody fast!", "Right-arm fast")]
     [InlineData("A bowler", "Off break", "Right-arm fast")]
     public void Requested_bowling_style_is_recognised_in_a_message(string words, params string[] styles) =>
-        Assert.Equal(styles, new[] { "Off break", "Right-arm fast" }
-            .Where(style => AllianceLending.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
+        Assert.Equal(
+            styles,
+            new[] { "Off break", "Right-arm fast" }.Where(style =>
+                AllianceLending.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)
+            )
+        );
 }

@@ -2,7 +2,8 @@ namespace Vantrel.Server.Tests;
 
 public partial class AllianceTests : ManagerTests
 {
-    static readonly TimeSpan minute = TimeSpan.FromMinutes(1), aDay = TimeSpan.FromMinutes(15);
+    static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
     Alliances Alliances => World.Alliances;
 
@@ -11,8 +12,9 @@ public partial class AllianceTests : ManagerTests
     /// <summary>Returns an alliance with a free place, whose founder accepts everybody.</summary>
     Alliance AllianceWithRoom(bool isOpen)
     {
-        var found =
-            World.AllianceTable.First(alliance => Alliances.HasRoom(alliance) && Personalities.Of(World.Managers[alliance.FounderId]) != Personality.Proud);
+        var found = World.AllianceTable.First(alliance =>
+            Alliances.HasRoom(alliance) && Personalities.Of(World.Managers[alliance.FounderId]) != Personality.Proud
+        );
         ChangeWorld(() => World.AllianceTable.Edit(found).IsOpen = isOpen);
         return found;
     }
@@ -24,7 +26,10 @@ public partial class AllianceTests : ManagerTests
             World.Managers.Edit(Ann).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
             World.Bank.PayGlintcoins(Ann, Server.Alliances.FoundingPrice, "Bought");
         });
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.CreateAlliance(" Tea   Before Two ", "One kettle", isOpen ? "OPEN" : "REQUEST")).Status);
+        Assert.Equal(
+            "SUCCESS",
+            Game.Send(ApiHelper.CreateAlliance(" Tea   Before Two ", "One kettle", isOpen ? "OPEN" : "REQUEST")).Status
+        );
         return Alliances.Of(Ann)!;
     }
 
@@ -34,17 +39,30 @@ public partial class AllianceTests : ManagerTests
     public void World_begins_with_alliances_that_gain_points_in_league_matches()
     {
         var all = World.AllianceTable.ToList();
-        Assert.InRange(all.Count, World.Clubs.Count(club => club.LeagueId != 0) / 12, World.Clubs.Count(club => club.LeagueId != 0) / 7);
+        Assert.InRange(
+            all.Count,
+            World.Clubs.Count(club => club.LeagueId != 0) / 12,
+            World.Clubs.Count(club => club.LeagueId != 0) / 7
+        );
         Assert.All(all, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
         Assert.Equal(all.Count, all.DistinctBy(alliance => alliance.Name).Count());
         Assert.Contains(all, Alliances.HasRoom);
         var found = Game.Send(ApiHelper.SearchAlliances(9, 0, all[0].Name[..4].ToLowerInvariant(), 0)).Alliances;
-        Assert.All(found, alliance => Assert.True(alliance.MembersCount >= 9 && alliance.Name.Contains(all[0].Name[..4])));
+        Assert.All(found, alliance =>
+            Assert.True(alliance.MembersCount >= 9 && alliance.Name.Contains(all[0].Name[..4]))
+        );
         Assert.Equal(all.Count, Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances.Count);
         TestServer.Advance(3 * aDay);
-        Assert.True(all.SelectMany(alliance => alliance.Log).Where(line => line.Text == "League matches").Sum(line => line.Points) > 2000);
+        Assert.True(
+            all.SelectMany(alliance => alliance.Log)
+                .Where(line => line.Text == "League matches")
+                .Sum(line => line.Points) > 2000
+        );
         var ranking = Game.Send(ApiHelper.GetAllianceLeaderboard()).Leaders;
-        Assert.Equal(ranking.OrderByDescending(alliance => alliance.Points).Select(alliance => alliance.Id), ranking.Select(alliance => alliance.Id));
+        Assert.Equal(
+            ranking.OrderByDescending(alliance => alliance.Points).Select(alliance => alliance.Id),
+            ranking.Select(alliance => alliance.Id)
+        );
         Assert.StartsWith("League matches", Page(ranking[0].Id).LogsData[0].Description);
     }
 
@@ -53,7 +71,9 @@ public partial class AllianceTests : ManagerTests
     {
         using var server = new TestServer(waitsForManagers: false);
         var world = server.World;
-        Manager ann = SignUp("Ann Lee", "Leeds Foxes", 1), bob = SignUp("Bob Ray", "York Rams", 2), cat = SignUp("Cat Fry", "Hull Owls", 3);
+        Manager ann = SignUp("Ann Lee", "Leeds Foxes", 1);
+        Manager bob = SignUp("Bob Ray", "York Rams", 2);
+        Manager cat = SignUp("Cat Fry", "Hull Owls", 3);
         lock (world.Gate)
         {
             var alliance = world.Alliances.AddAlliance(ann, "Tea Before Two", "", isOpen: false);
@@ -81,8 +101,13 @@ public partial class AllianceTests : ManagerTests
             SetAway(ann, 22);
             world.AllianceSimulation.PassDay();
             Assert.Equal(alliance, world.Alliances.Of(ann));
-            foreach (var other in world.Managers.Where(manager => manager.IsComputer && world.Alliances.Of(manager) == null)
-                .Take(ClubRules.MaxAllianceMembers - world.MembersIn[alliance.Id].Count).ToList()) world.Alliances.AddMember(alliance, other);
+            foreach (
+                var other in world
+                    .Managers.Where(manager => manager.IsComputer && world.Alliances.Of(manager) == null)
+                    .Take(ClubRules.MaxAllianceMembers - world.MembersIn[alliance.Id].Count)
+                    .ToList()
+            )
+                world.Alliances.AddMember(alliance, other);
             world.AllianceSimulation.PassDay();
             Assert.Equal((null, alliance), (world.Alliances.Of(ann), world.Alliances.Of(bob)));
             Assert.StartsWith("You were away for 21 days.", world.Notices.Of(ann)[0].Message);
@@ -95,8 +120,11 @@ public partial class AllianceTests : ManagerTests
             return world.Managers.Single(manager => manager.Name == name);
         }
 
-        void SetAway(Manager manager, int days) =>
-            (world.Managers.Edit(manager).Logins.LastDay, manager.Logins.LastActiveDay) = (world.Clock.Today - days, world.ActiveDays.Today - days);
+        void SetAway(Manager manager, int days)
+        {
+            world.Managers.Edit(manager).Logins.LastDay = world.Clock.Today - days;
+            manager.Logins.LastActiveDay = world.ActiveDays.Today - days;
+        }
     }
 
     [Fact]
@@ -107,7 +135,8 @@ public partial class AllianceTests : ManagerTests
         ChangeWorld(() => Alliances.AddPoints(Manager, 20, "A match"));
         int box = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendChatMessage(box, "Hello", 0, "", "")).Status);
-        int points = Alliances.PointsOf(alliance), own = Alliances.MembershipOf(Manager)!.Points;
+        int points = Alliances.PointsOf(alliance);
+        int own = Alliances.MembershipOf(Manager)!.Points;
         Assert.True(own >= 20);
         Assert.Equal("You're already a member.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
 
@@ -119,7 +148,9 @@ public partial class AllianceTests : ManagerTests
         Assert.EndsWith("in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
         Assert.Equal(Page(alliance.Id).WhyNotJoin, Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         var offered = Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances;
-        Assert.All(offered.SkipWhile(other => other.Id != alliance.Id), other => Assert.NotEqual("", Page(other.Id).WhyNotJoin));
+        Assert.All(offered.SkipWhile(other => other.Id != alliance.Id), other =>
+            Assert.NotEqual("", Page(other.Id).WhyNotJoin)
+        );
         ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id][0]).Until = World.Now);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Status);
     }
@@ -132,11 +163,24 @@ public partial class AllianceTests : ManagerTests
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
         Assert.Equal(ResponseStatus.GlintcoinsRequired, Create("Tea Before Two").Status);
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought"));
-        foreach (string name in new[] { "", "ab", new string('a', 31), "123", "You bastard", World.AllianceTable.First().Name.ToUpperInvariant() })
+        foreach (
+            string name in new[]
+            {
+                "",
+                "ab",
+                new string('a', 31),
+                "123",
+                "You bastard",
+                World.AllianceTable.First().Name.ToUpperInvariant(),
+            }
+        )
             Assert.Equal("ERROR", Create(name).Status);
         Assert.Equal("Choose how others can join.", Create("Tea Before Two", "").Message);
         Assert.Equal("SUCCESS", Create("Tea Before Two").Status);
-        Assert.Equal((0, "Founder"), (Manager.Glintcoins, Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole));
+        Assert.Equal(
+            (0, "Founder"),
+            (Manager.Glintcoins, Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole)
+        );
 
         ApiResponse Create(string name, string door = "OPEN") => Game.Send(ApiHelper.CreateAlliance(name, "", door));
     }
@@ -145,10 +189,12 @@ public partial class AllianceTests : ManagerTests
     public void Alliance_log_keeps_recent_days_despite_many_arrivals_and_departures()
     {
         var alliance = CreateAlliance();
-        const int Visitors = 40, Days = 8;
+        const int Visitors = 40;
+        const int Days = 8;
         ChangeWorld(() =>
         {
-            for (int i = 0; i < Visitors; i++) Alliances.AddLogLine(alliance, $"Visitor {i} has joined");
+            for (int i = 0; i < Visitors; i++)
+                Alliances.AddLogLine(alliance, $"Visitor {i} has joined");
             for (int day = 1; day <= Days; day++)
             {
                 alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
@@ -165,14 +211,18 @@ public partial class AllianceTests : ManagerTests
         var bob = SignUp();
         bob.Send(ApiHelper.SendAllianceJoinRequest(CreateAlliance(isOpen: true).Id));
         Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(FindManager("Bob Ray"))!.Id));
-        Assert.Equal("Ann Lee has removed you from Tea Before Two.", World.Notices.Urgent(FindManager("Bob Ray"))!.Message);
+        Assert.Equal(
+            "Ann Lee has removed you from Tea Before Two.",
+            World.Notices.Urgent(FindManager("Bob Ray"))!.Message
+        );
     }
 
     [Fact]
     public void Requests_and_messages_of_alliance_members_are_news_until_they_are_read()
     {
         var bob = SignUp();
-        var (alliance, ray) = (CreateAlliance(), FindManager("Bob Ray"));
+        var alliance = CreateAlliance();
+        var ray = FindManager("Bob Ray");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.Urgent(Ann)!.Message);
         Game.Send(ApiHelper.AcceptAllianceRequest(Assert.Single(Page().JoinRequests).Id));
@@ -197,8 +247,10 @@ public partial class AllianceTests : ManagerTests
     public void Notice_about_chat_messages_names_the_author_of_the_last_unread_one()
     {
         var alliance = CreateAlliance(isOpen: true);
-        GameClient bob = SignUp(), cleo = SignUp("Cleo Day", "Derby Owls", 3);
-        foreach (var friend in new[] { bob, cleo }) friend.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        GameClient bob = SignUp();
+        GameClient cleo = SignUp("Cleo Day", "Derby Owls", 3);
+        foreach (var friend in new[] { bob, cleo })
+            friend.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Write(bob, "I won!");
         Write(cleo, "So did I");
         Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetNotice());
@@ -210,8 +262,14 @@ public partial class AllianceTests : ManagerTests
         }
         Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetNotice());
 
-        void Write(GameClient friend, string words) => friend.Send(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", ""));
-        string GetNotice() => Assert.Single(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.Contains("written")).Message;
+        void Write(GameClient friend, string words) =>
+            friend.Send(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", ""));
+        string GetNotice() =>
+            Assert
+                .Single(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice =>
+                    notice.Message.Contains("written")
+                )
+                .Message;
     }
 
     [Fact]
@@ -220,14 +278,17 @@ public partial class AllianceTests : ManagerTests
         var alliance = CreateAlliance(isOpen: true);
         var bob = SignUp();
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal([true, false, false, true], new[] { false, false, false, true }.Select(isNews =>
-        {
-            TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
-            Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
-            var notice = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
-            bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
-            return notice.Id != 0;
-        }));
+        Assert.Equal(
+            [true, false, false, true],
+            new[] { false, false, false, true }.Select(isNews =>
+            {
+                TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
+                Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
+                var notice = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+                bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
+                return notice.Id != 0;
+            })
+        );
     }
 
     [Fact]
@@ -238,13 +299,21 @@ public partial class AllianceTests : ManagerTests
         var club = OwnClub;
         ChangeWorld(() =>
         {
-            World.AllianceMemberships.Edit(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(AllianceLevels.Max);
+            World.AllianceMemberships.Edit(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(
+                AllianceLevels.Max
+            );
             World.Bank.Pay(club, 1000, MoneyKind.League, "Won");
             World.AllianceBenefits.PassWeek();
         });
-        var paid = World.Bank.PaymentsOf(club, PaymentCurrency.Money)
-            .Where(payment => payment.Category == MoneyKind.Alliance).Select(payment => payment.Amount).ToList();
-        long league = World.Bank.PaymentsOf(club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.League).Sum(payment => payment.Amount);
+        var paid = World
+            .Bank.PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.Alliance)
+            .Select(payment => payment.Amount)
+            .ToList();
+        long league = World
+            .Bank.PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.League)
+            .Sum(payment => payment.Amount);
         Assert.Equal([World.Bank.SalariesOf(club) * 15 / 100, league * 45 / 100], paid);
     }
 }

@@ -12,39 +12,70 @@ public class ArgumentsTests
 
     // the arguments of these operations aren't read by position
     static readonly string[] excludedOperations =
-        [nameof(ApiHelper.UpdateProfileField), nameof(ApiHelper.GetAuctions), nameof(ApiHelper.UpdateTransferGuruFilters)];
+    [
+        nameof(ApiHelper.UpdateProfileField),
+        nameof(ApiHelper.GetAuctions),
+        nameof(ApiHelper.UpdateTransferGuruFilters),
+    ];
 
     /// <summary>Arguments can be in the query or in the form, and can be single values, lists or records.</summary>
     [Fact]
     public void Arguments_of_every_API_operation_arrive_unchanged()
     {
-        foreach (var operation in typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name)))
+        foreach (
+            var operation in typeof(ApiHelper)
+                .GetMethods()
+                .Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name))
+        )
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
             object[] given = [.. types.Select((type, i) => CreateValue(type, 3 + i))];
             var request = (ApiRequest)operation.Invoke(null, given)!;
-            var places = Arguments.KeysOf(operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType])));
+            var places = Arguments.KeysOf(
+                operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType]))
+            );
             var arguments = new Arguments(new(ToFields(request.Parameters), ToFields(request.Form ?? []), []), places);
-            Assert.Equal((operation.Name, Text(given)), (operation.Name, Text([.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)])));
+            Assert.Equal(
+                (operation.Name, Text(given)),
+                (operation.Name, Text([.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)]))
+            );
         }
     }
 
     static Fields ToFields(IReadOnlyList<Parameter> sent) =>
-        new(sent.GroupBy(parameter => parameter.Key, (key, same) => new KeyValuePair<string, StringValues>(key, same.Select(one => one.Value).ToArray())));
+        new(
+            sent.GroupBy(
+                parameter => parameter.Key,
+                (key, same) => new KeyValuePair<string, StringValues>(key, same.Select(one => one.Value).ToArray())
+            )
+        );
 
     static object CreateValue(Type type, int number)
     {
-        if (type == typeof(string)) return $"{number}";
-        if (type == typeof(int)) return number;
-        if (type == typeof(long)) return (long)number;
-        if (type == typeof(bool)) return number % 2 == 0;
-        if (type == typeof(List<int>)) return new List<int> { number, 7 };
-        if (type == typeof(List<long>)) return new List<long> { number, 7 };
-        if (type == typeof(Dictionary<int, int>)) return new Dictionary<int, int> { [number] = 7, [70] = 8 };
-        if (type == typeof(Dictionary<string, int>)) return new Dictionary<string, int> { ["1"] = number, ["12"] = 8 };
-        if (type == typeof(Dictionary<string, string>)) return new Dictionary<string, string> { ["one"] = $"{number}", ["other"] = "" };
+        if (type == typeof(string))
+            return $"{number}";
+        if (type == typeof(int))
+            return number;
+        if (type == typeof(long))
+            return (long)number;
+        if (type == typeof(bool))
+            return number % 2 == 0;
+        if (type == typeof(List<int>))
+            return new List<int> { number, 7 };
+        if (type == typeof(List<long>))
+            return new List<long> { number, 7 };
+        if (type == typeof(Dictionary<int, int>))
+            return new Dictionary<int, int> { [number] = 7, [70] = 8 };
+        if (type == typeof(Dictionary<string, int>))
+            return new Dictionary<string, int> { ["1"] = number, ["12"] = 8 };
+        if (type == typeof(Dictionary<string, string>))
+            return new Dictionary<string, string> { ["one"] = $"{number}", ["other"] = "" };
         object record = Activator.CreateInstance(type)!;
-        foreach (var field in type.GetFields()) field.SetValue(record, CreateValue(Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType, number++));
+        foreach (var field in type.GetFields())
+            field.SetValue(
+                record,
+                CreateValue(Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType, number++)
+            );
         return record;
     }
 

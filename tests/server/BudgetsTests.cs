@@ -7,14 +7,22 @@ public sealed class BudgetsTests : ManagerTests
     public BudgetsTests()
     {
         var lost = World.MatchesOf(Club.Id)[0];
-        ChangeWorld(() => (World.Matches.Edit(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(Club.Id)));
+        ChangeWorld(() =>
+        {
+            World.Matches.Edit(lost).Status = MatchStatus.Ended;
+            lost.WinnerId = lost.OpponentOf(Club.Id);
+        });
     }
 
     Club Club => OwnClub;
 
     DashboardTask? GetWarning(long money, int fans = 0)
     {
-        ChangeWorld(() => (World.Clubs.Edit(Club).Money, Club.Fans) = (money, fans));
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(Club).Money = money;
+            Club.Fans = fans;
+        });
         return Game.GetDashboard().Tasks.Find(task => task.Type == "MONEY");
     }
 
@@ -22,7 +30,9 @@ public sealed class BudgetsTests : ManagerTests
     public void Money_warning_suggests_selling_a_player_outside_the_eleven()
     {
         Assert.Null(GetWarning(World.Bank.SalariesOf(Club)));
-        var player = World.Cricketers[GetWarning(World.Bank.SalariesOf(Club) - 1)!.PageArguments.IntValues.Single().Value];
+        var player = World.Cricketers[
+            GetWarning(World.Bank.SalariesOf(Club) - 1)!.PageArguments.IntValues.Single().Value
+        ];
         Assert.DoesNotContain(player.Id, AutoLineup.Choose(World.AvailableOf(Club)).BattingOrder);
         Assert.Contains(player.Name, GetWarning(-1)!.Title);
         ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
@@ -39,7 +49,8 @@ public sealed class BudgetsTests : ManagerTests
         var oldest = World.Squads.CreateFreeAgent(Role.Batsman, stars: .1f, years: 38);
         ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(Club)) World.Cricketers.Edit(player).ScaleSkills(3);
+            foreach (var player in World.PlayersOf(Club))
+                World.Cricketers.Edit(player).ScaleSkills(3);
             World.Squads.Transfer(oldest, null, Club);
             World.Squads.Transfer(old, null, Club);
             World.Squads.AddYouth(Club, stars: 2, days: 18 * Core.Player.DaysAYear);
@@ -58,14 +69,17 @@ public sealed class BudgetsTests : ManagerTests
     [Fact]
     public void Money_warning_names_bids_that_leave_too_little_for_salaries()
     {
-        long bid = Bid(), salaries = World.Bank.SalariesOf(Club);
+        long bid = Bid();
+        long salaries = World.Bank.SalariesOf(Club);
         Assert.Null(GetWarning(salaries + bid));
         Assert.StartsWith("Our bids", GetWarning(salaries + bid - 1)!.Title);
         Assert.DoesNotContain("bids", GetWarning(salaries - 1)!.Title);
 
-        // ten minutes before payday, it is too late to sell a player. A warning now only appears if the club will be in debt even if all its bids fail
+        // ten minutes before payday, it is too late to sell a player. A warning now only appears if the club will be in
+        // debt even if all its bids fail
         TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(World.Budgets.Payday) - 10 * 60));
-        (bid, salaries) = (Bid(), World.Bank.SalariesOf(Club));
+        bid = Bid();
+        salaries = World.Bank.SalariesOf(Club);
         Assert.Null(GetWarning(salaries + bid - 1));
         Assert.StartsWith("Payday", GetWarning(0)!.Title);
 
@@ -84,7 +98,11 @@ public sealed class BudgetsTests : ManagerTests
         ChangeWorld(() => World.LeagueNews.NotifyPromoted(Club, Pyramid.Divisions - 1));
         Assert.NotNull(GetWarning(World.Bank.SalariesOf(Club) - 1));
         var won = World.Matches.Edit(World.MatchesOf(Club.Id)[0]);
-        ChangeWorld(() => (won.Status, won.WinnerId) = (MatchStatus.Ended, Club.Id));
+        ChangeWorld(() =>
+        {
+            won.Status = MatchStatus.Ended;
+            won.WinnerId = Club.Id;
+        });
         Assert.Null(GetWarning(World.Bank.SalariesOf(Club) - 1));
         ChangeWorld(() => World.Matches.Edit(won).WinnerId = won.OpponentOf(Club.Id));
         Assert.NotNull(GetWarning(World.Bank.SalariesOf(Club) - 1));
@@ -98,12 +116,18 @@ public sealed class BudgetsTests : ManagerTests
         TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(first) + 15 * 60));
         ChangeWorld(() =>
         {
-            foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Ended)) World.Matches.Edit(match).WinnerId = Club.Id;
-            (World.Clubs.Edit(Club).Money, Club.Fans) = (0, 0);
+            foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Ended))
+                World.Matches.Edit(match).WinnerId = Club.Id;
+            World.Clubs.Edit(Club).Money = 0;
+            Club.Fans = 0;
         });
-        int ahead = World.MatchesOf(Club.Id).Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
+        int ahead = World
+            .MatchesOf(Club.Id)
+            .Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
         Assert.Equal(
-            (long)ahead * LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]), World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club));
+            (long)ahead * LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]),
+            World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club)
+        );
     }
 
     [Fact]
@@ -121,11 +145,17 @@ public sealed class BudgetsTests : ManagerTests
         {
             World.Pyramid.AddClub(World.Clubs.Edit(Club));
             // all matches have been played and won, and the season ends now
-            foreach (var match in World.MatchesOf(Club.Id)) (World.Matches.Edit(match).Status, match.WinnerId) = (MatchStatus.Ended, Club.Id);
+            foreach (var match in World.MatchesOf(Club.Id))
+            {
+                World.Matches.Edit(match).Status = MatchStatus.Ended;
+                match.WinnerId = Club.Id;
+            }
             World.Calendars.Edit(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });
         int rounds = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day) - 1;
         Assert.Equal(
-            rounds * (LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]) + Club.Fans * ClubRules.TicketPrice / 2), World.Budgets.ExpectedIncomeOf(Club));
+            rounds * (LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]) + Club.Fans * ClubRules.TicketPrice / 2),
+            World.Budgets.ExpectedIncomeOf(Club)
+        );
     }
 }

@@ -6,15 +6,29 @@ public sealed partial class ChallengeTests
     [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
-        var (club, rival) = (OwnClub, SimilarClub);
+        var club = OwnClub;
+        var rival = SimilarClub;
         World.Bank.Pay(club, 200_000 - club.Money, MoneyKind.Others, "Test");
         World.Bank.Pay(rival, 900_000, MoneyKind.Others, "Test");
         World.Commit();
         var offer = Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id));
         var times = offer.TimeSlots.Take(5).ToList();
-        Assert.Equal(ResponseStatus.Error,
-            Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
+        Assert.Equal(
+            ResponseStatus.Error,
+            Game.Send(
+                ApiHelper.SubmitBilateralSeries(
+                    rival.Id,
+                    "",
+                    50_000,
+                    [1, 2, 3, 4, 1],
+                    [.. Enumerable.Repeat(times[0], 5)]
+                )
+            ).Status
+        );
+        Assert.Equal(
+            ResponseStatus.Success,
+            Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status
+        );
 
         var series = World.SentChallengesOf(club.Id).Single();
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
@@ -34,24 +48,54 @@ public sealed partial class ChallengeTests
         Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
 
         // the club's other matches don't overlap with the series
-        Assert.All(matches,
-            match => Assert.DoesNotContain(World.MatchesOf(club.Id),
-                other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
-        while (matches[0].Status != MatchStatus.Ended) TestServer.Advance(TimeSpan.FromMinutes(5));
+        Assert.All(matches, match =>
+            Assert.DoesNotContain(World.MatchesOf(club.Id), other =>
+                other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength
+            )
+        );
+        while (matches[0].Status != MatchStatus.Ended)
+            TestServer.Advance(TimeSpan.FromMinutes(5));
         var summary = Game.Send(ApiHelper.GetMatchSummary(matches[0].Id)).Consequences;
         int winner = matches[0].WinnerId;
-        Assert.StartsWith(winner == club.Id ? "We lead 1–0. " : winner == rival.Id ? "They lead 1–0. " : "Level at 0–0. ", summary.NextText);
-        Assert.Equal(("Series, match 1 of 5", matches[1].Id), (summary.Title, summary.PageArguments.IntValues.Single().Value));
-        while (matches.Exists(match => match.Status != MatchStatus.Ended)) TestServer.Advance(TimeSpan.FromMinutes(5));
-        int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
-        string standing = $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
-        Assert.EndsWith($"· Series, {standing}", World.Notices.Of(Manager).Single(notice => notice.PageId == matches[^1].Id).Message);
-        Assert.Equal((1 + lead) * 50_000,
-            World.Bank.PaymentsOf(club, PaymentCurrency.Money)
-                .Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
-                .Sum(payment => payment.Amount));
-        Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which earns us 100K.", _ => "" },
-            World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
+        Assert.StartsWith(
+            winner == club.Id ? "We lead 1–0. "
+                : winner == rival.Id ? "They lead 1–0. "
+                : "Level at 0–0. ",
+            summary.NextText
+        );
+        Assert.Equal(
+            ("Series, match 1 of 5", matches[1].Id),
+            (summary.Title, summary.PageArguments.IntValues.Single().Value)
+        );
+        while (matches.Exists(match => match.Status != MatchStatus.Ended))
+            TestServer.Advance(TimeSpan.FromMinutes(5));
+        int lead = matches
+            .Count(match => match.WinnerId == club.Id)
+            .CompareTo(matches.Count(match => match.WinnerId == rival.Id));
+        string standing =
+            $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
+        Assert.EndsWith(
+            $"· Series, {standing}",
+            World.Notices.Of(Manager).Single(notice => notice.PageId == matches[^1].Id).Message
+        );
+        Assert.Equal(
+            (1 + lead) * 50_000,
+            World
+                .Bank.PaymentsOf(club, PaymentCurrency.Money)
+                .Where(payment =>
+                    payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others
+                )
+                .Sum(payment => payment.Amount)
+        );
+        Assert.EndsWith(
+            lead switch
+            {
+                < 0 => ", which costs us 50K.",
+                > 0 => ", which earns us 100K.",
+                _ => "",
+            },
+            World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message
+        );
         // the result is shown in a popup too, because the notice may be lost among those about league matches
         var seriesPopup = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
         Assert.StartsWith("Roses: ", seriesPopup.Message);
@@ -68,7 +112,10 @@ public sealed partial class ChallengeTests
         var bob = SignUp();
         bob.JoinLeague();
         var times = bob.Send(ApiHelper.GetBilateralSeriesOptions(own)).TimeSlots.Take(5).ToList();
-        Assert.Equal("SUCCESS", bob.Send(ApiHelper.SubmitBilateralSeries(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
+        Assert.Equal(
+            "SUCCESS",
+            bob.Send(ApiHelper.SubmitBilateralSeries(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status
+        );
 
         var request = Game.Send(ApiHelper.GetPendingRequests()).SeriesRequests.Single();
         Assert.Equal(("York Rams", 10_000, -1), (request.Challenger.Name, request.Bounty, request.BookmarkId));
@@ -97,10 +144,14 @@ public sealed partial class ChallengeTests
         var times = Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).TimeSlots.Take(5).ToList();
         Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
         Assert.Equal(ResponseStatus.Success, Series($"{OwnClub.Name} v {rival.Name}").Status);
-        Assert.Contains("already have an open request", Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message);
+        Assert.Contains(
+            "already have an open request",
+            Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message
+        );
         // the server also refuses a second request from a page that was opened before the first one was sent
         Assert.Contains("already have an open request", Series($"{OwnClub.Name} v {rival.Name}").Message);
 
-        ApiResponse Series(string name) => Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
+        ApiResponse Series(string name) =>
+            Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
     }
 }

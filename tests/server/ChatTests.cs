@@ -6,7 +6,9 @@ public sealed class ChatTests : ManagerTests
     static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
 
     Manager FindComputerManager(Personality personality) =>
-        World.Managers.First(manager => manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0);
+        World.Managers.First(manager =>
+            manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0
+        );
 
     FriendsPage Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
 
@@ -15,14 +17,15 @@ public sealed class ChatTests : ManagerTests
     ChatPage GetChat(GameClient game, Manager with) =>
         game.Send(ApiHelper.GetChat(game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId, 0));
 
-    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
-        ApiHelper.SendChatMessage(box, text, 0, tags, ""));
+    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") =>
+        game.Send(ApiHelper.SendChatMessage(box, text, 0, tags, ""));
 
     [Fact]
     public void Phone_number_can_only_be_requested_from_friends_who_allow_it()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         ChangeWorld(() => World.Managers.Edit(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
         Allow("1");
         Assert.Equal("Ann Lee doesn't want to be asked.", Ask().Message);
@@ -34,7 +37,10 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
         Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
-        Assert.Equal(("Bob Ray is asking for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.SuggestedMessage));
+        Assert.Equal(
+            ("Bob Ray is asking for your WhatsApp number", "My number is +44 7700 900123"),
+            (task.Title, task.SuggestedMessage)
+        );
         Game.Send(ApiHelper.GetChat(task.PageArguments.IntValues[0].Value, 0));
         Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
 
@@ -49,11 +55,13 @@ public sealed class ChatTests : ManagerTests
         Game.JoinLeague();
         var match = World.MatchesOf(FindManager("Ann Lee").ClubId)[0];
         int box = Server.Chats.BoxOf(match);
-        using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box))) SendMessage(bob, box, "Good luck!");
+        using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box)))
+            SendMessage(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
         Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).Chats, chat => chat.Id == box);
         // a manager on the home page gets a notice: the page receives events of the match, but doesn't show its chat
-        using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id))) SendMessage(bob, box, "And now?");
+        using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id)))
+            SendMessage(bob, box, "And now?");
         Assert.Single(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
 
         // a manager who has missed the notice finds the match among their chats
@@ -75,8 +83,13 @@ public sealed class ChatTests : ManagerTests
         SendMessage(Game, box, "Hello");
         SendMessage(Game, box, "Are you there?");
         var notice = GetUrgentNews();
-        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (notice.Message, notice.PageArguments.IntValues[0].Value));
-        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
+        Assert.Equal(
+            ("Ann Lee has written to you: “Are you there?”", box),
+            (notice.Message, notice.PageArguments.IntValues[0].Value)
+        );
+        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice =>
+            notice.Message == "Ann Lee has written to you."
+        );
         bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
 
         using (var pushClient = new PushClient(bob).JoinRoom(Rooms.OfChat(box)))
@@ -92,10 +105,16 @@ public sealed class ChatTests : ManagerTests
     public void Only_a_few_of_many_new_friends_write_a_message()
     {
         const int Many = 12;
-        var others =
-            World.Managers.Where(manager => manager.IsComputer && Personalities.Of(manager) == Personality.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
-            .Take(Many).ToList();
-        foreach (var other in others) Game.Send(ApiHelper.FollowTeam(other.ClubId));
+        var others = World
+            .Managers.Where(manager =>
+                manager.IsComputer
+                && Personalities.Of(manager) == Personality.Warm
+                && World.Clubs[manager.ClubId].LeagueId != 0
+            )
+            .Take(Many)
+            .ToList();
+        foreach (var other in others)
+            Game.Send(ApiHelper.FollowTeam(other.ClubId));
         TestServer.Advance(2 * minute);
         Assert.Equal(Many, Count(Friends(Game)));
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
@@ -105,15 +124,25 @@ public sealed class ChatTests : ManagerTests
     }
 
     [Theory]
-    [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
-        InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
-        InlineData("Who wins the league this year?", nameof(Topic.League)), InlineData("How do I play better?", nameof(Topic.Question)),
-        InlineData("Good game!", nameof(Topic.Praise)), InlineData("Good luck!", nameof(Topic.Luck))]
-    public void Question_in_a_message_takes_precedence_over_a_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
+    [
+        InlineData("Thanks! Any tips?", nameof(Topic.Question)),
+        InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
+        InlineData("Hello! Do you want a match?", nameof(Topic.Match)),
+        InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
+        InlineData("Who wins the league this year?", nameof(Topic.League)),
+        InlineData("How do I play better?", nameof(Topic.Question)),
+        InlineData("Good game!", nameof(Topic.Praise)),
+        InlineData("Good luck!", nameof(Topic.Luck))
+    ]
+    public void Question_in_a_message_takes_precedence_over_a_greeting(string text, string topic) =>
+        Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Theory]
-    [InlineData("What a match!", nameof(Topic.Praise)), InlineData("Good luck, everybody!", nameof(Topic.Luck)),
-        InlineData("Is that your best bowler?", nameof(Topic.Question))]
+    [
+        InlineData("What a match!", nameof(Topic.Praise)),
+        InlineData("Good luck, everybody!", nameof(Topic.Luck)),
+        InlineData("Is that your best bowler?", nameof(Topic.Question))
+    ]
     public void Chat_message_during_a_match_is_not_taken_for_a_challenge(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
 
@@ -127,11 +156,17 @@ public sealed class ChatTests : ManagerTests
         TestServer.Advance(minute);
         var chat = GetChat(Game, other);
         // a single reply answers both messages
-        Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.IsOwn ? message.Message : ""));
+        Assert.Equal(
+            ["", "Do you want a match?", "Hello there"],
+            chat.Messages.Select(message => message.IsOwn ? message.Message : "")
+        );
         Assert.Equal("You aren't part of this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 
         SendMessage(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
-        Assert.Equal((chat.Messages[0].Message, other.Name), (GetChat(Game, other).Messages[0].QuotedMessage, GetChat(Game, other).Messages[0].QuotedSender));
+        Assert.Equal(
+            (chat.Messages[0].Message, other.Name),
+            (GetChat(Game, other).Messages[0].QuotedMessage, GetChat(Game, other).Messages[0].QuotedSender)
+        );
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportChatMessage(chat.Messages[0].Id)).Status);
         Assert.True(GetChat(Game, other).Messages[1].HasUserReportedAbuse);
         Game.Send(ApiHelper.ToggleChatSubscription(box));
@@ -144,10 +179,13 @@ public sealed class ChatTests : ManagerTests
     public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
     {
         var other = FindComputerManager(Personality.Dry);
-        int box = ChatPage.GlobalChatBoxId, messageId = 0;
+        int box = ChatPage.GlobalChatBoxId;
+        int messageId = 0;
         ChangeWorld(() => messageId = World.Chats.Write(box, other, "What a day").Id);
-        if (isNamed) SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
-        else SendMessage(Game, box, "Why?", $"@{{{{{{{messageId}:ChatBoxMessage}}}}}}");
+        if (isNamed)
+            SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
+        else
+            SendMessage(Game, box, "Why?", $"@{{{{{{{messageId}:ChatBoxMessage}}}}}}");
         TestServer.Advance(minute);
         Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > messageId).ManagerId);
     }
@@ -156,12 +194,23 @@ public sealed class ChatTests : ManagerTests
     [InlineData(true), InlineData(false)]
     public void Computer_managers_write_about_wins_and_defeats_but_not_ties(bool isTie)
     {
-        var match = World.Matches.First(match => match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer));
+        var match = World.Matches.First(match =>
+            match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer)
+        );
         int box = World.Leagues[match.LeagueId].ChatBox;
         ChangeWorld(() =>
         {
-            (World.Matches.Edit(match).Status, match.StartsAt, match.WinnerId) = (MatchStatus.Ended, World.Now, isTie ? Match.NoTeam : match.HomeId);
-            World.PlannedMessages.Add(new() { LeagueId = match.LeagueId, Box = box, At = World.Now });
+            World.Matches.Edit(match).Status = MatchStatus.Ended;
+            match.StartsAt = World.Now;
+            match.WinnerId = isTie ? Match.NoTeam : match.HomeId;
+            World.PlannedMessages.Add(
+                new()
+                {
+                    LeagueId = match.LeagueId,
+                    Box = box,
+                    At = World.Now,
+                }
+            );
         });
         TestServer.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(isTie, World.ChatMessagesIn[box].Count == 0);
@@ -177,7 +226,10 @@ public sealed class ChatTests : ManagerTests
             SendMessage(Game, box, "Hm");
             TestServer.Advance(minute);
         }
-        var answers = GetChat(Game, other).Messages.Where(message => !message.IsOwn).Select(message => message.Message).ToList();
+        var answers = GetChat(Game, other)
+            .Messages.Where(message => !message.IsOwn)
+            .Select(message => message.Message)
+            .ToList();
         Assert.Equal(10, answers.Distinct().Count());
         Assert.DoesNotContain(answers, text => text.Contains('{'));
     }
@@ -187,14 +239,36 @@ public sealed class ChatTests : ManagerTests
     public void Computer_managers_of_every_personality_have_phrases_for_every_topic()
     {
         string[] always = ["club", "star", "young"];
-        string[] sometimes = ["name", "place", "leader", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
+        string[] sometimes =
+        [
+            "name",
+            "place",
+            "leader",
+            "next",
+            "opponent",
+            "result",
+            "hero",
+            "villain",
+            "points",
+            "alliance",
+            "level",
+            "borrowed",
+        ];
         string[] needs = ["player", "defeats", "wanted"];
         foreach (var personality in Enum.GetValues<Personality>())
-            foreach (var topic in Enum.GetValues<Topic>())
+        foreach (var topic in Enum.GetValues<Topic>())
+        {
+            string[] known = topic switch
             {
-                string[] known = topic switch { Topic.Welcome => [.. always, "name"], >= Topic.NeedsKeeper => [.. always, .. needs], _ => always };
-                Assert.NotEmpty(Phrases.Of(personality, topic, known.ToDictionary(fact => fact)));
-                Assert.Equal(Phrases.Of(personality, topic), Phrases.Of(personality, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact)));
-            }
+                Topic.Welcome => [.. always, "name"],
+                >= Topic.NeedsKeeper => [.. always, .. needs],
+                _ => always,
+            };
+            Assert.NotEmpty(Phrases.Of(personality, topic, known.ToDictionary(fact => fact)));
+            Assert.Equal(
+                Phrases.Of(personality, topic),
+                Phrases.Of(personality, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact))
+            );
+        }
     }
 }

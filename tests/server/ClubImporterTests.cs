@@ -27,16 +27,29 @@ public class ClubImporterTests
         old.World.PowerUps.Give(manager);
         old.World.DailyKits.Open(manager);
         old.World.Actions.Record(manager, Actions.FiveOverWin);
-        (manager.FiveOvers.Matches, manager.FiveOvers.Wins, manager.FiveOvers.Chases) = (30, 21, 2);
-        (manager.FiveOvers.PlayerIds, manager.Steps.Paid, manager.News.Introduced) =
-            ([.. club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size)], [.. Enumerable.Range(1, 14)], ["NEWBIE_AUCTION_PUSH"]);
-        (manager.Tour.Stars, manager.Academy.FreeWeeks, manager.Trade.HasBought, manager.FiveOvers.MoneyOfSeason) = ([3, 1], 1, true, 20_000);
+        manager.FiveOvers.Matches = 30;
+        manager.FiveOvers.Wins = 21;
+        manager.FiveOvers.Chases = 2;
+        manager.FiveOvers.PlayerIds = [.. club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size)];
+        manager.Steps.Paid = [.. Enumerable.Range(1, 14)];
+        manager.News.Introduced = ["NEWBIE_AUCTION_PUSH"];
+        manager.Tour.Stars = [3, 1];
+        manager.Academy.FreeWeeks = 1;
+        manager.Trade.HasBought = true;
+        manager.FiveOvers.MoneyOfSeason = 20_000;
         old.World.Achievements.Swap(manager, 1, 7);
-        (manager.Email, manager.PasswordHash) = ("ann@example.org", Passwords.Hash("correct horse"));
-        (manager.Reputation, club.Rating, club.Money, club.StadiumName) = (612, 905, 7_654_321, "The Den");
+        manager.Email = "ann@example.org";
+        manager.PasswordHash = Passwords.Hash("correct horse");
+        manager.Reputation = 612;
+        club.Rating = 905;
+        club.Money = 7_654_321;
+        club.StadiumName = "The Den";
         old.World.Stadiums.AddSeats(club, 300);
         var second = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
-        (second.Fitness, second.Form, second.BattingSeam, second.Traits) = (5432, 5500, 9123, [new() { Type = "miser", Level = 2 }]);
+        second.Fitness = 5432;
+        second.Form = 5500;
+        second.BattingSeam = 9123;
+        second.Traits = [new() { Type = "miser", Level = 2 }];
         var usual = AutoLineup.Choose(old.World.SquadOf(club), new(), temper: 0);
         usual.CaptainId = usual.BattingPositions[0].PlayerId;
         old.World.Lineups.Save(club, 0, Lineups.Usual, usual, usual);
@@ -45,8 +58,14 @@ public class ClubImporterTests
         // another manager on the new server already has these names
         new GameClient { ServerUrl = target.Game.ServerUrl }.SignUp();
         Import();
-        // the response to this import is lost, so the manager goes on playing on the old server, while the imported club earns money on the new one
-        target.World.Bank.Pay(target.World.Clubs[target.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, MoneyKind.League, "Round 1");
+        // the response to this import is lost, so the manager goes on playing on the old server, while the imported
+        // club earns money on the new one
+        target.World.Bank.Pay(
+            target.World.Clubs[target.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId],
+            5000,
+            MoneyKind.League,
+            "Round 1"
+        );
         target.World.Commit();
         var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
         old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, bought.Name);
@@ -58,28 +77,43 @@ public class ClubImporterTests
         var newClub = target.World.Clubs[moved.ClubId];
         Assert.True(target.World.Qualifiers.HasApplied(newClub) || newClub.LeagueId != 0);
         Assert.True(moved.IsOnline(target.World.Clock.Unix), "Who sees him come sees him there");
-        Assert.Contains(target.World.Notices.Of(moved), notice => notice.Message.StartsWith("Your name, or your club's"));
-        Assert.Equal(("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
-            (newClub.Name, newClub.Logo, newClub.Money, newClub.Seats, newClub.StadiumName, newClub.Rating));
+        Assert.Contains(target.World.Notices.Of(moved), notice =>
+            notice.Message.StartsWith("Your name, or your club's")
+        );
+        Assert.Equal(
+            ("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
+            (newClub.Name, newClub.Logo, newClub.Money, newClub.Seats, newClub.StadiumName, newClub.Rating)
+        );
         Assert.Empty(target.World.Bank.PaymentsOf(newClub, PaymentCurrency.Money));
         Assert.Equal(Books(manager), Books(moved));
         Assert.Equal(3, Assert.Single(target.World.CoachCards.Of(moved)).Level);
 
         // the players keep their values, and the line-ups still name the same players
-        var (before, after) = (old.World.PlayersOf(club), target.World.PlayersOf(newClub));
+        var before = old.World.PlayersOf(club);
+        var after = target.World.PlayersOf(newClub);
         Assert.Equal(before.ConvertAll(Facts), after.ConvertAll(Facts));
         Assert.Equal(("miser", 2), (after[1].Traits[0].Type, after[1].Traits[0].Level));
         Assert.Equal(NamesOf(before, manager.FiveOvers.PlayerIds), NamesOf(after, moved.FiveOvers.PlayerIds));
-        Assert.Equal(NamesOf(before, [usual.CaptainId]), NamesOf(after, [target.World.Lineups.Find(newClub, Lineups.Usual)!.First.CaptainId]));
+        Assert.Equal(
+            NamesOf(before, [usual.CaptainId]),
+            NamesOf(after, [target.World.Lineups.Find(newClub, Lineups.Usual)!.First.CaptainId])
+        );
         Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.LogIn(new(), "ann@example.org", "correct horse")).Status);
 
         RegistrationResponse Import() => ImportClub(target, ClubExport.Write(manager, old.World));
 
-        // the manager's data as text, so that lists are compared too. IDs and names are left out, because they differ between the servers
+        // the manager's data as text, so that lists are compared too. IDs and names are left out, because they differ
+        // between the servers
         static string Books(Manager manager)
         {
             var books = Json.CreateFromJson<Manager>(manager.EncodeToJson());
-            (books.Id, books.ClubId, books.Name, books.JoinedAt, books.FoundersMark, books.PasswordHash, books.Sessions) = (0, 0, "", 0, "", "", []);
+            books.Id = 0;
+            books.ClubId = 0;
+            books.Name = "";
+            books.JoinedAt = 0;
+            books.FoundersMark = "";
+            books.PasswordHash = "";
+            books.Sessions = [];
             books.FiveOvers.PlayerIds = [];
             return books.EncodeToJson();
         }
@@ -87,7 +121,8 @@ public class ClubImporterTests
         static (string, int, int, int, int, int) Facts(Cricketer player) =>
             (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
 
-        static List<string> NamesOf(List<Cricketer> squad, List<int> ids) => ids.ConvertAll(id => squad.Single(player => player.Id == id).Name);
+        static List<string> NamesOf(List<Cricketer> squad, List<int> ids) =>
+            ids.ConvertAll(id => squad.Single(player => player.Id == id).Name);
     }
 
     [Theory]
@@ -101,19 +136,40 @@ public class ClubImporterTests
         var (manager, club) = FindManager(old.World);
         var record = ClubExport.Write(manager, old.World);
         var forged = Json.CreateFromJson<ClubExport>(record.ExportedClubJson);
-        var (forgedManager, forgedClub) = (forged.Manager, forged.Club);
-        (forgedManager.IsComputer, forgedManager.Id, forgedManager.Reputation, forgedManager.Glintcoins, forgedManager.BoughtGlintcoins,
-            forgedManager.MemberUntil) =
-            (true, 1, int.MaxValue, int.MaxValue, int.MaxValue, long.MaxValue);
-        (forgedManager.FiveOvers.Wins, forgedManager.Logins.DaysInARow, forgedManager.Friends.Rewards, forgedManager.Email, forgedManager.PasswordHash) =
-            (int.MaxValue, 99, 99, "ann@example.org", "2000000000.AA==.AA==");
-        (forgedClub.Money, forgedClub.Seats, forgedClub.PitchId, forgedClub.Rating, forgedClub.LeagueId, forgedClub.StadiumName) =
-            (long.MaxValue, int.MaxValue, 77, int.MaxValue, 1, new('x', 999));
+        var forgedManager = forged.Manager;
+        var forgedClub = forged.Club;
+        forgedManager.IsComputer = true;
+        forgedManager.Id = 1;
+        forgedManager.Reputation = int.MaxValue;
+        forgedManager.Glintcoins = int.MaxValue;
+        forgedManager.BoughtGlintcoins = int.MaxValue;
+        forgedManager.MemberUntil = long.MaxValue;
+        forgedManager.FiveOvers.Wins = int.MaxValue;
+        forgedManager.Logins.DaysInARow = 99;
+        forgedManager.Friends.Rewards = 99;
+        forgedManager.Email = "ann@example.org";
+        forgedManager.PasswordHash = "2000000000.AA==.AA==";
+        forgedClub.Money = long.MaxValue;
+        forgedClub.Seats = int.MaxValue;
+        forgedClub.PitchId = 77;
+        forgedClub.Rating = int.MaxValue;
+        forgedClub.LeagueId = 1;
+        forgedClub.StadiumName = new('x', 999);
         foreach (var player in forged.Players)
-            (player.Name, player.BattingSeam, player.BattingSpin, player.Form, player.BornAt, player.Traits) =
-                ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
+        {
+            player.Name = "<b>x</b>";
+            player.BattingSeam = int.MaxValue;
+            player.BattingSpin = int.MaxValue;
+            player.Form = int.MaxValue;
+            player.BornAt = long.MinValue;
+            player.Traits = [new() { Type = "god", Level = 9 }];
+        }
         // all players are studying, so nobody could play
-        foreach (var player in forged.Players) (player.StudiedTrait, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
+        foreach (var player in forged.Players)
+        {
+            player.StudiedTrait = "dasher";
+            player.StudiesUntil = long.MaxValue / 4;
+        }
         // copies of one player would leave no room for the others
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
         forgedManager.News.Introduced = [new('x', 1_000_000)];
@@ -124,15 +180,26 @@ public class ClubImporterTests
         target.Game.Token = ImportClub(target, record).AuthToken;
 
         var (moved, newClub) = FindManager(target.World);
-        Assert.Equal((3000 + ClubRules.JoinReputation, 2400, "", ""), (moved.Reputation, newClub.Rating, moved.PasswordHash, newClub.StadiumName));
+        Assert.Equal(
+            (3000 + ClubRules.JoinReputation, 2400, "", ""),
+            (moved.Reputation, newClub.Rating, moved.PasswordHash, newClub.StadiumName)
+        );
         Assert.Equal(club.PlayerIds.Count, newClub.PlayerIds.Count);
-        if (!sells) Assert.Equal((3_000_000, 250, 0, 5000), (newClub.Money, moved.Glintcoins, moved.MemberUntil, newClub.Seats));
+        if (!sells)
+            Assert.Equal(
+                (3_000_000, 250, 0, 5000),
+                (newClub.Money, moved.Glintcoins, moved.MemberUntil, newClub.Seats)
+            );
         Assert.All(target.World.PlayersOf(newClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
             Assert.Empty(player.Traits);
             Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Max : 8000);
-            Assert.InRange(PlayerCards.AgeInDays(player, target.World.Now), 16 * Player.DaysAYear, 40 * Player.DaysAYear);
+            Assert.InRange(
+                PlayerCards.AgeInDays(player, target.World.Now),
+                16 * Player.DaysAYear,
+                40 * Player.DaysAYear
+            );
         });
         // the world keeps running without errors after the import
         target.Advance(TimeSpan.FromHours(1));
@@ -152,7 +219,8 @@ public class ClubImporterTests
         using var target = new TestServer();
         old.Game.SignUp();
         var (manager, club) = FindManager(old.World);
-        foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        foreach (var player in old.World.PlayersOf(club))
+            old.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
         old.World.Commit();
         // this new manager is put in the same league as the moved club, unless that club is much stronger
         var friend = new GameClient { ServerUrl = target.Game.ServerUrl };
@@ -161,7 +229,8 @@ public class ClubImporterTests
         target.Advance(TimeSpan.FromSeconds(5));
         target.Game.Token = ImportClub(target, ClubExport.Write(manager, old.World)).AuthToken;
         target.Advance(TimeSpan.FromMinutes(1));
-        var (newcomer, movedClub) = (FindManager(target.World).Club, target.World.Clubs[target.World.Managers.Last(one => !one.IsComputer).ClubId]);
+        var newcomer = FindManager(target.World).Club;
+        var movedClub = target.World.Clubs[target.World.Managers.Last(one => !one.IsComputer).ClubId];
         Assert.Equal(skillFactor == 1, newcomer.LeagueId == movedClub.LeagueId);
         Assert.DoesNotContain(0, new[] { newcomer.LeagueId, movedClub.LeagueId });
 
@@ -171,7 +240,14 @@ public class ClubImporterTests
         Assert.Equal(usual, bank.SalariesPaidBy(movedClub));
         target.Advance(TimeSpan.FromHours(2));
         Assert.InRange(
-            -Assert.Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment => payment.Category == MoneyKind.Salaries).Amount, 1, 2 * usual);
+            -Assert
+                .Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment =>
+                    payment.Category == MoneyKind.Salaries
+                )
+                .Amount,
+            1,
+            2 * usual
+        );
 
         // players who are bought after the move cost their full salary
         var star = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
@@ -185,6 +261,6 @@ public class ClubImporterTests
         return (manager, world.Clubs[manager.ClubId]);
     }
 
-    static RegistrationResponse ImportClub(TestServer server, OfflineClubData record) => server.Game.Send(
-        ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, record.EncodeToJson()));
+    static RegistrationResponse ImportClub(TestServer server, OfflineClubData record) =>
+        server.Game.Send(ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, record.EncodeToJson()));
 }

@@ -11,7 +11,9 @@ public sealed class ComputerTradingTests : ManagerTests
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
         AdvanceMarket();
-        var auctions = World.Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600).ToList();
+        var auctions = World
+            .Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600)
+            .ToList();
         ChangeWorld(() =>
         {
             foreach (var auction in auctions)
@@ -29,7 +31,8 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_bid_higher_when_several_clubs_need_the_player()
     {
-        var (trading, player) = (new ComputerTrading(World), World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25));
+        var trading = new ComputerTrading(World);
+        var player = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         int worth = Ratings.Worth(player, World.Now);
         Auction auction = null!;
         ChangeWorld(() =>
@@ -43,32 +46,36 @@ public sealed class ComputerTradingTests : ManagerTests
         // if no other club can afford the player, the one that needs him bids no more than the minimum
         ChangeWorld(() =>
         {
-            foreach (var other in World.Clubs.Where(other => other != club)) World.Clubs.Edit(other).Money = 0;
+            foreach (var other in World.Clubs.Where(other => other != club))
+                World.Clubs.Edit(other).Money = 0;
         });
         Assert.Equal((club, auction.NextBid), Answer());
 
         (Club, long) Answer()
         {
             for (int attempt = 0; attempt < 100; attempt++)
-                if (trading.BidFor(auction) is { } bid) return bid;
+                if (trading.BidFor(auction) is { } bid)
+                    return bid;
             throw new InvalidOperationException("Nobody bids.");
         }
     }
 
     /// <summary>
-    /// The game suggests a player's worth as the asking price. A club that needs money soon can't wait for a second auction at a lower price.
+    /// The game suggests a player's worth as the asking price. A club that needs money soon can't wait for a second
+    /// auction at a lower price.
     /// </summary>
     [Fact]
-    public void Computer_managers_are_willing_to_pay_a_players_full_worth() => ChangeWorld(() =>
-    {
-        foreach (var player in World.PlayersOf(OwnClub).ToList())
+    public void Computer_managers_are_willing_to_pay_a_players_full_worth() =>
+        ChangeWorld(() =>
         {
-            int worth = Ratings.Worth(player, World.Now);
-            World.Market.Sell(OwnClub, player, worth, hours: 24);
-            Assert.InRange(World.Market.Of(player)!.Estimate, worth, 2L * worth);
-            World.Market.Withdraw(player);
-        }
-    });
+            foreach (var player in World.PlayersOf(OwnClub).ToList())
+            {
+                int worth = Ratings.Worth(player, World.Now);
+                World.Market.Sell(OwnClub, player, worth, hours: 24);
+                Assert.InRange(World.Market.Of(player)!.Estimate, worth, 2L * worth);
+                World.Market.Withdraw(player);
+            }
+        });
 
     [Fact]
     public void Computer_managers_trade_players_and_keep_complete_squads()
@@ -76,15 +83,24 @@ public sealed class ComputerTradingTests : ManagerTests
         TestServer.Advance(TimeSpan.FromHours(2));
         Assert.InRange(World.Auctions.Count, 60, 130);
         Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
-        Assert.All(World.Clubs.Where(club => !World.IsHumanClub(club.Id)), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
-        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))),
-            place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
-        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null),
-            auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
+        Assert.All(World.Clubs.Where(club => !World.IsHumanClub(club.Id)), club =>
+            Assert.InRange(club.PlayerIds.Count, 15, 18)
+        );
+        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))), place =>
+            Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId)
+        );
+        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null), auction =>
+            Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId)
+        );
         // most bought players are in the eleven of their new club; of players bought at random, only 60% would be
-        var bought = World.Sales.Select(sale => World.Cricketers.Find(sale.PlayerId)).OfType<Cricketer>()
-            .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsHumanClub(club.Id)).ToList();
-        int playing = bought.Count(player => AutoLineup.ChooseForLongTerm(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id));
+        var bought = World
+            .Sales.Select(sale => World.Cricketers.Find(sale.PlayerId))
+            .OfType<Cricketer>()
+            .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsHumanClub(club.Id))
+            .ToList();
+        int playing = bought.Count(player =>
+            AutoLineup.ChooseForLongTerm(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id)
+        );
         Assert.InRange(playing / (float)bought.Count, .7f, 1);
     }
 
@@ -115,9 +131,11 @@ public sealed class ComputerTradingTests : ManagerTests
             bought.ForEach(player => World.MarketPrices.RecordPurchase(player, Ratings.Worth(player, World.Now)));
         });
         var trading = new ComputerTrading(World);
-        for (int round = 0; round < 300; round++) ChangeWorld(trading.OfferPlayers);
+        for (int round = 0; round < 300; round++)
+            ChangeWorld(trading.OfferPlayers);
         // computer managers only ask for a player's full worth if he is a star
-        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]),
-            auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100);
+        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]), auction =>
+            auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100
+        );
     }
 }

@@ -11,7 +11,8 @@ public sealed class CupTests : ManagerTests
     {
         World.Clubs.Edit(Club).LeagueId = 0;
         World.Pyramid.AddClub(Club);
-        (World.Managers.Edit(Manager).Glintcoins, Manager.Reputation) = (100, 1000);
+        World.Managers.Edit(Manager).Glintcoins = 100;
+        Manager.Reputation = 1000;
         var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
         World.CupRounds.Enter(cup, Manager);
         World.Commit();
@@ -23,19 +24,27 @@ public sealed class CupTests : ManagerTests
     {
         var cup = Enter();
         Assert.Equal(98, Manager.Glintcoins);
-        while (cup.IsOpen) TestServer.Advance(day / 24);
+        while (cup.IsOpen)
+            TestServer.Advance(day / 24);
         Assert.Single(World.CupsThatAreOpen[true], other => (other.Kind, other.Level) == (cup.Kind, cup.Level));
         Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
 
-        for (int days = 0; days < 6 && !cup.IsOver; days++) TestServer.Advance(day);
+        for (int days = 0; days < 6 && !cup.IsOver; days++)
+            TestServer.Advance(day);
         Assert.True(cup.IsOver);
         Assert.Equal([4, 2, 1], Enumerable.Range(0, 3).Select(round => World.TiesIn[(cup.Id, round)].Count));
         var final = World.TiesIn[(cup.Id, 2)].Single();
         Assert.Equal(cup.WinnerId, World.CupEntries[final.WinnerId].ClubId);
         Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
-        Assert.All(World.EntriesIn[cup.Id],
-            entry => Assert.Equal(entry.IsStillIn ? 3 : entry.LostIn + 1, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)));
-        Assert.Contains(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment => payment.Category == MoneyKind.Tournaments);
+        Assert.All(World.EntriesIn[cup.Id], entry =>
+            Assert.Equal(
+                entry.IsStillIn ? 3 : entry.LostIn + 1,
+                World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)
+            )
+        );
+        Assert.Contains(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment =>
+            payment.Category == MoneyKind.Tournaments
+        );
     }
 
     [Fact]
@@ -51,6 +60,8 @@ public sealed class CupTests : ManagerTests
         }
         Assert.True(World.Cups[id].IsOver);
         Assert.Equal(7, World.Matches.Count(match => World.CupTies.Find(match.TieId)?.CupId == id));
-        Assert.Single(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment => payment.Category == MoneyKind.Tournaments);
+        Assert.Single(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment =>
+            payment.Category == MoneyKind.Tournaments
+        );
     }
 }

@@ -9,25 +9,37 @@ public sealed class FantasyLeagueTests : ManagerTests
 
     Cup Cup => World.FantasyLeague.Cup!;
 
-    /// <summary>Advances the world until players can be chosen for another match day, or until the cup is over.</summary>
+    /// <summary>
+    /// Advances the world until players can be chosen for another match day, or until the cup is over.
+    /// </summary>
     /// <returns>The ID of the latest match day.</returns>
     int NextDay()
     {
         int before = Days.MatchDayIds.Count;
-        for (int hours = 0; hours < 24 * 4 && Days.MatchDayIds.Count == before && World.FantasyLeague.Cup is not { IsOver: true }; hours++) TestServer.Advance(
-            hour);
+        for (
+            int hours = 0;
+            hours < 24 * 4 && Days.MatchDayIds.Count == before && World.FantasyLeague.Cup is not { IsOver: true };
+            hours++
+        )
+            TestServer.Advance(hour);
         return Days.MatchDayIds[^1];
     }
 
     /// <summary>The IDs of the three best players in the given role from each club that has a match that day.</summary>
     List<int> BestPlayers(int day, string kind) =>
-    [
-        .. Game.Send(ApiHelper.GetFantasyMatches(day)).Teams.Skip(1)
-            .SelectMany(club => Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day)).Players.Where(one => one.Role == kind).Take(3))
-            .Select(one => one.Id),
-    ];
+        [
+            .. Game.Send(ApiHelper.GetFantasyMatches(day))
+                .Teams.Skip(1)
+                .SelectMany(club =>
+                    Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day))
+                        .Players.Where(one => one.Role == kind)
+                        .Take(3)
+                )
+                .Select(one => one.Id),
+        ];
 
-    string Choose(int day, IEnumerable<int> players) => Game.Send(ApiHelper.ChooseFantasyPlayers(day, [.. players])).Status!;
+    string Choose(int day, IEnumerable<int> players) =>
+        Game.Send(ApiHelper.ChooseFantasyPlayers(day, [.. players])).Status!;
 
     [Fact]
     public void Manager_can_cheer_for_only_one_side_of_a_match()
@@ -41,7 +53,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         var after = Page();
         Assert.Equal(
             (false, match.AwayId, before.HomeTeamCheerCount, before.AwayTeamCheerCount + 1),
-            (after.CanCheer, after.CheeredTeamId, after.HomeTeamCheerCount, after.AwayTeamCheerCount));
+            (after.CanCheer, after.CheeredTeamId, after.HomeTeamCheerCount, after.AwayTeamCheerCount)
+        );
         NextDay();
         Assert.Empty(World.CheerTable);
 
@@ -56,34 +69,44 @@ public sealed class FantasyLeagueTests : ManagerTests
         World.Commit();
         int day = NextDay();
         Assert.Equal(WorldCup.ClubCount, World.EntriesIn[Cup.Id].Count);
-        Assert.All(World.EntriesIn[Cup.Id], entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
+        Assert.All(World.EntriesIn[Cup.Id], entry =>
+            Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2)
+        );
 
-        var (batsmen, bowlers) = (BestPlayers(day, "BATSMAN"), BestPlayers(day, "BOWLER"));
+        var batsmen = BestPlayers(day, "BATSMAN");
+        var bowlers = BestPlayers(day, "BOWLER");
         // club ID 0 requests the players of all clubs in a single list, the best first
         var best = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).Players;
         Assert.Equal(
             (batsmen.Max(BattingOf), bowlers.Max(BowlingOf)),
-            (BattingOf(best[0].Id), BowlingOf(best.Find(one => one.Role == "BOWLER")!.Id)));
+            (BattingOf(best[0].Id), BowlingOf(best.Find(one => one.Role == "BOWLER")!.Id))
+        );
         Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
         Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
         int absent = OwnClub.PlayerIds[0];
         Assert.StartsWith(
-            $"{World.Cricketers[absent].Name} isn't playing", Game.Send(ApiHelper.ChooseFantasyPlayers(day, [batsmen[0], absent])).GetErrorMessage());
+            $"{World.Cricketers[absent].Name} isn't playing",
+            Game.Send(ApiHelper.ChooseFantasyPlayers(day, [batsmen[0], absent])).GetErrorMessage()
+        );
         Assert.Equal(ResponseStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.JoinFantasyGroup(day)).Status);
         Assert.Equal("ERROR", Game.Send(ApiHelper.JoinFantasyGroup(day)).Status);
-        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard.Leaders, one => one.User.TeamId == Manager.ClubId);
+        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard.Leaders, one =>
+            one.User.TeamId == Manager.ClubId
+        );
         Assert.Equal(95, Manager.Glintcoins);
 
         // while matches are live, the squad and the leaderboard show the same points so far
-        while (Matches().All(match => match.Status == MatchStatus.Future)) TestServer.Advance(hour / 4);
+        while (Matches().All(match => match.Status == MatchStatus.Future))
+            TestServer.Advance(hour / 4);
         TestServer.Advance(TimeSpan.FromMinutes(3));
         Assert.Contains(Matches(), match => match.Status == MatchStatus.Live);
         int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(one => one.PointsAchieved);
         Assert.InRange(points, 50, 1000);
-        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard.Leaders,
-            one => one.User.TeamId == Manager.ClubId && one.Points == points);
+        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard.Leaders, one =>
+            one.User.TeamId == Manager.ClubId && one.Points == points
+        );
 
         int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
@@ -97,12 +120,18 @@ public sealed class FantasyLeagueTests : ManagerTests
         var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
         Assert.Equal(11, squad.Players.Count);
         Assert.Equal(
-            2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.Players.Single(one => one.Id == squad.CaptainId).PointsAchieved);
+            2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points,
+            squad.Players.Single(one => one.Id == squad.CaptainId).PointsAchieved
+        );
 
         // each chosen batsman who has played earned at least one point for each run on the scorecard
-        var played = Matches().Select(World.ClubMatches.ScorecardOf)
-            .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard)).ToDictionary(one => one.PlayerId, one => one.RunsScored);
-        Assert.All(own.Players.Where(one => one.IsBatsman), one => Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300));
+        var played = Matches()
+            .Select(World.ClubMatches.ScorecardOf)
+            .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard))
+            .ToDictionary(one => one.PlayerId, one => one.RunsScored);
+        Assert.All(own.Players.Where(one => one.IsBatsman), one =>
+            Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300)
+        );
         Assert.True(own.Players.Sum(one => one.Points) > 100);
 
         var boards = Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day));
@@ -134,22 +163,35 @@ public sealed class FantasyLeagueTests : ManagerTests
             TestServer.Advance(TimeSpan.FromSeconds(1));
 
             // the countdown to the next cup is hidden until the final has begun
-            while (Days.DaysBegun < Days.MatchDayIds.Count) TestServer.Advance(hour);
+            while (Days.DaysBegun < Days.MatchDayIds.Count)
+                TestServer.Advance(hour);
             Assert.Equal(Days.MatchDayNames[^1] == "Final", Days.TimeToNextCup > 0);
         }
         Assert.Equal(100, Manager.Glintcoins);
-        Assert.Equal(["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"], Days.MatchDayNames);
+        Assert.Equal(
+            ["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"],
+            Days.MatchDayNames
+        );
         Assert.Equal(24 + 7, World.Matches.Count(match => match.Kind == WorldCup.Kind));
         Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
         var cup = Game.Send(ApiHelper.GetWorldCupMatchesList());
-        Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
+        Assert.Equal(
+            (4, 2, 1, Cup.WinnerId),
+            (
+                cup.Knockouts.QuarterFinals.Count,
+                cup.Knockouts.SemiFinals.Count,
+                cup.Knockouts.Finals.Count,
+                cup.Holder.Id
+            )
+        );
         Assert.Equal(Cup.WinnerId, cup.Knockouts.Finals[0].WinnerTeamId);
-        Assert.All(
-            Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups,
-            group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
+        Assert.All(Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups, group =>
+            Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed))
+        );
 
         int season = World.Calendar.Season;
-        for (int days = 0; days < 12 && Cup.IsOver; days++) TestServer.Advance(24 * hour);
+        for (int days = 0; days < 12 && Cup.IsOver; days++)
+            TestServer.Advance(24 * hour);
         Assert.Equal((season + 1, "Match day 1"), (World.Calendar.Season, Days.MatchDayNames.Single()));
     }
 
@@ -160,20 +202,30 @@ public sealed class FantasyLeagueTests : ManagerTests
         World.Clubs.Edit(club).LeagueId = 0;
         World.LeaguePlaces.Replace(World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(1)[0])[0], club);
         // makes the club strong enough to beat every other club
-        foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(12);
+        foreach (int id in club.PlayerIds)
+            World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(12);
         World.Commit();
         NextDay();
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We start the world cup against"));
-        while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We got through our group in the world cup, and now play"));
+        Assert.Contains(World.Notices.Of(Manager), notice =>
+            notice.Message.StartsWith("We start the world cup against")
+        );
+        while (NextDay() > 0 && !Cup.IsOver)
+            Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
+        Assert.Contains(World.Notices.Of(Manager), notice =>
+            notice.Message.StartsWith("We got through our group in the world cup, and now play")
+        );
         var entry = World.CupRounds.EntryOf(Cup, club)!;
         int place = CupRounds.FinalRankOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);
         Assert.InRange(place, 1, 3);
-        var payments = World.Bank.PaymentsOf(club, PaymentCurrency.Money)
+        var payments = World
+            .Bank.PaymentsOf(club, PaymentCurrency.Money)
             .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
         Assert.Equal(prize, payments.Sum(payment => payment.Amount));
-        Assert.Equal(prize, Game.Send(ApiHelper.GetFinancesPage()).Finances.Income.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
+        Assert.Equal(
+            prize,
+            Game.Send(ApiHelper.GetFinancesPage()).Finances.Income.Find(line => line.Title == MoneyKind.Cups)!.InSeason
+        );
         Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd && popup.Money == prize);
     }
 }

@@ -1,13 +1,17 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the feedback that managers can give to the operator of their server. A server inside the game has no operator.</summary>
+/// <summary>
+/// Tests the feedback that managers can give to the operator of their server. A server inside the game has no operator.
+/// </summary>
 public sealed class FeedbackTests
 {
     static Manager SignUpManager(TestServer server)
     {
         server.Game.SignUp();
         var manager = server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer));
-        (manager.Reputation, manager.PasswordHash, manager.FiveOvers.Wins) = (Reputations.PointsOf(5), "known", Ladder.QuestWins + Ladder.CardWins);
+        manager.Reputation = Reputations.PointsOf(5);
+        manager.PasswordHash = "known";
+        manager.FiveOvers.Wins = Ladder.QuestWins + Ladder.CardWins;
         server.World.Commit();
         return manager;
     }
@@ -20,9 +24,11 @@ public sealed class FeedbackTests
         SignUpManager(server);
         GameManualQuestion First() => server.Game.Send(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
         Assert.Equal(!hasOperator, First().IsReviewed);
-        foreach (int value in new[] { 0, 1 }) server.Game.Send(ApiHelper.RateManualAnswer(First().Id, value));
+        foreach (int value in new[] { 0, 1 })
+            server.Game.Send(ApiHelper.RateManualAnswer(First().Id, value));
         Assert.True(First().IsReviewed);
-        if (hasOperator) Assert.Equal("1 of 1  " + First().Question, server.ExecuteCommand("manual"));
+        if (hasOperator)
+            Assert.Equal("1 of 1  " + First().Question, server.ExecuteCommand("manual"));
     }
 
     [Fact]
@@ -56,15 +62,26 @@ public sealed class FeedbackTests
             server.World.Commit();
         }
 
-        List<QueuedPopup> Questions() => server.World.Popups.Of(manager).FindAll(popup => popup.Type == PopupKind.RatingRequest);
+        List<QueuedPopup> Questions() =>
+            server.World.Popups.Of(manager).FindAll(popup => popup.Type == PopupKind.RatingRequest);
     }
 
     [Theory]
-    [InlineData("+91", "98765", "", "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number")]
+    [InlineData(
+        "+91",
+        "98765",
+        "",
+        "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number"
+    )]
     [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
     [InlineData("+44", "7700 900123", "ann@example.org", "Reward received!")]
-    public void Valid_contact_details_are_stored_and_rewarded_once(string code, string number, string email, string message)
+    public void Valid_contact_details_are_stored_and_rewarded_once(
+        string code,
+        string number,
+        string email,
+        string message
+    )
     {
         using var server = new TestServer(hasOperator: true);
         var manager = SignUpManager(server);
@@ -74,13 +91,19 @@ public sealed class FeedbackTests
         Assert.Equal(message, SendFeedback(code, number, email).Message);
         bool isValid = message == "Reward received!";
         Assert.Equal(
-            (isValid, isValid ? before + Contacts.Reward : before), (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins));
-        if (!isValid) return;
+            (isValid, isValid ? before + Contacts.Reward : before),
+            (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins)
+        );
+        if (!isValid)
+            return;
 
         Assert.DoesNotContain(Tasks(), task => task.PageName == PageNames.ContactDetails);
         Assert.False(IsAskedOnLadder());
         SendFeedback(code, "", "");
-        Assert.Equal(("Nobody has left a number or an e-mail address.", before + Contacts.Reward), (server.ExecuteCommand("contacts"), manager.Glintcoins));
+        Assert.Equal(
+            ("Nobody has left a number or an e-mail address.", before + Contacts.Reward),
+            (server.ExecuteCommand("contacts"), manager.Glintcoins)
+        );
 
         ApiResponse SendFeedback(string code, string number, string email) =>
             server.Game.Send(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
@@ -108,7 +131,10 @@ public sealed class FeedbackTests
         foreach (string wants in new[] { "0", "1", "0" })
         {
             server.Game.Send(ApiHelper.UpdateProfileField(ProfileField.MailSubscription, wants));
-            Assert.Equal(wants == "1" ? "ann@example.org" : "Nobody wants e-mails about the game.", server.ExecuteCommand("readers"));
+            Assert.Equal(
+                wants == "1" ? "ann@example.org" : "Nobody wants e-mails about the game.",
+                server.ExecuteCommand("readers")
+            );
         }
     }
 

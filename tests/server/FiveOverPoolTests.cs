@@ -6,13 +6,20 @@ public sealed class FiveOverPoolTests : ManagerTests
     public void Pool_pairs_two_waiting_managers()
     {
         var friend = SignUp();
-        var (first, second) = (RequestMatch(Game), RequestMatch(friend));
+        var first = RequestMatch(Game);
+        var second = RequestMatch(friend);
         Assert.Equal((PoolSearchState.Pending, PoolSearchState.Pending), (first.Status, second.Status));
         second = CheckRequest(friend, second);
         first = CheckRequest(Game, first);
         Assert.Equal((PoolSearchState.Created, PoolSearchState.Created), (first.Status, second.Status));
-        string[] clubs = [.. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name)];
-        Assert.Equal([(clubs[1], false), (clubs[0], false)], new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) });
+        string[] clubs =
+        [
+            .. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name),
+        ];
+        Assert.Equal(
+            [(clubs[1], false), (clubs[0], false)],
+            new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) }
+        );
         // the two managers don't play the same match: each plays at home against the other's club
         Assert.Equal("SUCCESS", Player.ReportResult(first.MatchId, Player.PlayMatch(first.MatchId)).Status);
         Assert.Equal(MatchStatus.Live, World.FiveOvers[second.MatchId].Status);
@@ -22,7 +29,8 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(2, Verdicts().Count);
         Assert.Single(Verdicts(), message => message.StartsWith("You did better than ", StringComparison.Ordinal));
 
-        List<string> Verdicts() => [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
+        List<string> Verdicts() =>
+            [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
     }
 
     [Fact]
@@ -60,7 +68,8 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Pool_wins_pay_and_improve_the_rank_up_to_the_hourly_limit()
     {
-        int rank = GetPoolPage().UserRank, wins = 0;
+        int rank = GetPoolPage().UserRank;
+        int wins = 0;
         long won = 0;
         for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
         {
@@ -68,7 +77,8 @@ public sealed class FiveOverPoolTests : ManagerTests
             int id = Game.Send(ApiHelper.EndPoolSearch(request.RequestId)).MatchId;
             var summary = Player.ReportResult(id, Player.PlayMatch(id));
             won += summary.MoneyWon;
-            if (!summary.IsMatchWinner) continue;
+            if (!summary.IsMatchWinner)
+                continue;
             wins++;
             var board = GetLeaderboard(showsClimb: true);
             Assert.Equal((rank, GetPoolPage().UserRank), (board.PreviousUserRank, board.UserRank));
@@ -84,9 +94,16 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         // watching the sponsor's clip ends the wait, and repeating the request doesn't count as another clip
         Assert.True(GetPoolPage().CanWatchRewardedVideo);
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndPoolRest()).Status);
-        Assert.Equal((0, false, 1),
-            (GetPoolPage().SecondsUntilNextMatch, GetPoolPage().CanWatchRewardedVideo, World.Actions.Today(Manager).CountOf(Actions.ClipForRest)));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndPoolRest()).Status);
+        Assert.Equal(
+            (0, false, 1),
+            (
+                GetPoolPage().SecondsUntilNextMatch,
+                GetPoolPage().CanWatchRewardedVideo,
+                World.Actions.Today(Manager).CountOf(Actions.ClipForRest)
+            )
+        );
         Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -99,7 +116,8 @@ public sealed class FiveOverPoolTests : ManagerTests
         // the test's clock starts on a Tuesday at noon, so the day ends in 12 hours
         ChangeWorld(() =>
         {
-            for (int i = 0; i < 4; i++) World.FiveOverPool.NoteWin(Manager, 140);
+            for (int i = 0; i < 4; i++)
+                World.FiveOverPool.NoteWin(Manager, 140);
         });
         Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), GetTexts());
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
@@ -118,7 +136,8 @@ public sealed class FiveOverPoolTests : ManagerTests
         GetPoolPage();
         Assert.Equal(0, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
 
-        (string, string) GetTexts() => (GetPoolPage().MegaRewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
+        (string, string) GetTexts() =>
+            (GetPoolPage().MegaRewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
     }
 
     [Fact]
@@ -130,9 +149,20 @@ public sealed class FiveOverPoolTests : ManagerTests
         var played = Player.PlayMatch(id, isAimed: true);
         Assert.Equal(
             (preview.OwnTeamBattingStars, preview.OpponentTeamBattingStars),
-            (Rounding.WholeStars(played.Match.HomeTeamBattingStrength), Rounding.WholeStars(played.Match.AwayTeamBattingStrength)));
-        Assert.Equal((Match.Aimed, 11, 11, 10),
-            (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxWickets));
+            (
+                Rounding.WholeStars(played.Match.HomeTeamBattingStrength),
+                Rounding.WholeStars(played.Match.AwayTeamBattingStrength)
+            )
+        );
+        Assert.Equal(
+            (Match.Aimed, 11, 11, 10),
+            (
+                played.Match.Type,
+                played.Match.HomeTeamPlayers.Count,
+                played.Match.AwayTeamPlayers.Count,
+                played.Match.MaxWickets
+            )
+        );
         var summary = Player.ReportResult(id, played);
         Assert.Equal(("SUCCESS", played.Match.WinnerTeamId), (summary.Status, summary.Match.WinnerTeamId));
 
@@ -151,7 +181,8 @@ public sealed class FiveOverPoolTests : ManagerTests
 
     static PoolSearchState RequestMatch(GameClient game) => game.Send(ApiHelper.StartPoolSearch());
 
-    static PoolSearchState CheckRequest(GameClient game, PoolSearchState request) => game.Send(ApiHelper.ContinuePoolSearch(request.RequestId));
+    static PoolSearchState CheckRequest(GameClient game, PoolSearchState request) =>
+        game.Send(ApiHelper.ContinuePoolSearch(request.RequestId));
 
     static (string Name, bool IsComputer) Opponent(GameClient game, int matchId)
     {

@@ -20,16 +20,19 @@ public sealed class FiveOverSidesTests : ManagerTests
         var squad = Game.Send(ApiHelper.GetFiveOverLineup());
         Assert.Equal((advice, trained.Id), (squad.Advice, squad.MissingPlayerId));
         Assert.Null(Advice());
-        // opening this page must not count as a change of the manager's data: on two devices, it would make each of them reload the page again and again
+        // opening this page must not count as a change of the manager's data: on two devices, it would make each of
+        // them reload the page again and again
         Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
 
-        // the player is suggested only once, even if he gets weaker, is left out of the saved six, and then improves again
+        // the player is suggested only once, even if he gets weaker, is left out of the saved six, and then improves
+        // again
         Bat(before);
         Game.Send(ApiHelper.SaveFiveOverLineup(six));
         Bat(SkillPoints.Max / 2);
         Assert.Null(Advice());
 
-        void Bat(int skill) => ChangeWorld(() => World.Cricketers.Edit(trained).BattingSeam = trained.BattingSpin = skill);
+        void Bat(int skill) =>
+            ChangeWorld(() => World.Cricketers.Edit(trained).BattingSeam = trained.BattingSpin = skill);
         DashboardTask? Advice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
     }
 
@@ -41,9 +44,19 @@ public sealed class FiveOverSidesTests : ManagerTests
         {
             foreach (var (i, player) in World.PlayersOf(Club).Index())
             {
-                var (batting, bowling) = i switch { < 3 => (12, 1), < 5 => (1, 13), 5 => (9, 9), 6 => (1, stars), _ => (1, 1) };
+                var (batting, bowling) = i switch
+                {
+                    < 3 => (12, 1),
+                    < 5 => (1, 13),
+                    5 => (9, 9),
+                    6 => (1, stars),
+                    _ => (1, 1),
+                };
                 World.Cricketers.Edit(player).Experience = 0;
-                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (batting * 1000, bowling * 1000);
+                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (
+                    batting * 1000,
+                    bowling * 1000
+                );
             }
         });
         var squad = World.PlayersOf(Club);
@@ -52,7 +65,8 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// The new player replaces the one whose departure leaves the strongest side. If no exchange makes the side stronger, he replaces nobody.
+    /// The new player replaces the one whose departure leaves the strongest side. If no exchange makes the side
+    /// stronger, he replaces nobody.
     /// </summary>
     [Theory]
     [InlineData(3, 13, 4), InlineData(11, 10, null)]
@@ -62,9 +76,20 @@ public sealed class FiveOverSidesTests : ManagerTests
         {
             foreach (var (i, player) in World.PlayersOf(Club).Index())
             {
-                var (bats, bowls) = i switch { < 3 => (13, 1), 3 => (1, 14), 4 => (3, 12), 5 => (11, 12), 6 => (batting, bowling), _ => (1, 1) };
+                var (bats, bowls) = i switch
+                {
+                    < 3 => (13, 1),
+                    3 => (1, 14),
+                    4 => (3, 12),
+                    5 => (11, 12),
+                    6 => (batting, bowling),
+                    _ => (1, 1),
+                };
                 World.Cricketers.Edit(player).Experience = 0;
-                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (bats * 1000, bowls * 1000);
+                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (
+                    bats * 1000,
+                    bowls * 1000
+                );
             }
         });
         var squad = World.PlayersOf(Club);

@@ -5,11 +5,21 @@ public class ForumTests : ManagerTests
     static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
     static CreatePostResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
-        game.Send(ApiHelper.CreatePost(new() { CategoryId = topic, Title = title, Content = text }));
+        game.Send(
+            ApiHelper.CreatePost(
+                new()
+                {
+                    CategoryId = topic,
+                    Title = title,
+                    Content = text,
+                }
+            )
+        );
 
     static ForumPost Read(GameClient game, int id) => game.Send(ApiHelper.GetForumPost(id)).PostData;
 
-    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Send(ApiHelper.GetForumPosts(topic, words)).LatestPosts.Posts;
+    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) =>
+        game.Send(ApiHelper.GetForumPosts(topic, words)).LatestPosts.Posts;
 
     [Fact]
     public void Other_managers_can_read_like_and_answer_a_forum_post()
@@ -27,7 +37,10 @@ public class ForumTests : ManagerTests
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
         Assert.Equal(1, Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount);
         var answer = Assert.Single(Read(Game, id).Comments);
-        Assert.Equal(("Yes!", 0), (answer.GetPlainText(), Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount));
+        Assert.Equal(
+            ("Yes!", 0),
+            (answer.GetPlainText(), Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount)
+        );
         Assert.Equal(id, Assert.Single(bob.Send(ApiHelper.GetFollowedPosts()).Posts.Posts).Id);
 
         // a manager who is mentioned gets one notice, even without following the post
@@ -36,7 +49,9 @@ public class ForumTests : ManagerTests
         int own = Read(Game, id).Comments[^1].Id;
         Game.Send(ApiHelper.UpdateComment(own, "Are you sure?", id, [answer.User.Id]));
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].TaggedUsers).UserName);
-        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\".");
+        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice =>
+            notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\"."
+        );
         Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateComment(own, "Hacked", id, [])).Status);
     }
 
@@ -44,11 +59,37 @@ public class ForumTests : ManagerTests
     public void Forum_title_locks_after_the_first_answer_and_text_after_an_hour()
     {
         int id = Post(Game, "First", "Text").PostId;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
-        Assert.Equal("Content cannot be empty!", Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
+        Assert.Equal(
+            "SUCCESS",
+            Game.Send(
+                ApiHelper.UpdatePost(
+                    id,
+                    new()
+                    {
+                        CategoryId = ForumTopics.Market,
+                        Title = "Second",
+                        Content = "Text",
+                    }
+                )
+            ).Status
+        );
+        Assert.Equal(
+            "Content cannot be empty!",
+            Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message
+        );
         SignUp().Send(ApiHelper.CreateComment("I agree", id, []));
         Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
-        var answer = Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
+        var answer = Game.Send(
+            ApiHelper.UpdatePost(
+                id,
+                new()
+                {
+                    CategoryId = ForumTopics.Help,
+                    Title = "Third",
+                    Content = "Newer text",
+                }
+            )
+        );
         Assert.Contains("not the title", answer.Message);
         var post = Read(Game, id);
         Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetPlainText(), post.Category.Id));
@@ -62,7 +103,16 @@ public class ForumTests : ManagerTests
     {
         ChangeWorld(() =>
         {
-            for (int i = 0; i < 50; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Leagues, Title = $"Post {i}", Text = "Text" });
+            for (int i = 0; i < 50; i++)
+                World.Forum.Add(
+                    new()
+                    {
+                        ManagerId = Manager.Id,
+                        Topic = ForumTopics.Leagues,
+                        Title = $"Post {i}",
+                        Text = "Text",
+                    }
+                );
         });
         var first = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
         Assert.True(first.HasMorePosts);
@@ -72,14 +122,19 @@ public class ForumTests : ManagerTests
         Post(SignUp(), "Post new", "Text");
 
         var seen = first.LatestPosts.Posts.ConvertAll(post => post.Title);
-        for (bool hasMore = true; hasMore;)
+        for (bool hasMore = true; hasMore; )
         {
-            var next = Game.Send(ApiHelper.GetMoreForumPosts(seen.Count, first.RespondedAt, ForumTopics.Leagues, "post")).Posts;
+            var next = Game.Send(
+                ApiHelper.GetMoreForumPosts(seen.Count, first.RespondedAt, ForumTopics.Leagues, "post")
+            ).Posts;
             seen.AddRange(next.Posts.Select(post => post.Title));
             hasMore = next.HasMorePosts;
         }
         Assert.Equal(Enumerable.Range(0, 50).Select(i => $"Post {49 - i}"), seen);
-        Assert.Equal(["Post new", "Post 3"], Latest(Game, "post", ForumTopics.Leagues).Take(2).Select(post => post.Title));
+        Assert.Equal(
+            ["Post new", "Post 3"],
+            Latest(Game, "post", ForumTopics.Leagues).Take(2).Select(post => post.Title)
+        );
     }
 
     [Fact]
@@ -88,10 +143,11 @@ public class ForumTests : ManagerTests
         int id = Post(Game, "Long", "Text").PostId;
         ChangeWorld(() =>
         {
-            for (int i = 0; i < 45; i++) World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
+            for (int i = 0; i < 45; i++)
+                World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
         });
         var known = Read(Game, id).Comments.ConvertAll(comment => comment.Content);
-        for (bool hasMore = true; hasMore;)
+        for (bool hasMore = true; hasMore; )
         {
             var older = Game.Send(ApiHelper.LoadMoreComments(id, known.Count));
             known.InsertRange(0, older.Comments.Select(comment => comment.Content).Reverse());
@@ -104,7 +160,8 @@ public class ForumTests : ManagerTests
     public void Forum_hides_posts_of_blocked_managers_and_posts_that_were_removed()
     {
         var bob = SignUp();
-        int rude = Post(bob, "Rude words", "Very").PostId, nice = Post(Game, "Kind words", "Very").PostId;
+        int rude = Post(bob, "Rude words", "Very").PostId;
+        int nice = Post(Game, "Kind words", "Very").PostId;
         bob.Send(ApiHelper.CreateComment("Rubbish", nice, []));
         Game.Send(ApiHelper.CreateComment("Please stop", rude, []));
         bob.Send(ApiHelper.CreateComment("Never", rude, []));
@@ -128,7 +185,10 @@ public class ForumTests : ManagerTests
         Assert.Empty(Read(cat, nice).Comments);
         Assert.Equal("This post has been taken down.", cat.Send(ApiHelper.GetForumPost(rude)).Message);
 
-        string GetNewsLink() => Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PageName;
+        string GetNewsLink() =>
+            Game.Send(ApiHelper.GetNotifications(0))
+                .Notifications.Single(news => news.Message.Contains("Rude words"))
+                .PageName;
     }
 
     [Theory]
@@ -136,13 +196,18 @@ public class ForumTests : ManagerTests
     [InlineData("Title", " \n ", "Content cannot be empty!")]
     [InlineData("\u200b", "Text", "Please write something first!")]
     [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
-    public void Forum_rejects_empty_and_abusive_posts(string title, string text, string why) => Assert.Equal(why, Post(Game, title, text).Message);
+    public void Forum_rejects_empty_and_abusive_posts(string title, string text, string why) =>
+        Assert.Equal(why, Post(Game, title, text).Message);
 
     [Fact]
     public void Forum_limits_how_many_posts_a_manager_writes_per_hour()
     {
-        for (int i = 0; i < 3; i++) Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
-        Assert.Equal("You're writing faster than others can read. Please wait 1 hour!", Post(Game, "Post 4", "Text").Message);
+        for (int i = 0; i < 3; i++)
+            Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
+        Assert.Equal(
+            "You're writing faster than others can read. Please wait 1 hour!",
+            Post(Game, "Post 4", "Text").Message
+        );
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
         // after the server's clock has been set back, the earlier posts are in the future, and don't count as recent
@@ -197,7 +262,8 @@ public class ForumTests : ManagerTests
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
         // on the manager's first visit, stories are listed above the help posts
         Assert.Contains(stories, story => story.Id == Latest(Game)[0].Id);
-        lock (World.Gate) Manager.SeenAt = 0;
+        lock (World.Gate)
+            Manager.SeenAt = 0;
         int count = World.ForumThreads.Count;
         TestServer.Advance(3 * aDay);
         Assert.Equal(count, World.ForumThreads.Count);
@@ -232,19 +298,40 @@ public class ForumTests : ManagerTests
     }
 
     [Theory]
-    [InlineData(2990, 0, "3,000 runs"), InlineData(9990, 0, "10,000 runs"), InlineData(8990, 0, null), InlineData(0, 999, "1,000 wickets")]
+    [
+        InlineData(2990, 0, "3,000 runs"),
+        InlineData(9990, 0, "10,000 runs"),
+        InlineData(8990, 0, null),
+        InlineData(0, 999, "1,000 wickets")
+    ]
     public void Forum_stories_announce_a_players_career_milestones(int runs, int wickets, string? milestone)
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
         var player = World.PlayersOf(World.Clubs[match.HomeId])[0];
         ChangeWorld(() =>
         {
-            (World.Matches.Edit(match).Status, match.StartsAt) = (MatchStatus.Ended, World.Now - ClubLeague.MatchLength);
-            World.Cricketers.Edit(player).Season = new() { Matches = 1, Runs = 20, Wickets = 2 };
-            World.PlayerBooks.Add(new()
+            World.Matches.Edit(match).Status = MatchStatus.Ended;
+            match.StartsAt = World.Now - ClubLeague.MatchLength;
+            World.Cricketers.Edit(player).Season = new()
             {
-                Id = player.Id, Seasons = [new() { ClubId = player.ClubId, Figures = new() { Runs = runs, Wickets = wickets } }],
-            });
+                Matches = 1,
+                Runs = 20,
+                Wickets = 2,
+            };
+            World.PlayerBooks.Add(
+                new()
+                {
+                    Id = player.Id,
+                    Seasons =
+                    [
+                        new()
+                        {
+                            ClubId = player.ClubId,
+                            Figures = new() { Runs = runs, Wickets = wickets },
+                        },
+                    ],
+                }
+            );
         });
         var stories = new Milestones(World).Find(new(World)).Select(story => story.Title).ToList();
         Assert.Equal(milestone == null ? [] : [$"{player.Name}: {milestone} for one club"], stories);

@@ -5,7 +5,9 @@ public class FriendsTests : ManagerTests
     static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
 
     Manager FindComputerManager(Personality personality) =>
-        World.Managers.First(manager => manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0);
+        World.Managers.First(manager =>
+            manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0
+        );
 
     FriendsPage Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
 
@@ -14,14 +16,15 @@ public class FriendsTests : ManagerTests
     ChatPage GetChat(GameClient game, Manager with) =>
         game.Send(ApiHelper.GetChat(game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId, 0));
 
-    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
-        ApiHelper.SendChatMessage(box, text, 0, tags, ""));
+    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") =>
+        game.Send(ApiHelper.SendChatMessage(box, text, 0, tags, ""));
 
     [Fact]
     public void Managers_who_follow_each_other_are_friends_until_one_blocks_the_other()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         Assert.Equal((0, 0), (Count(Friends(Game)), Count(Friends(bob))));
         Assert.Contains("friends now", bob.Send(ApiHelper.FollowTeam(ann.ClubId)).Message);
@@ -51,21 +54,25 @@ public class FriendsTests : ManagerTests
         Game.Send(ApiHelper.UnblockTeam(ray.ClubId));
         Assert.Equal("SUCCESS", SendMessage(bob, box, "Hello?").Status);
 
-        ApiResponse Gift(int glintcoins) =>
-            Game.Send(ApiHelper.GiveGlintcoins(ray.Id, glintcoins));
+        ApiResponse Gift(int glintcoins) => Game.Send(ApiHelper.GiveGlintcoins(ray.Id, glintcoins));
     }
 
     [Fact]
     public void Friends_list_links_to_the_live_match_that_a_friend_watches()
     {
         var bob = SignUp();
-        var (own, friend) = (FindManager("Ann Lee"), FindManager("Bob Ray"));
-        var matches = World.ComputerClubs.Find(2, stars: 1.5f).ConvertAll(other =>
-        {
-            ClubMatch match = null!;
-            ChangeWorld(() => match = World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[friend.ClubId], other, World.Now));
-            return match;
-        });
+        var own = FindManager("Ann Lee");
+        var friend = FindManager("Bob Ray");
+        var matches = World
+            .ComputerClubs.Find(2, stars: 1.5f)
+            .ConvertAll(other =>
+            {
+                ClubMatch match = null!;
+                ChangeWorld(() =>
+                    match = World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[friend.ClubId], other, World.Now)
+                );
+                return match;
+            });
         ChangeWorld(() =>
         {
             World.Friendships.Follow(own, friend);
@@ -75,7 +82,10 @@ public class FriendsTests : ManagerTests
         foreach (var match in matches)
         {
             using var line = new PushClient(bob).JoinRoom(Rooms.OfMatch(match.Id));
-            Assert.Equal(match.Id, Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends).Single().LiveMatchId);
+            Assert.Equal(
+                match.Id,
+                Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends).Single().LiveMatchId
+            );
         }
     }
 
@@ -113,19 +123,25 @@ public class FriendsTests : ManagerTests
                 World.Friendships.Follow(other, Manager);
             }
         });
-        Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!",
-            Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.Friends).Message);
+        Assert.Contains(
+            "The council has given you 2 Glintcoins so far for your 3 friends here!",
+            Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.Friends).Message
+        );
     }
 
     [Fact]
     public void Inviting_a_follower_reports_the_new_friendship()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         bob.Send(ApiHelper.FollowTeam(ann.ClubId));
         Assert.Contains("Follow back", World.Notices.Urgent(ann)!.Message);
         int stranger = World.Friendships.SuggestFriends(ann).Find(one => one.IsComputer)!.Id;
-        Assert.Equal("You and Bob Ray are friends now!", Game.Send(ApiHelper.InviteFriends($"{ray.Id},{stranger}")).Message);
+        Assert.Equal(
+            "You and Bob Ray are friends now!",
+            Game.Send(ApiHelper.InviteFriends($"{ray.Id},{stranger}")).Message
+        );
         Assert.DoesNotContain(World.Notices.Of(ann), notice => notice.Message.Contains("Follow back"));
     }
 
@@ -133,11 +149,13 @@ public class FriendsTests : ManagerTests
     public void Match_tracker_lists_the_live_match_of_a_friend()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         ChangeWorld(() => World.Managers.Edit(ray).Glintcoins = ClubRules.InstantFee);
         SignUp("Cleo Day", "Derby Owls", 3);
         int id = bob.Send(ApiHelper.SubmitInstantChallenge(FindManager("Cleo Day").ClubId, 2, "", new())).MatchId;
-        while (World.Matches[id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromSeconds(30));
+        while (World.Matches[id].Status == MatchStatus.Future)
+            TestServer.Advance(TimeSpan.FromSeconds(30));
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         Assert.DoesNotContain(Game.Send(ApiHelper.GetMatchTracker()).Matches, match => match.Id == id);
         bob.Send(ApiHelper.FollowTeam(ann.ClubId));
@@ -148,13 +166,17 @@ public class FriendsTests : ManagerTests
     public void Missed_messages_and_friend_requests_stay_listed_until_answered()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         SendMessage(Game, GetChat(Game, ray).ChatBoxId, "Shall we play?");
-        while (World.Notices.Urgent(ray) is { } notice) bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
+        while (World.Notices.Urgent(ray) is { } notice)
+            bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
 
-        Assert.Equal(["Ann Lee has written to you.", "Ann Lee now follows you. Follow back, and you're friends!"],
-            World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2));
+        Assert.Equal(
+            ["Ann Lee has written to you.", "Ann Lee now follows you. Follow back, and you're friends!"],
+            World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2)
+        );
         Assert.Equal("Ann Lee", Assert.Single(Friends(bob).Followers).UserName);
         Assert.Contains(bob.GetDashboard().Tasks, task => task.Title == "Ann Lee wants to be your friend");
         bob.Send(ApiHelper.FollowTeam(ann.ClubId));
@@ -189,7 +211,9 @@ public class FriendsTests : ManagerTests
             bob.Send(ApiHelper.FollowTeam(ann.ClubId));
             bob.Send(ApiHelper.UnfollowTeam(ann.ClubId));
         }
-        var notice = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray now follows you."));
+        var notice = Assert.Single(World.Notices.Of(ann), notice =>
+            notice.Message.StartsWith("Bob Ray now follows you.")
+        );
         // the notice stays urgent, as the follower may be waiting for a reply
         Assert.Equal(notice, World.Notices.Urgent(ann));
     }
@@ -197,9 +221,12 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Computer_managers_follow_back_depending_on_their_personality()
     {
-        Manager warm = FindComputerManager(Personality.Warm), proud = World.Managers.First(
-            manager => manager.IsComputer && Personalities.Of(manager) == Personality.Proud && Reputations.LevelOf(manager) > 8);
-        foreach (var other in new[] { warm, proud }) Game.Send(ApiHelper.FollowTeam(other.ClubId));
+        Manager warm = FindComputerManager(Personality.Warm);
+        Manager proud = World.Managers.First(manager =>
+            manager.IsComputer && Personalities.Of(manager) == Personality.Proud && Reputations.LevelOf(manager) > 8
+        );
+        foreach (var other in new[] { warm, proud })
+            Game.Send(ApiHelper.FollowTeam(other.ClubId));
         Assert.Equal(0, Count(Friends(Game)));
         TestServer.Advance(minute);
         Assert.Equal(1, Count(Friends(Game)));
@@ -213,7 +240,8 @@ public class FriendsTests : ManagerTests
     public void Managers_can_donate_only_reputation_that_their_own_level_can_spare()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         bob.Send(ApiHelper.FollowTeam(ann.ClubId));
         SetReputation(ray, Reputations.PointsOf(7) - 21);
@@ -221,7 +249,10 @@ public class FriendsTests : ManagerTests
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).DonationRequests);
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
         SetReputation(ann, Reputations.PointsOf(6) + 9);
-        Assert.Equal("You need these points to keep your level.", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message);
+        Assert.Equal(
+            "You need these points to keep your level.",
+            Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message
+        );
         Assert.NotEqual("", Game.Send(ApiHelper.GetPendingRequests()).DonationRequests[0].WhyNotGive);
         SetReputation(ann, Reputations.PointsOf(6) + 10);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Status);
@@ -242,7 +273,8 @@ public class FriendsTests : ManagerTests
     public void Blocking_a_manager_removes_the_notices_of_that_managers_requests()
     {
         SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         ChangeWorld(() => World.LeagueSwapRequests.Ask(ray, ann));
         Assert.True(IsAsked());
         Game.Send(ApiHelper.BlockTeam(ray.ClubId));
@@ -251,7 +283,8 @@ public class FriendsTests : ManagerTests
         bool IsAsked() => World.Notices.Of(ann).Exists(notice => notice.Page == PageNames.PendingRequests);
     }
 
-    void SetReputation(Manager manager, int points) => ChangeWorld(() => World.Managers.Edit(manager).Reputation = points);
+    void SetReputation(Manager manager, int points) =>
+        ChangeWorld(() => World.Managers.Edit(manager).Reputation = points);
 
     [Fact]
     public void Friends_of_friends_include_friends_of_computer_managers()
@@ -273,18 +306,27 @@ public class FriendsTests : ManagerTests
     public void Friends_of_friends_list_and_club_pages_agree_on_possible_challenges()
     {
         var own = OwnClub;
-        var friend = World.Managers.First(manager => manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(own, World.Clubs[manager.ClubId]));
+        var friend = World.Managers.First(manager =>
+            manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(own, World.Clubs[manager.ClubId])
+        );
         ChangeWorld(() =>
         {
             World.Friendships.Follow(Manager, friend);
             World.Friendships.Follow(friend, Manager);
         });
-        Assert.Equal("", Assert.Single(Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends)).OnlyFriendliesReason);
+        Assert.Equal(
+            "",
+            Assert.Single(Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends)).OnlyFriendliesReason
+        );
         var page = Game.Send(ApiHelper.GetFriendsOfFriends(20, 0));
         var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
         Assert.Contains(known, other => other.OnlyFriendliesReason != "");
-        Assert.All(known, other => Assert.Equal(
-            Game.Send(ApiHelper.GetTeamPage(other.TeamId)).CanPlayPaidMatches, other.OnlyFriendliesReason == ""));
+        Assert.All(known, other =>
+            Assert.Equal(
+                Game.Send(ApiHelper.GetTeamPage(other.TeamId)).CanPlayPaidMatches,
+                other.OnlyFriendliesReason == ""
+            )
+        );
     }
 
     [Fact]
@@ -292,9 +334,18 @@ public class FriendsTests : ManagerTests
     {
         var strangers = Game.Send(ApiHelper.GetInvitableFriends()).Friends;
         var league = World.Leagues[OwnClub.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
-        Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
+        Assert.Subset(
+            strangers.Select(one => one.Id).ToHashSet(),
+            league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet()
+        );
+        Assert.Equal(
+            "SUCCESS",
+            Game.Send(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status
+        );
         Assert.Equal(strangers.Count - 3, Game.Send(ApiHelper.GetInvitableFriends()).Friends.Count);
-        Assert.Equal("You've already invited them. Choose somebody else!", Game.Send(ApiHelper.InviteFriends(strangers[0].Id)).Message);
+        Assert.Equal(
+            "You've already invited them. Choose somebody else!",
+            Game.Send(ApiHelper.InviteFriends(strangers[0].Id)).Message
+        );
     }
 }

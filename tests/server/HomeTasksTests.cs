@@ -5,13 +5,16 @@ public sealed class HomeTasksTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    List<string> GetMarkedTasks() => [.. Game.GetDashboard().Tasks.Select(task => task.FeatureLabel).Where(label => label != "")];
+    List<string> GetMarkedTasks() =>
+        [.. Game.GetDashboard().Tasks.Select(task => task.FeatureLabel).Where(label => label != "")];
 
     [Fact]
     public void Menu_marks_pages_with_open_tasks_once_they_are_unlocked()
     {
         var player = World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]);
-        (player.Fitness, player.Experience, player.BattingSeam) = (3900, SkillPoints.Max, SkillPoints.Max / 2);
+        player.Fitness = 3900;
+        player.Experience = SkillPoints.Max;
+        player.BattingSeam = SkillPoints.Max / 2;
         World.Managers.Edit(Manager).Scouting.Of(1).Jerseys = 1;
         World.CoachCards.Draw(Manager, 1);
         Assert.DoesNotContain("Scout", GetMarkedTasks());
@@ -40,15 +43,20 @@ public sealed class HomeTasksTests : ManagerTests
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[match.HomeId], World.Now);
         ChangeWorld(() =>
         {
-            foreach (var one in new[] { match, friendly }) World.Matches.Edit(one).Status = MatchStatus.Live;
+            foreach (var one in new[] { match, friendly })
+                World.Matches.Edit(one).Status = MatchStatus.Live;
         });
         var home = Game.GetDashboard();
-        Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentOrNextMatch.Id, .. home.Slides.Take(2).Select(banner => banner.MatchData.Id)]);
+        Assert.Equal(
+            [match.Id, match.Id, friendly.Id],
+            [home.CurrentOrNextMatch.Id, .. home.Slides.Take(2).Select(banner => banner.MatchData.Id)]
+        );
 
         // during a match, the page shows the team's strength at the start, even if the players have become weaker since
         ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(Club)) World.Cricketers.Edit(player).ScaleSkills(.5f);
+            foreach (var player in World.PlayersOf(Club))
+                World.Cricketers.Edit(player).ScaleSkills(.5f);
         });
         var later = Game.GetDashboard();
         Assert.True(later.BattingStars < home.BattingStars);
@@ -58,13 +66,21 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Match_with_a_saved_lineup_moves_below_unfinished_tasks()
     {
-        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club.Id != Club.Id), World.Now + WorldClock.Hour);
+        var friendly = World.ClubMatches.Arrange(
+            Friendlies.Kind,
+            Club,
+            World.Clubs.First(club => club.Id != Club.Id),
+            World.Now + WorldClock.Hour
+        );
         World.Commit();
         Assert.False(Match().CanWait);
         var page = Game.Send(ApiHelper.GetLineup(friendly.Id));
         Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder)));
         Assert.True(Match().CanWait);
-        Assert.Equal(Tasks().OrderBy(task => task.CanWait).Select(task => task.Title), Tasks().Select(task => task.Title));
+        Assert.Equal(
+            Tasks().OrderBy(task => task.CanWait).Select(task => task.Title),
+            Tasks().Select(task => task.Title)
+        );
 
         List<DashboardTask> Tasks() => Game.GetDashboard().Tasks;
 
@@ -73,26 +89,37 @@ public sealed class HomeTasksTests : ManagerTests
 
     [Theory]
     [InlineData(24, 1_000_000, false), InlineData(25, 1_000_000, true), InlineData(25, 0, false)]
-    public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(int sessions, int money, bool isRecommended)
+    public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(
+        int sessions,
+        int money,
+        bool isRecommended
+    )
     {
         World.Clubs.Edit(Club).Money = money;
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
         World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]).Fitness = 3000;
-        World.Clubs.Edit(Club).GymFullAt = World.Now + (World.Gym.TotalSlotsOf(Club) - sessions) * (long)Gym.SlotRefillTime;
+        World.Clubs.Edit(Club).GymFullAt =
+            World.Now + (World.Gym.TotalSlotsOf(Club) - sessions) * (long)Gym.SlotRefillTime;
         World.Commit();
         Assert.Equal(isRecommended, GetMarkedTasks().Contains("Gym"));
     }
 
     [Theory]
     [InlineData(9100, true), InlineData(9900, false)]
-    public void Home_page_does_not_recommend_the_time_machine_for_a_nearly_completed_level(int skill, bool isRecommended)
+    public void Home_page_does_not_recommend_the_time_machine_for_a_nearly_completed_level(
+        int skill,
+        bool isRecommended
+    )
     {
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(World.Clubs.Edit(Club));
             World.Managers.Edit(Manager).Glintcoins = 100_000;
             foreach (var player in World.PlayersOf(Club))
-                (World.Cricketers.Edit(player).BowlingMain, player.BornAt) = (skill, World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day);
+            {
+                World.Cricketers.Edit(player).BowlingMain = skill;
+                player.BornAt = World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day;
+            }
         });
         Assert.Equal(isRecommended, Game.GetDashboard().Tasks.Exists(task => task.Type == "TIME_MACHINE"));
     }
@@ -105,7 +132,10 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
             World.Actions.Record(Manager, Actions.Six, 20);
         });
-        Assert.Contains("Six machine", Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.Achievements).Title);
+        Assert.Contains(
+            "Six machine",
+            Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.Achievements).Title
+        );
         Game.Send(ApiHelper.CollectAchievementReward(1));
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.Achievements);
     }
@@ -138,7 +168,8 @@ public sealed class HomeTasksTests : ManagerTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Gym.MinLevel);
-            foreach (int id in Club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 5000;
+            foreach (int id in Club.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 5000;
             World.Cricketers[Club.PlayerIds[0]].Fitness = 3900;
             World.Clubs.Edit(Club).GymFullAt = World.Now + World.Gym.TotalSlotsOf(Club) * Gym.SlotRefillTime;
         });
@@ -157,14 +188,16 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal("SQUAD", Recommended());
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
         Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
-        (int fit, First().Fitness) = (First().Fitness, 3900);
+        int fit = First().Fitness;
+        First().Fitness = 3900;
         Assert.Equal("GYM", Recommended());
         First().Fitness = fit;
         Assert.Equal("TRAINING", Recommended());
 
         int match = Game.GetDashboard().CurrentOrNextMatch.Id;
         World.Trainings.Schedule(Club, World.Matches[match], FocusArea.All[0], [new() { PlayerId = First().Id }]);
-        (First().Experience, First().BattingSeam) = (SkillPoints.Max, SkillPoints.Max / 2);
+        First().Experience = SkillPoints.Max;
+        First().BattingSeam = SkillPoints.Max / 2;
         Assert.Equal("EA", Recommended());
         World.CoachCards.Draw(Manager, 1);
         Assert.Equal("PCC", Recommended());

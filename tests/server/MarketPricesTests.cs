@@ -12,8 +12,7 @@ public sealed class MarketPricesTests : ManagerTests
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
-    ApiResponse Sell(int player, int price, int hours = 24) =>
-        Game.Send(ApiHelper.StartAuction(player, price, hours));
+    ApiResponse Sell(int player, int price, int hours = 24) => Game.Send(ApiHelper.StartAuction(player, price, hours));
 
     [Fact]
     public void Computer_managers_bid_up_a_player_who_is_offered_too_cheaply()
@@ -21,38 +20,49 @@ public sealed class MarketPricesTests : ManagerTests
         var best = World.PlayersOf(OwnClub).MaxBy(player => Ratings.Worth(player, World.Now))!;
         Sell(best.Id, ClubRules.MinAskingPrice);
         var auction = World.Market.Of(best)!;
-        for (int i = 0; i < 4 && auction.Bids.Count == 0; i++) AdvanceMarket();
+        for (int i = 0; i < 4 && auction.Bids.Count == 0; i++)
+            AdvanceMarket();
         Assert.InRange(auction.Price, Ratings.Worth(best, World.Now) / 3, Ratings.Worth(best, World.Now));
     }
 
     [Fact]
     public void Seller_receives_the_price_minus_the_auction_fee()
     {
-        int id = OwnClub.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
+        int id = OwnClub.PlayerIds[0];
+        int price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
         var buyer = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
         Assert.Equal("ERROR", Sell(buyer.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
         Assert.Equal("SUCCESS", Sell(id, price).Status);
-        Assert.Equal(id, GetAuctions(new() { SortOrder = "created_at" }).Auctions.Single(transfer => transfer.IsOwn).Player.Id);
+        Assert.Equal(
+            id,
+            GetAuctions(new() { SortOrder = "created_at" }).Auctions.Single(transfer => transfer.IsOwn).Player.Id
+        );
         Assert.Equal("ERROR", Sell(id, price).Status);
         Assert.Equal("ERROR", Bid(id, price).Status);
         Assert.Equal("ERROR", Game.Send(ApiHelper.FirePlayer(id)).Status);
 
         var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Bids.Add(new() { ClubId = buyer.Id, Amount = price });
-        Assert.Equal(price - price / 50, Game.Send(ApiHelper.GetFinancesPage()).FuturePayments.Single(sale => sale.PlayerId == id).Amount);
+        Assert.Equal(
+            price - price / 50,
+            Game.Send(ApiHelper.GetFinancesPage()).FuturePayments.Single(sale => sale.PlayerId == id).Amount
+        );
         auction.EndsAt = World.Now;
         AdvanceMarket();
         Assert.DoesNotContain(id, OwnClub.PlayerIds);
         Assert.Contains(id, World.Clubs[buyer.Id].PlayerIds);
-        Assert.Contains(World.Payments, payment => payment.Amount == price - price / 50 && payment.ClubId == OwnClub.Id);
+        Assert.Contains(World.Payments, payment =>
+            payment.Amount == price - price / 50 && payment.ClubId == OwnClub.Id
+        );
     }
 
     [Fact]
     public void Resale_price_of_a_bargain_rises_only_with_matches_for_the_club()
     {
         var bargain = World.Squads.CreateFreeAgent(Role.Batsman, stars: 8, years: 25);
-        long worth = Ratings.Worth(bargain, World.Now), paid = worth / 2;
+        long worth = Ratings.Worth(bargain, World.Now);
+        long paid = worth / 2;
         ChangeWorld(() =>
         {
             World.Squads.Transfer(bargain, from: null, OwnClub);
@@ -85,7 +95,8 @@ public sealed class MarketPricesTests : ManagerTests
     {
         var own = OwnClub;
         SignUp();
-        var (friend, bargain) = (World.Clubs[FindManager("Bob Ray").ClubId], World.Squads.CreateFreeAgent(Role.Batsman, stars: 8, years: 25));
+        var friend = World.Clubs[FindManager("Bob Ray").ClubId];
+        var bargain = World.Squads.CreateFreeAgent(Role.Batsman, stars: 8, years: 25);
         int worth = Ratings.Worth(bargain, World.Now) / 100 * 100;
         ChangeWorld(() =>
         {
@@ -110,13 +121,28 @@ public sealed class MarketPricesTests : ManagerTests
     {
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        int index = Ratings.SkillIndex(player), age = PlayerCards.AgeInDays(player, World.Now);
-        foreach (var (amount, skill, years, levels) in new[] { (1, index, 8, 0), (2, 2 * index, 0, 0), (3, index + index / 20, 1, 0), (4, index, 0, 10) })
-            World.Sales.Add(new()
+        int index = Ratings.SkillIndex(player);
+        int age = PlayerCards.AgeInDays(player, World.Now);
+        foreach (
+            var (amount, skill, years, levels) in new[]
             {
-                PlayerId = -1, ToClubId = OwnClub.Id, Amount = amount, SkillIndex = skill, Age = age + years * Core.Player.DaysAYear,
-                Levels = Sale.LevelsOf(player).ConvertAll(level => level + levels),
-            });
+                (1, index, 8, 0),
+                (2, 2 * index, 0, 0),
+                (3, index + index / 20, 1, 0),
+                (4, index, 0, 10),
+            }
+        )
+            World.Sales.Add(
+                new()
+                {
+                    PlayerId = -1,
+                    ToClubId = OwnClub.Id,
+                    Amount = amount,
+                    SkillIndex = skill,
+                    Age = age + years * Core.Player.DaysAYear,
+                    Levels = Sale.LevelsOf(player).ConvertAll(level => level + levels),
+                }
+            );
         World.Commit();
         Assert.Equal([3, 1, 2], Game.Send(ApiHelper.GetMarketPrices(player.Id)).SoldPrices.Select(sale => sale.Amount));
     }

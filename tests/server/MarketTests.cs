@@ -11,8 +11,7 @@ public sealed class MarketTests : ManagerTests
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
-    ApiResponse Sell(int player, int price, int hours = 24) =>
-        Game.Send(ApiHelper.StartAuction(player, price, hours));
+    ApiResponse Sell(int player, int price, int hours = 24) => Game.Send(ApiHelper.StartAuction(player, price, hours));
 
     ApiResponse SetAutoBid(Auction auction, long limit) =>
         Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, sparesSeller: false, waitsForEnd: false));
@@ -22,8 +21,10 @@ public sealed class MarketTests : ManagerTests
     {
         AdvanceMarket();
         var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
-        int id = wanted.Player.Id, squad = OwnClub.PlayerIds.Count;
-        long money = OwnClub.Money, price = wanted.MinAllowedBidAmount;
+        int id = wanted.Player.Id;
+        int squad = OwnClub.PlayerIds.Count;
+        long money = OwnClub.Money;
+        long price = wanted.MinAllowedBidAmount;
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
         Assert.True(Game.Send(ApiHelper.GetAuction(id)).Auction.IsManagerLeading);
@@ -41,12 +42,16 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
-    /// <summary>Managers aren't notified of higher bids during a match, so the auction gives them time to bid again afterwards.</summary>
+    /// <summary>
+    /// Managers aren't notified of higher bids during a match, so the auction gives them time to bid again afterwards.
+    /// </summary>
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
         AdvanceMarket();
-        var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == "");
+        var auction = World.Auctions.First(auction =>
+            auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == ""
+        );
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         var matchClient = new FiveOverMatchClient(Game, TestServer.Clock);
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
@@ -69,7 +74,8 @@ public sealed class MarketTests : ManagerTests
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
-            while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1) World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
+            while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1)
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
             World.Managers.Edit(Manager).Glintcoins = 100;
         });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
@@ -85,7 +91,8 @@ public sealed class MarketTests : ManagerTests
     {
         ChangeWorld(() =>
         {
-            while (World.SquadSizes.CanSparePlayer(OwnClub)) World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
+            while (World.SquadSizes.CanSparePlayer(OwnClub))
+                World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
         int id = OwnClub.PlayerIds[0];
         Assert.Equal("ERROR", Sell(id, 50_000).Status);
@@ -95,7 +102,9 @@ public sealed class MarketTests : ManagerTests
         ChangeWorld(() =>
         {
             var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
-            auction.Bids.Add(new() { ClubId = World.Clubs.First(club => club.ManagerId != Manager.Id).Id, Amount = 50_000 });
+            auction.Bids.Add(
+                new() { ClubId = World.Clubs.First(club => club.ManagerId != Manager.Id).Id, Amount = 50_000 }
+            );
             auction.EndsAt = World.Now;
         });
         AdvanceMarket();
@@ -108,9 +117,12 @@ public sealed class MarketTests : ManagerTests
     public void Automatic_bids_raise_each_other_up_to_their_limits()
     {
         AdvanceMarket();
-        var auction =
-            World.Auctions.Where(
-                auction => auction.Bids.Count == 0 && auction.SellerId == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]))
+        var auction = World
+            .Auctions.Where(auction =>
+                auction.Bids.Count == 0
+                && auction.SellerId == 0
+                && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
+            )
             .MinBy(auction => auction.AskingPrice)!;
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
         World.Clubs.Edit(rival).Money = World.Clubs.Edit(OwnClub).Money = 100_000_000;
@@ -119,7 +131,14 @@ public sealed class MarketTests : ManagerTests
         // an automatic bid is refused too if the player requires a higher manager level
         Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
         World.Managers.Edit(Manager).Reputation = 1_000_000;
-        World.AutoBidOrders.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, MaxAmount = 2 * auction.AskingPrice });
+        World.AutoBidOrders.Add(
+            new()
+            {
+                AuctionId = auction.Id,
+                ClubId = rival.Id,
+                MaxAmount = 2 * auction.AskingPrice,
+            }
+        );
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
         Assert.EndsWith("Vessi has reached your limit.", SetAutoBid(auction, auction.NextBid).Message);
@@ -144,8 +163,14 @@ public sealed class MarketTests : ManagerTests
         {
             World.Market.Sell(OwnClub, player, Ratings.Worth(player, World.Now), hours: 24);
             var auction = World.Market.Of(player)!;
-            if (isSold) World.Market.EnterBid(auction, World.Clubs.First(club => club.ManagerId != Manager.Id).Id, auction.NextBid);
-            (World.Auctions.Edit(auction).Estimate, auction.EndsAt) = (0, World.Now);
+            if (isSold)
+                World.Market.EnterBid(
+                    auction,
+                    World.Clubs.First(club => club.ManagerId != Manager.Id).Id,
+                    auction.NextBid
+                );
+            World.Auctions.Edit(auction).Estimate = 0;
+            auction.EndsAt = World.Now;
         });
         AdvanceMarket();
         var notice = World.Notices.Urgent(Manager)!;
@@ -162,14 +187,24 @@ public sealed class MarketTests : ManagerTests
         var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id));
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
         World.Clubs.Edit(rival).Money = 100_000_000;
-        World.AutoBidOrders.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, MaxAmount = 2 * auction.AskingPrice });
+        World.AutoBidOrders.Add(
+            new()
+            {
+                AuctionId = auction.Id,
+                ClubId = rival.Id,
+                MaxAmount = 2 * auction.AskingPrice,
+            }
+        );
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
 
         auction = World.Auctions.Edit(auction);
-        (auction.Estimate, auction.EndsAt) = (0, World.Now);
+        auction.Estimate = 0;
+        auction.EndsAt = World.Now;
         AdvanceMarket();
-        Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {Format.Money(auction.Price)}.",
-            World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message);
+        Assert.Equal(
+            $"{wanted.Player.Name} has gone to {rival.Name} for {Format.Money(auction.Price)}.",
+            World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message
+        );
     }
 
     [Fact]
@@ -195,14 +230,18 @@ public sealed class MarketTests : ManagerTests
     public void Market_search_filters_and_sorts_players()
     {
         AdvanceMarket();
-        Assert.All(GetAuctions(role: "BOWLING").Auctions,
-            transfer => Assert.Contains(transfer.Player.GetRole(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
+        Assert.All(GetAuctions(role: "BOWLING").Auctions, transfer =>
+            Assert.Contains(transfer.Player.GetRole(), new List<string> { "BOWLER", "ALL_ROUNDER" })
+        );
         var young = GetAuctions(new() { AgeMax = 24, SortOrder = "age" }).Auctions;
         Assert.NotEmpty(young);
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
-        Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
-        var keeping = GetAuctions(new() { SortOrder = "wicket_keeper" }).Auctions
-            .ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
+        Assert.Equal(
+            young.Select(transfer => transfer.Player.Age).Order(),
+            young.Select(transfer => transfer.Player.Age)
+        );
+        var keeping = GetAuctions(new() { SortOrder = "wicket_keeper" })
+            .Auctions.ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
         Assert.Equal(keeping.OrderDescending(), keeping);
         Assert.NotEqual(GetAuctions().Auctions.Count, GetAuctions(new() { BowlingMainMin = 9 }).Auctions.Count);
         // only the manager of a player's club can send him to the academy, so the market doesn't offer it
@@ -214,9 +253,14 @@ public sealed class MarketTests : ManagerTests
     {
         AdvanceMarket();
         var young = GetAuctions(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
-        Assert.Equal((true, 24, 5_000_000_000),
-            (young.IsFiltered, young.Criteria.AgeMax, young.Criteria.ActivePriceMax));
-        Assert.Equal(young.Auctions.Select(transfer => transfer.Id), GetAuctions().Auctions.Select(transfer => transfer.Id));
+        Assert.Equal(
+            (true, 24, 5_000_000_000),
+            (young.IsFiltered, young.Criteria.AgeMax, young.Criteria.ActivePriceMax)
+        );
+        Assert.Equal(
+            young.Auctions.Select(transfer => transfer.Id),
+            GetAuctions().Auctions.Select(transfer => transfer.Id)
+        );
         Assert.False(GetAuctions(new()).IsFiltered);
         Assert.False(GetAuctions().IsFiltered);
         Assert.False(GetAuctions(new() { RegionId = Places.Regions[0].Id, TraitTypes = Trait.All[0].Type }).IsFiltered);
@@ -224,8 +268,13 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Guru(1).Status);
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         var bowlers = new TransferCriteria { BowlingMainMin = 4, SortOrder = "bowling_main" };
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateTransferGuruFilters(Guru(1).Criteria.CriteriaId, bowlers)).Status);
-        Assert.All(Guru(1).Auctions, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
+        Assert.Equal(
+            "SUCCESS",
+            Game.Send(ApiHelper.UpdateTransferGuruFilters(Guru(1).Criteria.CriteriaId, bowlers)).Status
+        );
+        Assert.All(Guru(1).Auctions, transfer =>
+            Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4)
+        );
         Assert.NotEmpty(Guru(1).Auctions);
         Assert.Equal(0, Guru(0).Criteria.BowlingMainMin);
         // the guru's page can't load more results, so it gets all of them at once
@@ -240,8 +289,13 @@ public sealed class MarketTests : ManagerTests
         World.Managers.Edit(Manager).Trade.HasBought = false;
         var offer = GetAuctions();
         // the first player is a star whom a new manager can't afford yet
-        Assert.Equal((true, "locked, open, open, open"),
-            (offer.IsFirstAuction, string.Join(", ", offer.Auctions.Select(transfer => transfer.IsLocked ? "locked" : "open"))));
+        Assert.Equal(
+            (true, "locked, open, open, open"),
+            (
+                offer.IsFirstAuction,
+                string.Join(", ", offer.Auctions.Select(transfer => transfer.IsLocked ? "locked" : "open"))
+            )
+        );
         Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Auctions[0].Player.Id));
         int id = offer.Auctions[1].Player.Id;
         long price = Game.Send(ApiHelper.GetFirstAuctionPlayer(id)).Auction.MinAllowedBidAmount;
@@ -258,7 +312,9 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Buy(offer.Auctions[0].Player.Id));
         Assert.Contains(id, OwnClub.PlayerIds);
         Assert.Equal(money - price, OwnClub.Money);
-        Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer => transfer.Amount == price);
+        Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer =>
+            transfer.Amount == price
+        );
         Assert.Null(World.Cricketers.Find(offer.Auctions[0].Player.Id));
         Assert.False(GetAuctions().IsFirstAuction);
 
@@ -270,8 +326,23 @@ public sealed class MarketTests : ManagerTests
     {
         AdvanceMarket();
         var auction = World.Auctions.First(auction => auction.SellerId == 0);
-        World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = OwnClub.Id, Amount = 1234 });
-        for (int i = 0; i < 700; i++) World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = 0, Amount = 1 });
+        World.Sales.Add(
+            new()
+            {
+                PlayerId = auction.PlayerId,
+                ToClubId = OwnClub.Id,
+                Amount = 1234,
+            }
+        );
+        for (int i = 0; i < 700; i++)
+            World.Sales.Add(
+                new()
+                {
+                    PlayerId = auction.PlayerId,
+                    ToClubId = 0,
+                    Amount = 1,
+                }
+            );
         World.Commit();
         TestServer.Advance(TimeSpan.FromHours(1));
         Assert.InRange(World.Sales.Count, 600, 700);

@@ -13,17 +13,32 @@ public sealed class MarketTipsTests : ManagerTests
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
     [Theory]
-    [InlineData(4, 25, 5000, true), InlineData(4, 31, 5000, false), InlineData(4, 25, 2500, false), InlineData(6, 31, 2500, true)]
-    public void Market_recommends_only_players_whom_the_club_can_afford_and_use(int level, int years, int fitness, bool isMarked)
+    [
+        InlineData(4, 25, 5000, true),
+        InlineData(4, 31, 5000, false),
+        InlineData(4, 25, 2500, false),
+        InlineData(6, 31, 2500, true)
+    ]
+    public void Market_recommends_only_players_whom_the_club_can_afford_and_use(
+        int level,
+        int years,
+        int fitness,
+        bool isMarked
+    )
     {
         AdvanceMarket();
         var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level);
-            foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(.1f);
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(.1f);
             var wanted = World.Cricketers.Edit(World.Cricketers[auction.PlayerId]);
-            (wanted.BattingSeam, wanted.BattingSpin, wanted.BowlingMain, wanted.Keeping, wanted.Fitness) = (3000, 3000, 0, 0, fitness);
+            wanted.BattingSeam = 3000;
+            wanted.BattingSpin = 3000;
+            wanted.BowlingMain = 0;
+            wanted.Keeping = 0;
+            wanted.Fitness = fitness;
             wanted.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
         });
         Assert.Equal(isMarked, World.MarketTips.Helps(OwnClub, auction));
@@ -38,7 +53,8 @@ public sealed class MarketTipsTests : ManagerTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
-            foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(20);
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(20);
         });
         Assert.Equal("Nobody you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
         var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
@@ -59,7 +75,9 @@ public sealed class MarketTipsTests : ManagerTests
     public void Managers_cannot_bid_for_stars_above_their_level()
     {
         AdvanceMarket();
-        var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
+        var star = World.Auctions.First(auction =>
+            auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3
+        );
         Assert.True(Game.Send(ApiHelper.GetAuction(star.PlayerId)).Auction.IsLocked);
         Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
     }
@@ -78,20 +96,29 @@ public sealed class MarketTipsTests : ManagerTests
         for (int round = 0; sale == null && round < 1000; round++)
         {
             ChangeWorld(dealers.OfferPlayers);
-            sale = rivals.SelectMany(club => World.AuctionsOf[club.Id]).FirstOrDefault(auction => auction.PlayerId == DearestOf(auction.SellerId).Id);
+            sale = rivals
+                .SelectMany(club => World.AuctionsOf[club.Id])
+                .FirstOrDefault(auction => auction.PlayerId == DearestOf(auction.SellerId).Id);
         }
         var star = World.Cricketers[sale!.PlayerId];
         Assert.InRange(sale.AskingPrice, Ratings.Worth(star, World.Now) - 100, Ratings.Worth(star, World.Now));
-        Assert.Equal((PageNames.PlayerAuction, star.Id), (World.Notices.Urgent(Manager)?.Page, World.Notices.Urgent(Manager)?.PageId));
+        Assert.Equal(
+            (PageNames.PlayerAuction, star.Id),
+            (World.Notices.Urgent(Manager)?.Page, World.Notices.Urgent(Manager)?.PageId)
+        );
         ChangeWorld(() =>
         {
             World.Cricketers.Edit(star).ScaleSkills(18 / Ratings.Best(star));
-            foreach (var other in World.Auctions.Where(other => other != sale).ToList()) World.Auctions.Remove(other);
+            foreach (var other in World.Auctions.Where(other => other != sale).ToList())
+                World.Auctions.Remove(other);
         });
         // the task appears only if the club can pay the player's salary, too
         foreach (int spare in new[] { -1, 0 })
         {
-            ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAfterPayday(OwnClub));
+            ChangeWorld(() =>
+                World.Clubs.Edit(OwnClub).Money +=
+                    sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAfterPayday(OwnClub)
+            );
             var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
             Assert.Equal(spare == 0, tasks.Exists(task => task.Title.StartsWith(star.Name)));
         }
@@ -101,7 +128,8 @@ public sealed class MarketTipsTests : ManagerTests
         ChangeWorld(() => World.Market.Withdraw(star));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
 
-        Cricketer DearestOf(int clubId) => World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+        Cricketer DearestOf(int clubId) =>
+            World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
     }
 
     [Fact]
@@ -125,8 +153,14 @@ public sealed class MarketTipsTests : ManagerTests
         for (int round = 0; stars.Count == 0 && round < 1000; round++)
         {
             ChangeWorld(dealers.OfferPlayers);
-            stars = [.. league.Table.SelectMany(standing => World.AuctionsOf[standing.ClubId])
-                .Where(auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100)];
+            stars =
+            [
+                .. league
+                    .Table.SelectMany(standing => World.AuctionsOf[standing.ClubId])
+                    .Where(auction =>
+                        auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100
+                    ),
+            ];
         }
         var keeper = World.Cricketers[Assert.Single(stars).PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
@@ -138,9 +172,14 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Market_recommends_no_second_keeper_while_the_manager_leads_the_bidding_for_one()
     {
-        var (first, second) = (PutUp(), PutUp());
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));
-        Assert.True(World.MarketTips.WouldRecommend(OwnClub, first) && World.MarketTips.WouldRecommend(OwnClub, second));
+        var first = PutUp();
+        var second = PutUp();
+        ChangeWorld(() =>
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody)
+        );
+        Assert.True(
+            World.MarketTips.WouldRecommend(OwnClub, first) && World.MarketTips.WouldRecommend(OwnClub, second)
+        );
         Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
         Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
 
@@ -150,7 +189,8 @@ public sealed class MarketTipsTests : ManagerTests
             ChangeWorld(() =>
             {
                 keeper = World.Cricketers.Edit(World.Squads.CreateFreeAgent(Role.Keeper, stars: 6, years: 22));
-                (keeper.Keeping, keeper.Fitness) = (9000, Cricketer.UsualFitness);
+                keeper.Keeping = 9000;
+                keeper.Fitness = Cricketer.UsualFitness;
                 keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
                 new ComputerTrading(World).CreateAuction(keeper, 1000, WorldClock.Day, fee: 0);
             });
@@ -161,11 +201,13 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Market_tip_is_affordable_even_at_the_expected_final_price()
     {
-        var (dream, good) = (PutUp(stars: 10), PutUp(stars: 6));
+        var dream = PutUp(stars: 10);
+        var good = PutUp(stars: 6);
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
-            World.Clubs.Edit(OwnClub).Money = World.Budgets.PaydayExpensesOf(OwnClub) + PriceOf(good) + Ratings.Salary(good);
+            World.Clubs.Edit(OwnClub).Money =
+                World.Budgets.PaydayExpensesOf(OwnClub) + PriceOf(good) + Ratings.Salary(good);
         });
         Assert.Equal(good.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += PriceOf(dream) + Ratings.Salary(dream));

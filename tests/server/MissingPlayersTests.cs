@@ -1,16 +1,23 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the advice about better players who are missing from a saved line-up, and adding them to it.</summary>
+/// <summary>
+/// Tests the advice about better players who are missing from a saved line-up, and adding them to it.
+/// </summary>
 public sealed class MissingPlayersTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    ClubMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+    ClubMatch NextMatch =>
+        World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
     void SetSkills(Cricketer player, int batting, int bowling, int keeping = 0)
     {
         World.Cricketers.Edit(player);
-        (player.Form, player.Fitness, player.Experience, player.Fielding, player.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, keeping);
+        player.Form = 3500;
+        player.Fitness = Cricketer.UsualFitness;
+        player.Experience = 0;
+        player.Fielding = 0;
+        player.Keeping = keeping;
         player.BattingSeam = player.BattingSpin = batting;
         player.BowlingMain = player.BowlingVariation = bowling;
     }
@@ -22,7 +29,11 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         float before = Strength.Of(Club, World).Total;
-        var star = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        var star = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 25 * Vantrel.Core.Player.DaysAYear
+        );
         World.Commit();
         string advice = Card().LineupAdvice;
         Assert.False(Card().HasSetLineup);
@@ -31,7 +42,11 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        int replacedId = Assert.Single(page.BatFirstOrder.BattingOrder.Except(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder.BattingOrder));
+        int replacedId = Assert.Single(
+            page.BatFirstOrder.BattingOrder.Except(
+                Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder.BattingOrder
+            )
+        );
         Assert.Equal($"{star.Name} is better than {World.Cricketers[replacedId].Name}", advice);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         Assert.True(Strength.Of(Club, World).Total > before + 5);
@@ -43,7 +58,12 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Club_strength_follows_the_league_lineup_not_an_earlier_friendly()
     {
         var league = NextMatch;
-        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = league.StartsAt - 1 });
+        var friendly = World.Challenges.Arrange(
+            Friendlies.Kind,
+            Club,
+            World.Clubs.First(club => club != Club),
+            new() { StartsAt = league.StartsAt - 1 }
+        );
         var reserves = AutoLineup.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
         World.Lineups.Save(Club, friendly.Id, "", reserves, reserves);
         World.Commit();
@@ -55,13 +75,23 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(8000, false), InlineData(11_000, true)]
     public void Advice_replaces_an_all_rounder_only_if_the_side_gets_stronger(int bowling, bool isMissed)
     {
-        const int Batsmen = 6, AllRounder = 10;
+        const int Batsmen = 6;
+        const int AllRounder = 10;
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Edit(World.Cricketers[id]));
         foreach (var (i, player) in squad.Index())
         {
-            (player.Form, player.Fitness, player.Experience, player.Keeping) = (3500, Cricketer.UsualFitness, 0, i == 0 ? 9000 : 0);
-            player.BattingSeam = player.BattingSpin = i < Batsmen ? 9000 : i == AllRounder ? 5000 : 0;
-            player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < AllRounder ? 9000 : i == AllRounder ? 5000 : 0;
+            player.Form = 3500;
+            player.Fitness = Cricketer.UsualFitness;
+            player.Experience = 0;
+            player.Keeping = i == 0 ? 9000 : 0;
+            player.BattingSeam = player.BattingSpin =
+                i < Batsmen ? 9000
+                : i == AllRounder ? 5000
+                : 0;
+            player.BowlingMain = player.BowlingVariation =
+                i is >= Batsmen and < AllRounder ? 9000
+                : i == AllRounder ? 5000
+                : 0;
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
@@ -70,19 +100,31 @@ public sealed class MissingPlayersTests : ManagerTests
         bowler.BowlingMain = bowler.BowlingVariation = bowling;
         World.Commit();
         Assert.Equal(
-            isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
+            isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "",
+            Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice
+        );
     }
 
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
-        const int Tired = 4, Weakest = 5, Keeper = 0;
+        const int Tired = 4;
+        const int Weakest = 5;
+        const int Keeper = 0;
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Edit(World.Cricketers[id]));
         foreach (var (i, player) in squad.Index())
         {
-            (player.Form, player.Fitness, player.Experience, player.Keeping) =
-                (3500, i == Tired ? Cricketer.UsualFitness / 3 : Cricketer.UsualFitness, 0, i == Keeper ? 9000 : 0);
-            player.BattingSeam = player.BattingSpin = i switch { < Tired => 9000, Tired => 7000, Weakest => 6000, _ => 0 };
+            player.Form = 3500;
+            player.Fitness = i == Tired ? Cricketer.UsualFitness / 3 : Cricketer.UsualFitness;
+            player.Experience = 0;
+            player.Keeping = i == Keeper ? 9000 : 0;
+            player.BattingSeam = player.BattingSpin = i switch
+            {
+                < Tired => 9000,
+                Tired => 7000,
+                Weakest => 6000,
+                _ => 0,
+            };
             player.BowlingMain = player.BowlingVariation = i is > Weakest and < LineupRules.Eleven ? 9000 : 0;
         }
         World.Commit();
@@ -90,21 +132,39 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var star = World.Cricketers.Edit(squad[^1]);
         star.BattingSeam = star.BattingSpin = 9000;
-        var fresh = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 6, days: 25 * Vantrel.Core.Player.DaysAYear);
+        var fresh = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 6,
+            days: 25 * Vantrel.Core.Player.DaysAYear
+        );
         fresh.BattingSeam = fresh.BattingSpin = 6200;
-        (fresh.Form, fresh.Fitness, fresh.BowlingMain, fresh.BowlingVariation, fresh.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, 0);
+        fresh.Form = 3500;
+        fresh.Fitness = Cricketer.UsualFitness;
+        fresh.BowlingMain = 0;
+        fresh.BowlingVariation = 0;
+        fresh.Keeping = 0;
         World.Commit();
-        Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
+        Assert.Equal(
+            $"{star.Name} is better than {squad[Weakest].Name}",
+            Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice
+        );
     }
 
-    /// <summary>The line-ups that the server proposes leave out tired players, so the advice mustn't recommend them.</summary>
+    /// <summary>
+    /// The line-ups that the server proposes leave out tired players, so the advice mustn't recommend them.
+    /// </summary>
     [Fact]
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
         const int Batsmen = 6;
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
-        foreach (var (i, player) in squad.Index()) SetSkills(
-            player, i < Batsmen ? 6000 : 0, i is >= Batsmen and < LineupRules.Eleven ? 9000 : 0, i == 0 ? 9000 : 0);
+        foreach (var (i, player) in squad.Index())
+            SetSkills(
+                player,
+                i < Batsmen ? 6000 : 0,
+                i is >= Batsmen and < LineupRules.Eleven ? 9000 : 0,
+                i == 0 ? 9000 : 0
+            );
         SetSkills(squad[^1], batting: 5000, bowling: 0);
         var tired = squad[1];
         tired.Fitness = 500;
@@ -121,13 +181,16 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_ignores_players_only_slightly_better_than_others_in_their_role()
     {
-        const int Batsmen = 7, Bowlers = 6;
+        const int Batsmen = 7;
+        const int Bowlers = 6;
         while (Club.PlayerIds.Count < Batsmen + Bowlers)
             new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Edit(World.Cricketers[id]));
         foreach (var (i, player) in squad.Index())
         {
-            (player.Form, player.Fitness, player.Keeping) = (3500, Cricketer.UsualFitness, i == 0 ? 3000 : 0);
+            player.Form = 3500;
+            player.Fitness = Cricketer.UsualFitness;
+            player.Keeping = i == 0 ? 3000 : 0;
             player.BattingSeam = player.BattingSpin = i < Batsmen ? 2000 : 0;
             player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < Batsmen + Bowlers ? 4000 : 0;
         }
@@ -135,14 +198,21 @@ public sealed class MissingPlayersTests : ManagerTests
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         // one batsman and one bowler aren't in the eleven
-        var others = squad.Take(Batsmen + Bowlers).Where(player => !page.BatFirstOrder.BattingOrder.Contains(player.Id)).ToList();
+        var others = squad
+            .Take(Batsmen + Bowlers)
+            .Where(player => !page.BatFirstOrder.BattingOrder.Contains(player.Id))
+            .ToList();
         Assert.Equal([2000, 0], others.ConvertAll(player => player.BattingSeam));
-        (World.Cricketers.Edit(others[0]).BattingSeam, World.Cricketers.Edit(others[1]).BowlingMain) = (2100, 4100);
+        World.Cricketers.Edit(others[0]).BattingSeam = 2100;
+        World.Cricketers.Edit(others[1]).BowlingMain = 4100;
         World.Commit();
         Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
-    /// <summary>Keepers bat and bowl worse than anybody else, so doing either better than a keeper is no reason to recommend a player.</summary>
+    /// <summary>
+    /// Keepers bat and bowl worse than anybody else, so doing either better than a keeper is no reason to recommend a
+    /// player.
+    /// </summary>
     [Theory]
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
@@ -151,20 +221,36 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         int keeper = page.BatFirstOrder.WicketKeeperId;
         List<int> bowlers = [.. page.BatFirstOrder.PlannedOvers.Select(over => over.PlayerId).Distinct()];
-        foreach (int id in bowlers) Make(World.Cricketers[id], 9000, keeps: false, isTired: id == bowlers[0]);
+        foreach (int id in bowlers)
+            Make(World.Cricketers[id], 9000, keeps: false, isTired: id == bowlers[0]);
         Make(World.Cricketers[keeper], keeping, keeps: true, isTired: true);
         Make(Somebody(), keeping - 300, keeps: true, isTired: false);
         Make(Somebody(), 8700, keeps: false, isTired: false);
         World.Commit();
         Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
 
-        Cricketer Somebody() => new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear);
+        Cricketer Somebody() =>
+            new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear);
 
         void Make(Cricketer player, int skill, bool keeps, bool isTired)
         {
             World.Cricketers.Edit(player);
-            (player.Fitness, player.Experience, player.BattingSeam, player.BattingSpin) = (isTired ? 500 : 5000, 0, 500, 500);
-            (player.Keeping, player.BowlingMain, player.BowlingVariation) = keeps ? (skill, 0, 0) : (0, skill, skill);
+            player.Fitness = isTired ? 500 : 5000;
+            player.Experience = 0;
+            player.BattingSeam = 500;
+            player.BattingSpin = 500;
+            if (keeps)
+            {
+                player.Keeping = skill;
+                player.BowlingMain = 0;
+                player.BowlingVariation = 0;
+            }
+            else
+            {
+                player.Keeping = 0;
+                player.BowlingMain = skill;
+                player.BowlingVariation = skill;
+            }
         }
     }
 
@@ -179,20 +265,35 @@ public sealed class MissingPlayersTests : ManagerTests
         // an all-rounder, better than any player of a new club
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
         Game.Send(ApiHelper.BuyFirstAuctionPlayer(player.Id, $"{Club.Money}"));
-        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.", Role());
+        Assert.Matches(
+            @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
+            Role()
+        );
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(player.Id)).Status);
 
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        foreach (var (order, oldOrder) in new[] { (newPage.BatFirstOrder, page.BatFirstOrder), (newPage.BowlFirstOrder, page.BowlFirstOrder) })
+        foreach (
+            var (order, oldOrder) in new[]
+            {
+                (newPage.BatFirstOrder, page.BatFirstOrder),
+                (newPage.BowlFirstOrder, page.BowlFirstOrder),
+            }
+        )
         {
             Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
             Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == player.Id));
-            Assert.Equal(16, order.PlannedOvers.Zip(oldOrder.PlannedOvers).Count(over => over.First.PlayerId == over.Second.PlayerId));
+            Assert.Equal(
+                16,
+                order.PlannedOvers.Zip(oldOrder.PlannedOvers).Count(over => over.First.PlayerId == over.Second.PlayerId)
+            );
         }
         Assert.Contains(player, World.FiveOverSides.Of(Club));
         Assert.Equal("", Role());
 
-        string Role() => Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
+        string Role() =>
+            Game.Send(ApiHelper.GetPopups())
+                .PopupList.Single(popup => popup.Type == PopupKind.AuctionWon)
+                .PlayerArrival.Role;
     }
 
     [Fact]
@@ -200,37 +301,71 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var batsman = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
-        (batsman.BattingSeam, batsman.BattingSpin, batsman.BowlingMain, batsman.BowlingVariation, batsman.Keeping) = (9000, 9000, 0, 0, 0);
+        var batsman = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 25 * Vantrel.Core.Player.DaysAYear
+        );
+        batsman.BattingSeam = 9000;
+        batsman.BattingSpin = 9000;
+        batsman.BowlingMain = 0;
+        batsman.BowlingVariation = 0;
+        batsman.Keeping = 0;
         World.Commit();
 
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(batsman.Id)).Status);
         var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
         Assert.Contains(newOrder.BattingPositions, place => place.PlayerId == batsman.Id);
-        Assert.Equal(page.BatFirstOrder.PlannedOvers.ConvertAll(over => over.PlayerId), newOrder.PlannedOvers.ConvertAll(over => over.PlayerId));
+        Assert.Equal(
+            page.BatFirstOrder.PlannedOvers.ConvertAll(over => over.PlayerId),
+            newOrder.PlannedOvers.ConvertAll(over => over.PlayerId)
+        );
     }
 
     /// <param name="opener">The squad index of the player who opens the bowling before the newcomer is added.</param>
     [Theory]
     [InlineData("Right-arm fast", "Off break", 10)]
     [InlineData("Off break", "Right-arm fast", 7)]
-    public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(string worstBowlersStyle, string newcomersStyle, int opener)
+    public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(
+        string worstBowlersStyle,
+        string newcomersStyle,
+        int opener
+    )
     {
         const int Batsmen = 6;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
         {
             bool isWorst = i == LineupRules.Eleven - 1;
-            if (i < Batsmen) SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else SetSkills(player, batting: 3000, bowling: isWorst ? 11_000 : i < LineupRules.Eleven ? 12_000 : 1000);
-            player.BowlingStyle = isWorst ? worstBowlersStyle : i % 2 == 0 ? "Right-arm fast" : "Off break";
+            if (i < Batsmen)
+                SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else
+                SetSkills(
+                    player,
+                    batting: 3000,
+                    bowling: isWorst ? 11_000
+                        : i < LineupRules.Eleven ? 12_000
+                        : 1000
+                );
+            player.BowlingStyle =
+                isWorst ? worstBowlersStyle
+                : i % 2 == 0 ? "Right-arm fast"
+                : "Off break";
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        int first = page.BatFirstOrder.PlannedOvers[0].PlayerId, other = World.PlayersOf(Club)[opener].Id;
+        int first = page.BatFirstOrder.PlannedOvers[0].PlayerId;
+        int other = World.PlayersOf(Club)[opener].Id;
         foreach (var over in page.BatFirstOrder.PlannedOvers)
-            over.PlayerId = over.PlayerId == first ? other : over.PlayerId == other ? first : over.PlayerId;
+            over.PlayerId =
+                over.PlayerId == first ? other
+                : over.PlayerId == other ? first
+                : over.PlayerId;
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        var newcomer = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 20 * Vantrel.Core.Player.DaysAYear
+        );
         SetSkills(newcomer, batting: 3000, bowling: 13_000);
         newcomer.BowlingStyle = newcomersStyle;
         World.Commit();
@@ -239,24 +374,42 @@ public sealed class MissingPlayersTests : ManagerTests
         var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
         Assert.Equal(4, newOrder.PlannedOvers.Count(over => over.PlayerId == newcomer.Id));
-        Assert.All(newOrder.PlannedOvers.Take(4), over => Assert.Equal("Seam", BowlingStyles.KindOf(World.Cricketers[over.PlayerId].BowlingStyle)));
+        Assert.All(newOrder.PlannedOvers.Take(4), over =>
+            Assert.Equal("Seam", BowlingStyles.KindOf(World.Cricketers[over.PlayerId].BowlingStyle))
+        );
     }
 
     [Fact]
     public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
-        const int Batsmen = 6, WeakBowler = LineupRules.Eleven - 1;
+        const int Batsmen = 6;
+        const int WeakBowler = LineupRules.Eleven - 1;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
-            if (i < Batsmen) SetSkills(player, batting: 12_000 - 300 * i, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else SetSkills(player, batting: 1000, bowling: i < WeakBowler ? 12_000 : i == WeakBowler ? 6000 : 0);
-        var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+            if (i < Batsmen)
+                SetSkills(player, batting: 12_000 - 300 * i, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else
+                SetSkills(
+                    player,
+                    batting: 1000,
+                    bowling: i < WeakBowler ? 12_000
+                        : i == WeakBowler ? 6000
+                        : 0
+                );
+        var newcomer = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 20 * Vantrel.Core.Player.DaysAYear
+        );
         SetSkills(newcomer, batting: 0, bowling: 0);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         SetSkills(newcomer, batting: 13_000, bowling: 1000);
         World.Commit();
-        Assert.Contains($"{World.PlayersOf(Club)[Batsmen - 1].Name} would make way for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.Contains(
+            $"{World.PlayersOf(Club)[Batsmen - 1].Name} would make way for him",
+            World.MissingPlayers.DescribeInclusion(Club, newcomer)
+        );
     }
 
     [Fact]
@@ -265,11 +418,18 @@ public sealed class MissingPlayersTests : ManagerTests
         const int AllRounder = 6;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
         {
-            if (i < AllRounder) SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else if (i == AllRounder) SetSkills(player, batting: 9000, bowling: 9000);
-            else SetSkills(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
+            if (i < AllRounder)
+                SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else if (i == AllRounder)
+                SetSkills(player, batting: 9000, bowling: 9000);
+            else
+                SetSkills(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
         }
-        var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        var newcomer = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 20 * Vantrel.Core.Player.DaysAYear
+        );
         SetSkills(newcomer, batting: 3000, bowling: 1000);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
@@ -285,16 +445,23 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Player_recommended_by_the_market_tips_is_offered_a_place()
     {
-        const int Batsmen = 6, Stars = 4;
+        const int Batsmen = 6;
+        const int Stars = 4;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
         {
-            if (i < Batsmen) SetSkills(player, batting: i < Stars ? 14_000 : 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else SetSkills(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
+            if (i < Batsmen)
+                SetSkills(player, batting: i < Stars ? 14_000 : 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else
+                SetSkills(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        var newcomer = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 20 * Vantrel.Core.Player.DaysAYear
+        );
         SetSkills(newcomer, batting: 12_600, bowling: 0);
         World.Commit();
 
@@ -310,8 +477,15 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        World.Squads.DeletePlayer(World.Clubs.Edit(Club), World.Cricketers[page.BatFirstOrder.PlannedOvers[0].PlayerId]);
-        var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        World.Squads.DeletePlayer(
+            World.Clubs.Edit(Club),
+            World.Cricketers[page.BatFirstOrder.PlannedOvers[0].PlayerId]
+        );
+        var newcomer = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 20 * Vantrel.Core.Player.DaysAYear
+        );
         SetSkills(newcomer, batting: 3000, bowling: 6000);
         World.Commit();
         Assert.DoesNotContain("would bat", World.MissingPlayers.DescribeInclusion(Club, newcomer));
@@ -326,14 +500,24 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var keeper = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
-        (keeper.BattingSeam, keeper.BattingSpin, keeper.BowlingMain, keeper.BowlingVariation, keeper.Keeping) = (8000, 8000, 0, 0, 9000);
+        var keeper = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: 9,
+            days: 25 * Vantrel.Core.Player.DaysAYear
+        );
+        keeper.BattingSeam = 8000;
+        keeper.BattingSpin = 8000;
+        keeper.BowlingMain = 0;
+        keeper.BowlingVariation = 0;
+        keeper.Keeping = 9000;
         World.Commit();
 
         Assert.Contains("and keep wicket", World.MissingPlayers.DescribeInclusion(Club, keeper));
         Game.Send(ApiHelper.AddPlayerToLineups(keeper.Id));
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.All([newPage.BatFirstOrder, newPage.BowlFirstOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
+        Assert.All([newPage.BatFirstOrder, newPage.BowlFirstOrder], order =>
+            Assert.Equal(keeper.Id, order.WicketKeeperId)
+        );
     }
 
     [Fact]
@@ -341,9 +525,14 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        foreach (var player in World.PlayersOf(Club)) World.Cricketers.Edit(player).Fitness = 500;
+        foreach (var player in World.PlayersOf(Club))
+            World.Cricketers.Edit(player).Fitness = 500;
         var worst = page.BatFirstOrder.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
-        var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: .95f * Ratings.Best(worst), days: 25 * Vantrel.Core.Player.DaysAYear);
+        var newcomer = new Squads(World).AddYouth(
+            World.Clubs.Edit(Club),
+            stars: .95f * Ratings.Best(worst),
+            days: 25 * Vantrel.Core.Player.DaysAYear
+        );
         newcomer.Fitness = 5900;
         World.Commit();
         Assert.DoesNotContain("would make way", World.MissingPlayers.DescribeInclusion(Club, newcomer));

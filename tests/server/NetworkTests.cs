@@ -12,7 +12,10 @@ public sealed class NetworkTests : IDisposable
     public void Dispose() => network.Dispose();
 
     TestServer StartServer(bool welcomesGuests = true) =>
-        new(networks: [network.ToSocialNetwork(SocialNetwork.Facebook), network.ToSocialNetwork(SocialNetwork.Google)], welcomesGuests: welcomesGuests);
+        new(
+            networks: [network.ToSocialNetwork(SocialNetwork.Facebook), network.ToSocialNetwork(SocialNetwork.Google)],
+            welcomesGuests: welcomesGuests
+        );
 
     static DeviceForm OnDevice(string device) => new() { DeviceId = device };
 
@@ -20,31 +23,48 @@ public sealed class NetworkTests : IDisposable
     public void Network_account_signs_in_only_to_the_club_connected_with_it()
     {
         using var server = StartServer();
-        var (game, other) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
-        Assert.Equal(["Facebook", "Google"], game.Send(ApiHelper.GetGuestLandingPage()).Networks.Select(one => one.Name));
+        var game = server.Game;
+        var other = new GameClient { ServerUrl = server.Game.ServerUrl };
+        Assert.Equal(
+            ["Facebook", "Google"],
+            game.Send(ApiHelper.GetGuestLandingPage()).Networks.Select(one => one.Name)
+        );
         game.SignUp();
         Assert.Equal(TaskKind.Account, game.GetDashboard().Tasks[^1].Type);
-        Assert.Equal("SIGNUP_REQUIRED", other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status);
+        Assert.Equal(
+            "SIGNUP_REQUIRED",
+            other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status
+        );
 
         Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
         Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
-        Assert.StartsWith("Your club is already connected to another", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann's cat"))).Message);
+        Assert.StartsWith(
+            "Your club is already connected to another",
+            game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann's cat"))).Message
+        );
         Assert.DoesNotContain(game.GetDashboard().Tasks, task => task.Type is TaskKind.Account or TaskKind.Password);
-        Assert.Equal((true, true), (game.Send(ApiHelper.GetSettings()).CanLogOut, game.GetDashboard().IsGoogleConnected));
+        Assert.Equal(
+            (true, true),
+            (game.Send(ApiHelper.GetSettings()).CanLogOut, game.GetDashboard().IsGoogleConnected)
+        );
 
         var answer = other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann")));
         Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.UserName));
         other.Token = answer.AuthToken;
         Assert.Equal("Leeds Lions", other.GetDashboard().Team.Name);
         // the same name on another network is a different account
-        Assert.Equal("SIGNUP_REQUIRED", other.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status);
+        Assert.Equal(
+            "SIGNUP_REQUIRED",
+            other.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status
+        );
     }
 
     [Fact]
     public void Network_account_can_be_moved_to_another_club_only_by_its_owner()
     {
         using var server = StartServer();
-        var (old, game) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
+        var old = server.Game;
+        var game = new GameClient { ServerUrl = server.Game.ServerUrl };
         old.SignUp();
         old.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
         game.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
@@ -53,11 +73,17 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal((ResponseStatus.FacebookTaken, true), (refused.Status, refused.Message!.Contains("Leeds Lions")));
         Assert.Equal("ERROR", game.Send(ApiHelper.DisconnectFacebook("Ann")).Status);
         Assert.Equal("SUCCESS", game.Send(ApiHelper.DisconnectFacebook(network.CreateIdToken("Bob"))).Status);
-        Assert.Equal(ResponseStatus.FacebookTaken, game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
+        Assert.Equal(
+            ResponseStatus.FacebookTaken,
+            game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status
+        );
 
         Assert.Equal("SUCCESS", game.Send(ApiHelper.DisconnectFacebook(network.CreateIdToken("Ann"))).Status);
         Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
-        Assert.Equal("Ann Ray", game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).UserName);
+        Assert.Equal(
+            "Ann Ray",
+            game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).UserName
+        );
         Assert.Equal("SUCCESS", old.Send(ApiHelper.RefreshDashboard()).Status);
     }
 
@@ -65,7 +91,8 @@ public sealed class NetworkTests : IDisposable
     public void Friends_on_a_social_network_become_friends_in_the_game_on_request()
     {
         using var server = StartServer();
-        var (game, other) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
+        var game = server.Game;
+        var other = new GameClient { ServerUrl = server.Game.ServerUrl };
         game.SignUp();
         other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
         other.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Bob")));
@@ -77,7 +104,10 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal("ERROR", Find("nonsense"));
         Assert.Empty(FriendsOf(game));
         Assert.Equal("SUCCESS", Find("Ann's key"));
-        Assert.Equal(("Bob Ray", "Ann Lee"), (Assert.Single(FriendsOf(game)).UserName, Assert.Single(FriendsOf(other)).UserName));
+        Assert.Equal(
+            ("Bob Ray", "Ann Lee"),
+            (Assert.Single(FriendsOf(game)).UserName, Assert.Single(FriendsOf(other)).UserName)
+        );
 
         string? Find(string key) => game.Send(ApiHelper.FindFacebookFriends(key)).Status;
 
@@ -111,19 +141,42 @@ public sealed class NetworkTests : IDisposable
             _ => "",
         };
         var answer = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
-        Assert.Equal(("ERROR", "Facebook can't confirm who you are. Please try again!", ""), (answer.Status, answer.Message, answer.AuthToken));
+        Assert.Equal(
+            ("ERROR", "Facebook can't confirm who you are. Please try again!", ""),
+            (answer.Status, answer.Message, answer.AuthToken)
+        );
     }
 
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
-        using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.ToSocialNetwork(SocialNetwork.Google)] }))
+        using (
+            var world = World.Open(
+                new()
+                {
+                    Folder = folder,
+                    Address = IPAddress.Any,
+                    Networks = [network.ToSocialNetwork(SocialNetwork.Google)],
+                }
+            )
+        )
         {
-            string fingerprint = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
-            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: fingerprint), SocialNetwork.Google));
+            string fingerprint = ServerCertificate
+                .Of(folder)
+                .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
+                .ToLowerInvariant();
+            Assert.Equal(
+                "Ann",
+                await world.NetworkTokens.OwnerOf(
+                    network.CreateIdToken("Ann", nonce: fingerprint),
+                    SocialNetwork.Google
+                )
+            );
             foreach (string other in new[] { "", new string('0', fingerprint.Length) })
-                await Assert.ThrowsAsync<Refusal>(() => world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: other), SocialNetwork.Google));
+                await Assert.ThrowsAsync<Refusal>(() =>
+                    world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: other), SocialNetwork.Google)
+                );
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -135,7 +188,17 @@ public sealed class NetworkTests : IDisposable
     {
         using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
-        using var server = new TestServer(networks: [new() { Name = SocialNetwork.Facebook, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
+        using var server = new TestServer(
+            networks:
+            [
+                new()
+                {
+                    Name = SocialNetwork.Facebook,
+                    Address = $"http://{silent.LocalEndpoint}",
+                    ClientId = "game",
+                },
+            ]
+        );
         server.Game.SignUp();
         lock (server.World.Gate)
         {
@@ -143,13 +206,24 @@ public sealed class NetworkTests : IDisposable
             server.World.Commit();
         }
         string token = network.CreateIdToken("Ann");
-        var waiting = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Run(() =>
-        {
-            if (isAskedForFriends) server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
-            else server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
-        })).ToList();
-        while (!silent.Pending()) Thread.Sleep(100);
-        Assert.StartsWith("Wrong e-mail", server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough")).Message);
+        var waiting = Enumerable
+            .Range(0, Environment.ProcessorCount)
+            .Select(_ =>
+                Task.Run(() =>
+                {
+                    if (isAskedForFriends)
+                        server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
+                    else
+                        server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
+                })
+            )
+            .ToList();
+        while (!silent.Pending())
+            Thread.Sleep(100);
+        Assert.StartsWith(
+            "Wrong e-mail",
+            server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough")).Message
+        );
         Assert.DoesNotContain(waiting, one => one.IsCompleted);
     }
 
@@ -168,7 +242,8 @@ public sealed class NetworkTests : IDisposable
     public void Server_closed_to_guests_requires_an_account_before_founding_a_club()
     {
         using var server = StartServer(welcomesGuests: false);
-        var (guest, known) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
+        var guest = server.Game;
+        var known = new GameClient { ServerUrl = server.Game.ServerUrl };
         Assert.Equal(ResponseStatus.AccountRequired, guest.Send(ApiHelper.GetGuestLandingPage()).Status);
         guest.SignUp();
         foreach (bool asGuest in new[] { false, true })
@@ -178,10 +253,16 @@ public sealed class NetworkTests : IDisposable
         }
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
 
-        Assert.Equal(ResponseStatus.AccountSaved, known.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), network.CreateIdToken("Bob"))).Status);
+        Assert.Equal(
+            ResponseStatus.AccountSaved,
+            known.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), network.CreateIdToken("Bob"))).Status
+        );
         known.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
         Assert.Equal(ResponseStatus.LeagueNotReady, known.Send(ApiHelper.JoinFirstLeague(false)).Status);
-        Assert.Equal("Bob Ray", guest.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), network.CreateIdToken("Bob"))).UserName);
+        Assert.Equal(
+            "Bob Ray",
+            guest.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), network.CreateIdToken("Bob"))).UserName
+        );
     }
 
     [Fact]
@@ -190,7 +271,9 @@ public sealed class NetworkTests : IDisposable
         using var oldServer = new TestServer();
         using var newServer = StartServer(welcomesGuests: false);
         oldServer.Game.SignUp();
-        string exportedClub = ClubExport.Write(oldServer.World.Managers.First(one => !one.IsComputer), oldServer.World).EncodeToJson();
+        string exportedClub = ClubExport
+            .Write(oldServer.World.Managers.First(one => !one.IsComputer), oldServer.World)
+            .EncodeToJson();
         Assert.True(Import("").IsAccountRequired);
         Assert.DoesNotContain(newServer.World.Managers, one => !one.IsComputer);
 
@@ -205,6 +288,8 @@ public sealed class NetworkTests : IDisposable
         Assert.True(newServer.Game.GetDashboard().IsGoogleConnected);
 
         RegistrationResponse Import(string token) =>
-            newServer.Game.Send(ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token));
+            newServer.Game.Send(
+                ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token)
+            );
     }
 }

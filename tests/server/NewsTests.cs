@@ -20,7 +20,8 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(0, Game.Send(ApiHelper.GetNotifications(0)).CurrentUserData.NewNotificationCount);
         Assert.Empty(AssistantSays());
 
-        IEnumerable<string> AssistantSays() => Game.Send(ApiHelper.GetAssistantMessages()).Messages.Select(notice => notice.Message);
+        IEnumerable<string> AssistantSays() =>
+            Game.Send(ApiHelper.GetAssistantMessages()).Messages.Select(notice => notice.Message);
     }
 
     [Fact]
@@ -28,12 +29,14 @@ public sealed class NewsTests : ManagerTests
     {
         const int DeletedId = 500_000_000;
         World.Notices.Add(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-        for (int match = 1; match <= 100; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, DeletedId + match);
+        for (int match = 1; match <= 100; match++)
+            World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, DeletedId + match);
         World.Commit();
         var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
         Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
         Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
-        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Add(Manager, "A day of old", page, DeletedId);
+        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay })
+            World.Notices.Add(Manager, "A day of old", page, DeletedId);
         World.Commit();
         Assert.All(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => Assert.Equal("", notice.PageName));
     }
@@ -42,10 +45,12 @@ public sealed class NewsTests : ManagerTests
     public void Full_inbox_drops_read_notices_before_unread_ones()
     {
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
-        for (int old = 0; old < 50; old++) World.Notices.Add(Manager, "Old", pages[old % pages.Length]);
+        for (int old = 0; old < 50; old++)
+            World.Notices.Add(Manager, "Old", pages[old % pages.Length]);
         World.Commit();
         Game.Send(ApiHelper.GetNotifications(0));
-        for (int match = 1; match <= 20; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary);
+        for (int match = 1; match <= 20; match++)
+            World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary);
         World.Commit();
         Assert.Equal(20, World.Notices.CountNew(Manager));
     }
@@ -53,8 +58,16 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Visiting_a_cups_page_marks_its_notices_as_read()
     {
-        string[] cups = [PageNames.ChallengerCup, PageNames.YouthCup, PageNames.IndependenceCup, PageNames.FantasyLeague, PageNames.AllianceCup];
-        foreach (string page in cups) World.Notices.Add(Manager, "We are in it!", page);
+        string[] cups =
+        [
+            PageNames.ChallengerCup,
+            PageNames.YouthCup,
+            PageNames.IndependenceCup,
+            PageNames.FantasyLeague,
+            PageNames.AllianceCup,
+        ];
+        foreach (string page in cups)
+            World.Notices.Add(Manager, "We are in it!", page);
         World.Commit();
         Game.Send(ApiHelper.GetChallengerCup());
         Game.Send(ApiHelper.GetYouthCupPage());
@@ -71,9 +84,13 @@ public sealed class NewsTests : ManagerTests
     public void New_version_is_announced_only_once(int known, int build, params string[] expected)
     {
         World.Managers.Edit(Manager).News.Version = known;
-        for (int visit = 0; visit < 2; visit++) ReleaseNotes.AddVersionPopup(World, Manager, build);
+        for (int visit = 0; visit < 2; visit++)
+            ReleaseNotes.AddVersionPopup(World, Manager, build);
         World.Commit();
-        Assert.Equal(expected, Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
+        Assert.Equal(
+            expected,
+            Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable])
+        );
     }
 
     [Fact]
@@ -83,7 +100,10 @@ public sealed class NewsTests : ManagerTests
         ReleaseNotes.AddVersionPopup(World, Manager, ApiIdentity.AppVersion - 1);
         ReleaseNotes.AddVersionPopup(World, Manager, ApiIdentity.AppVersion);
         World.Commit();
-        Assert.Equal([PopupKind.UpdateInstalled], Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
+        Assert.Equal(
+            [PopupKind.UpdateInstalled],
+            Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable])
+        );
     }
 
     [Fact]

@@ -22,8 +22,14 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
         Assert.StartsWith("Your last instant match", Game.Send(request).Message);
         // the match starts in a moment, so the manager is taken to its page after saving the line-up
-        Assert.True(Game.Send(ApiHelper.SaveLineup(
-            instant.MatchId, LineupForm.Of(Game.Send(ApiHelper.GetLineup(instant.MatchId)).BatFirstOrder))).IsMatchAboutToBegin);
+        Assert.True(
+            Game.Send(
+                ApiHelper.SaveLineup(
+                    instant.MatchId,
+                    LineupForm.Of(Game.Send(ApiHelper.GetLineup(instant.MatchId)).BatFirstOrder)
+                )
+            ).IsMatchAboutToBegin
+        );
         TestServer.Advance(matchDuration);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
         Assert.Equal(ResponseStatus.TooFewGlintcoins, Game.Send(request).Status);
@@ -40,11 +46,19 @@ public sealed class PlayNowTests : ManagerTests
         string challenger = OwnClub.Name;
         SignUp();
         var other = FindManager("Bob Ray");
-        var winners = Enumerable.Range(0, Matches)
-            .Select(_ => Game.Send(ApiHelper.PlayBlitzMatches(other.ClubId, 0, 0, 0, 0, 1)).Matches.Single().WinnerTeamId).ToList();
-        var news = World.Notices.Of(other).FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
+        var winners = Enumerable
+            .Range(0, Matches)
+            .Select(_ =>
+                Game.Send(ApiHelper.PlayBlitzMatches(other.ClubId, 0, 0, 0, 0, 1)).Matches.Single().WinnerTeamId
+            )
+            .ToList();
+        var news = World
+            .Notices.Of(other)
+            .FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
         Assert.Equal(
-            $"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {challenger} · Blitz", Assert.Single(news).Message);
+            $"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {challenger} · Blitz",
+            Assert.Single(news).Message
+        );
     }
 
     [Fact]
@@ -62,8 +76,13 @@ public sealed class PlayNowTests : ManagerTests
     public void Managers_who_challenge_each_other_simultaneously_play_a_single_match()
     {
         var bob = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
-        ChangeWorld(() => (World.Managers.Edit(ann).Glintcoins, World.Managers.Edit(ray).Glintcoins) = (ClubRules.InstantFee, ClubRules.InstantFee));
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(ann).Glintcoins = ClubRules.InstantFee;
+            World.Managers.Edit(ray).Glintcoins = ClubRules.InstantFee;
+        });
         var first = Game.Send(ApiHelper.SubmitInstantChallenge(ray.ClubId, 2, "", new()));
         var second = bob.Send(ApiHelper.SubmitInstantChallenge(ann.ClubId, 1, "", new()));
         Assert.Equal((first.MatchId, 0, ClubRules.InstantFee), (second.MatchId, ann.Glintcoins, ray.Glintcoins));
@@ -81,11 +100,15 @@ public sealed class PlayNowTests : ManagerTests
         {
             World.Managers.Edit(Manager).Glintcoins = Matches;
             var squads = new Squads(World);
-            for (int i = 0; i < LineupRules.Eleven; i++) squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+            for (int i = 0; i < LineupRules.Eleven; i++)
+                squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         });
         int before = Manager.Reputation;
         for (int i = 0; i < Matches; i++)
-            Assert.Equal(OwnClub.Id, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Matches.Single().WinnerTeamId);
+            Assert.Equal(
+                OwnClub.Id,
+                Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Matches.Single().WinnerTeamId
+            );
         Assert.Equal(before + Matches * Reputations.PointsForResult(hasWon: false, isTie: false), Manager.Reputation);
         Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).IsWinCounted);
     }
@@ -102,17 +125,27 @@ public sealed class PlayNowTests : ManagerTests
         var planned = Game.Send(ApiHelper.SubmitInstantChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
         var upcoming = Game.Send(ApiHelper.GetMatch(planned.MatchId)).Match;
-        Assert.Equal(11, upcoming.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
+        Assert.Equal(
+            11,
+            upcoming.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id))
+        );
         Assert.DoesNotContain(World.MatchesOf(upcoming.AwayTeamId), match => match.Id == planned.MatchId);
         Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == $"Match against {AllStars.NameOf(league)}");
         TestServer.Advance(matchDuration);
         var summary = Game.Send(ApiHelper.GetMatchSummary(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), OwnClub.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
-        Assert.Contains(summary.TeamSummaries.SelectMany(side => side.Batsmen),
-            player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
+        Assert.Contains(summary.TeamSummaries.SelectMany(side => side.Batsmen), player =>
+            team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName)
+        );
         Assert.False(summary.CanPlayRevengeMatch);
-        int player = summary.TeamSummaries.SelectMany(side => side.Batsmen).First(player => OwnClub.PlayerIds.Contains(player.PlayerId)).PlayerId;
-        Assert.Equal(AllStars.NameOf(league), Game.Send(ApiHelper.GetPerformanceHistory(player, 0)).OtherPerformances.Single().Match.AwayTeamName);
+        int player = summary
+            .TeamSummaries.SelectMany(side => side.Batsmen)
+            .First(player => OwnClub.PlayerIds.Contains(player.PlayerId))
+            .PlayerId;
+        Assert.Equal(
+            AllStars.NameOf(league),
+            Game.Send(ApiHelper.GetPerformanceHistory(player, 0)).OtherPerformances.Single().Match.AwayTeamName
+        );
     }
 
     [Fact]
@@ -139,7 +172,8 @@ public sealed class PlayNowTests : ManagerTests
         var other = SignUp();
         other.Send(ApiHelper.TogglePlayNowStatus());
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
-        if (closesGame) new PushClient(other).Dispose();
+        if (closesGame)
+            new PushClient(other).Dispose();
         else
         {
             ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
@@ -153,7 +187,12 @@ public sealed class PlayNowTests : ManagerTests
     {
         var own = Strength.Of(OwnClub, World);
         var person = World.Managers[World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.ManagerId];
-        ChangeWorld(() => (World.Managers.Edit(person).IsComputer, person.SeenAt, person.PlayNow.IsIn) = (false, World.Clock.Unix, true));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(person).IsComputer = false;
+            person.SeenAt = World.Clock.Unix;
+            person.PlayNow.IsIn = true;
+        });
         var pool = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
         Assert.Equal(person.ClubId, pool[0].User.TeamId);
         Assert.Contains(pool, card => Distance(card) < Distance(pool[0]));
@@ -166,7 +205,9 @@ public sealed class PlayNowTests : ManagerTests
     {
         var pool = Game.Send(ApiHelper.GetPlayNowPool());
         Assert.True(pool.Managers.Count > 10 && !pool.IsActiveInPool);
-        Assert.All(Game.Send(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).Managers, card => Assert.InRange(card.BattingStars, 18, 40));
+        Assert.All(Game.Send(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).Managers, card =>
+            Assert.InRange(card.BattingStars, 18, 40)
+        );
         Game.Send(ApiHelper.TogglePlayNowStatus());
         Game.Send(ApiHelper.UpdatePlayNowMessage("Come on!"));
         pool = Game.Send(ApiHelper.GetPlayNowPool());
@@ -182,11 +223,14 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Contains(board.Leaders, row => row.User.TeamId == OwnClub.Id && row.Wins >= 1);
 
         foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
-            for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);
+            for (int i = 0; i < 2; i++)
+                World.PlayNowPool.NoteWin(manager);
         World.Commit();
         board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
         Assert.Equal((20, OwnClub.Id), (board.Leaders.Count, board.Neighbours[2].User.TeamId));
 
-        bool IsFound() => Game.Send(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
+        bool IsFound() =>
+            Game.Send(ApiHelper.GetOpponentSearchResults(rival.Name, ""))
+                .Results.Exists(card => card.User.TeamId == rival.Id);
     }
 }

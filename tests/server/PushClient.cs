@@ -8,7 +8,8 @@ sealed class PushClient : IDisposable
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(30);
 
     readonly Http http = new(TimeSpan.FromSeconds(20));
-    readonly List<string> events = [], joinedRooms = [];
+    readonly List<string> events = [];
+    readonly List<string> joinedRooms = [];
     readonly PushConnection connection;
     int openedCount;
 
@@ -16,8 +17,9 @@ sealed class PushClient : IDisposable
     {
         connection = new(http, game.ServerUrl, game.Token!)
         {
-            EventReceived = (name, news) => AddLocked(events, name + news), RoomJoined = room => AddLocked(joinedRooms, room), Opened = () =>
-                Interlocked.Increment(ref openedCount),
+            EventReceived = (name, news) => AddLocked(events, name + news),
+            RoomJoined = room => AddLocked(joinedRooms, room),
+            Opened = () => Interlocked.Increment(ref openedCount),
         };
         connection.Open();
         WaitUntil(() => openedCount > 0);
@@ -30,10 +32,12 @@ sealed class PushClient : IDisposable
 
     static void AddLocked(List<string> list, string item)
     {
-        lock (list) list.Add(item);
+        lock (list)
+            list.Add(item);
     }
 
-    public PushClient JoinRoom<T>(Room<T> room) where T : RoomNews, new()
+    public PushClient JoinRoom<T>(Room<T> room)
+        where T : RoomNews, new()
     {
         connection.JoinRoom(room.Name);
         WaitUntil(() => ContainsLocked(joinedRooms, room.Name));
@@ -41,11 +45,12 @@ sealed class PushClient : IDisposable
     }
 
     /// <summary>Asks to join a room, and returns whether the server allowed it.</summary>
-    public bool TryJoinRoom<T>(Room<T> room) where T : RoomNews, new()
+    public bool TryJoinRoom<T>(Room<T> room)
+        where T : RoomNews, new()
     {
         connection.JoinRoom(room.Name);
-        // The server answers requests in order, and lets everybody join the open chat. So once that chat has been joined, the request for the room has
-        // been answered too.
+        // The server answers requests in order, and lets everybody join the open chat. So once that chat has been
+        // joined, the request for the room has been answered too.
         connection.JoinRoom(Rooms.OfChat(ChatPage.GlobalChatBoxId).Name);
         WaitUntil(() => ContainsLocked(joinedRooms, Rooms.OfChat(ChatPage.GlobalChatBoxId).Name));
         return ContainsLocked(joinedRooms, room.Name);
@@ -53,16 +58,23 @@ sealed class PushClient : IDisposable
 
     static bool ContainsLocked(List<string> list, string item)
     {
-        lock (list) return list.Contains(item);
+        lock (list)
+            return list.Contains(item);
     }
 
     public void SendEvent(params string[] parts) => connection.SendEvent(parts);
 
-    public List<T> GetEvents<T>(Room<T> room) where T : RoomNews, new()
+    public List<T> GetEvents<T>(Room<T> room)
+        where T : RoomNews, new()
     {
         lock (events)
-            return [.. events.Where(news => news.StartsWith(room.EventName + "{")).Select(news => Json.CreateFromJson<T>(news[room.EventName.Length..]))
-                .Where(news => news.Room == room.Name)];
+            return
+            [
+                .. events
+                    .Where(news => news.StartsWith(room.EventName + "{"))
+                    .Select(news => Json.CreateFromJson<T>(news[room.EventName.Length..]))
+                    .Where(news => news.Room == room.Name),
+            ];
     }
 
     public static void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, timeout));

@@ -5,9 +5,13 @@ public class PushConnectionTests : ManagerTests
     static readonly Room<ChatMessageNews> globalChat = Rooms.OfChat(ChatPage.GlobalChatBoxId);
 
     static void SendMessage(GameClient game, string text, string messageId = "") =>
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId)).Status);
+        Assert.Equal(
+            "SUCCESS",
+            game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId)).Status
+        );
 
-    static List<string> GetTexts(PushClient pushClient) => pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
+    static List<string> GetTexts(PushClient pushClient) =>
+        pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
     [Fact]
     public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
@@ -33,9 +37,11 @@ public class PushConnectionTests : ManagerTests
         var ann = Manager;
         var other = SignUp();
         using var bob = new PushClient(other);
-        var (league, privateChat) = (World.Leagues[World.Clubs[ann.ClubId].LeagueId], World.Chats.Between(ann, World.Managers[1]));
+        var league = World.Leagues[World.Clubs[ann.ClubId].LeagueId];
+        var privateChat = World.Chats.Between(ann, World.Managers[1]);
         World.Commit();
-        foreach (var room in new[] { Rooms.OfChat(league.ChatBox), Rooms.OfChat(privateChat.ChatBox), Rooms.OfChat(0) }) Assert.False(bob.TryJoinRoom(room));
+        foreach (var room in new[] { Rooms.OfChat(league.ChatBox), Rooms.OfChat(privateChat.ChatBox), Rooms.OfChat(0) })
+            Assert.False(bob.TryJoinRoom(room));
         Assert.False(bob.TryJoinRoom(Rooms.OfManager(ann.Id)));
 
         lock (World.Gate)
@@ -57,7 +63,8 @@ public class PushConnectionTests : ManagerTests
     public void Friends_are_notified_at_once_when_a_manager_closes_the_game()
     {
         var other = SignUp();
-        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        Manager ann = FindManager("Ann Lee");
+        Manager ray = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         other.Send(ApiHelper.FollowTeam(ann.ClubId));
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfManager(ann.Id));
@@ -88,7 +95,8 @@ public class PushConnectionTests : ManagerTests
         var connections = Enumerable.Range(0, 4).Select(_ => new PushClient(Game)).ToList();
         PushClient.WaitUntil(() => connections[0].IsClosed);
         Assert.DoesNotContain(connections[1..], connection => connection.IsClosed);
-        foreach (var connection in connections) connection.Dispose();
+        foreach (var connection in connections)
+            connection.Dispose();
 
         using var remaining = new PushClient(Game).JoinRoom(globalChat);
         Game.Send(ApiHelper.LogOut());
@@ -125,19 +133,24 @@ public class PushConnectionTests : ManagerTests
         Game.SetProfileField(ProfileField.City, "Leeds");
         ChangeWorld(() => World.Notices.Add(Manager, "Somebody is here."));
         PushClient.WaitUntil(() => ann.GetEvents(own).Count > 0);
-        Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.GetEvents(own)).CurrentUserData.NewNotificationCount);
+        Assert.Equal(
+            World.Notices.Of(Manager).Count(notice => !notice.IsRead),
+            Assert.Single(ann.GetEvents(own)).CurrentUserData.NewNotificationCount
+        );
     }
 
     [Fact]
     public void Alliance_changes_are_pushed_to_all_members_at_once()
     {
-        var (alliance, own) = (World.AllianceTable.First(World.Alliances.HasRoom), Rooms.OfManager(Manager.Id));
+        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
+        var own = Rooms.OfManager(Manager.Id);
         ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
         SignUp();
         using var ann = new PushClient(Game).JoinRoom(own);
         Action[] changes =
         [
-            () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false), () => World.AllianceAdmissions.Join(FindManager("Bob Ray"), alliance),
+            () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
+            () => World.AllianceAdmissions.Join(FindManager("Bob Ray"), alliance),
             () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]),
             () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
             // a member loses a challenge, which leaves the alliance with one challenge fewer
@@ -155,7 +168,11 @@ public class PushConnectionTests : ManagerTests
     {
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new PushClient(Game).JoinRoom(own);
-        Action[] changes = [() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }), () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id })];
+        Action[] changes =
+        [
+            () => World.FantasySquads.Add(new() { ManagerId = Manager.Id }),
+            () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id }),
+        ];
         for (int i = 0; i < changes.Length; i++)
         {
             ChangeWorld(changes[i]);

@@ -10,7 +10,8 @@ public class RateLimitedLogTests
 
         public override void WriteLine(string? line)
         {
-            if (line == "too much") throw new IOException("No space left on device");
+            if (line == "too much")
+                throw new IOException("No space left on device");
             Lines.Add(line);
         }
     }

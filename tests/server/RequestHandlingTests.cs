@@ -19,7 +19,10 @@ public class RequestHandlingTests
 
         game.Token = "1-made-up";
         var stranger = game.Send(ApiHelper.RefreshDashboard());
-        Assert.Equal(("NOT_LOGGED_IN", "Please log in again!", -1), (stranger.Status, stranger.Message, stranger.CurrentUserData.UserId));
+        Assert.Equal(
+            ("NOT_LOGGED_IN", "Please log in again!", -1),
+            (stranger.Status, stranger.Message, stranger.CurrentUserData.UserId)
+        );
         Assert.DoesNotContain(server.LogLines, report => report.Contains("made-up"));
     }
 
@@ -27,12 +30,18 @@ public class RequestHandlingTests
     [InlineData(ApiIdentity.MinAppVersion - 1, "", ResponseStatus.UpdateRequired)]
     [InlineData(ApiIdentity.AppVersion, "close Back at noon", ResponseStatus.UnderMaintenance)]
     [InlineData(ApiIdentity.AppVersion, "open", ResponseStatus.NotLoggedIn)]
-    public async Task Server_turns_away_outdated_games_and_all_games_during_maintenance(int version, string order, string status)
+    public async Task Server_turns_away_outdated_games_and_all_games_during_maintenance(
+        int version,
+        string order,
+        string status
+    )
     {
         using var server = new TestServer();
         server.World.Operator.Execute(order);
         using var http = new HttpClient();
-        string answer = await http.GetStringAsync($"{server.Game.ServerUrl}{ApiHelper.Prefix}{ApiHelper.GetLandingPage("").Path}?app_version={version}");
+        string answer = await http.GetStringAsync(
+            $"{server.Game.ServerUrl}{ApiHelper.Prefix}{ApiHelper.GetLandingPage("").Path}?app_version={version}"
+        );
         Assert.Equal(status, Json.CreateFromJson<ApiResponse>(answer).Status);
     }
 
@@ -59,7 +68,10 @@ public class RequestHandlingTests
         server.Game.SignUp();
         server.Game.Send(ApiHelper.LogPurchaseEventOnServer("SHOP_SEEN", "TEST", "kit"));
         int manager = server.World.Managers.Single(manager => !manager.IsComputer).Id;
-        Assert.Equal(["-1\tERROR_TOAST: One Two", $"{manager}\tSHOP_SEEN kit"], server.Events.Select(line => line.Split('\t', 2)[1]));
+        Assert.Equal(
+            ["-1\tERROR_TOAST: One Two", $"{manager}\tSHOP_SEEN kit"],
+            server.Events.Select(line => line.Split('\t', 2)[1])
+        );
     }
 
     /// <summary>Operations without a declared response type are left out, since pages can't request them.</summary>
@@ -68,11 +80,17 @@ public class RequestHandlingTests
     {
         using var server = new TestServer();
         server.Game.SignUp();
-        var operations = typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType)
+        var operations = typeof(ApiHelper)
+            .GetMethods()
+            .Where(method => method.ReturnType.IsGenericType)
             .OrderBy(method => method.Name == nameof(ApiHelper.LogOut));
         foreach (var operation in operations)
         {
-            Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType), operation.ReturnType];
+            Type[] types =
+            [
+                .. operation.GetParameters().Select(argument => argument.ParameterType),
+                operation.ReturnType,
+            ];
             server.Game.Send(Arguments.Sample(operation.CreateDelegate(Expression.GetFuncType(types))));
         }
         Assert.DoesNotContain(server.LogLines, report => report.Contains(ApiHelper.Prefix));
@@ -83,7 +101,8 @@ public class RequestHandlingTests
     {
         using var server = new TestServer();
         var world = server.World;
-        var (club, other) = (world.Clubs[1], world.Clubs[2]);
+        var club = world.Clubs[1];
+        var other = world.Clubs[2];
         long money = club.Money;
 
         world.Clubs.Edit(club).Money = 5;
@@ -112,9 +131,13 @@ public class RequestHandlingTests
         using var server = new TestServer();
         server.Game.SignUp();
         var manager = server.World.Managers.Single(manager => !manager.IsComputer);
-        for (int i = 1; i <= 60; i++) server.World.Notices.Add(manager, $"{i}");
+        for (int i = 1; i <= 60; i++)
+            server.World.Notices.Add(manager, $"{i}");
         server.World.Commit();
-        Assert.Equal(Enumerable.Range(11, 50).Reverse().Select(i => $"{i}"), server.World.Notices.Of(manager).Select(notice => notice.Message));
+        Assert.Equal(
+            Enumerable.Range(11, 50).Reverse().Select(i => $"{i}"),
+            server.World.Notices.Of(manager).Select(notice => notice.Message)
+        );
     }
 
     [Theory]
@@ -124,7 +147,8 @@ public class RequestHandlingTests
     {
         using var server = new TestServer();
         var context = new DefaultHttpContext();
-        (context.Request.Path, context.Request.ContentType) = ("/", $"application/x-www-form-urlencoded; charset={charset}");
+        context.Request.Path = "/";
+        context.Request.ContentType = $"application/x-www-form-urlencoded; charset={charset}";
         context.Request.Body = new MemoryStream("a=b"u8.ToArray());
         await new HttpRequestHandler(server.World, [], server.LogLines.Add).ProcessRequestAsync(context);
         Assert.Equal(status, context.Response.StatusCode);
@@ -133,8 +157,16 @@ public class RequestHandlingTests
     /// <summary>Responds with the text and the sizes of the files that it receives.</summary>
     sealed class UploadEcho : Endpoints
     {
-        public UploadEcho(World world) : base(world) => Map((string issue) => ApiHelper.SubmitSupportQuestion(new(), "", "", issue)).To(issue =>
-            new() { Message = $"{issue} {string.Join(' ', Call.Files.Select(file => $"{file.Field}: {file.Bytes.Length}, {file.Bytes[^1]}"))}" });
+        public UploadEcho(World world)
+            : base(world) =>
+            Map((string issue) => ApiHelper.SubmitSupportQuestion(new(), "", "", issue))
+                .To(issue =>
+                    new()
+                    {
+                        Message =
+                            $"{issue} {string.Join(' ', Call.Files.Select(file => $"{file.Field}: {file.Bytes.Length}, {file.Bytes[^1]}"))}",
+                    }
+                );
     }
 
     [Theory]
@@ -145,14 +177,24 @@ public class RequestHandlingTests
         using var server = new TestServer();
         var bytes = new byte[length];
         bytes[^1] = 7;
-        var form = new MultipartFormDataContent { { new StringContent("Look!"), "issue" }, { new ByteArrayContent(bytes), "file_name", "me.png" } };
+        var form = new MultipartFormDataContent
+        {
+            { new StringContent("Look!"), "issue" },
+            { new ByteArrayContent(bytes), "file_name", "me.png" },
+        };
         var context = new DefaultHttpContext();
-        var (request, answer) = (context.Request, new MemoryStream());
-        (request.Path, request.ContentType, request.Body) =
-            (ApiHelper.Prefix + ApiHelper.SubmitSupportQuestion(new(), "", "", "").Path, $"{form.Headers.ContentType}", form.ReadAsStream());
+        var request = context.Request;
+        var answer = new MemoryStream();
+        request.Path = ApiHelper.Prefix + ApiHelper.SubmitSupportQuestion(new(), "", "", "").Path;
+        request.ContentType = $"{form.Headers.ContentType}";
+        request.Body = form.ReadAsStream();
         context.Response.Body = answer;
 
-        await new HttpRequestHandler(server.World, [new UploadEcho(server.World)], server.LogLines.Add).ProcessRequestAsync(context);
+        await new HttpRequestHandler(
+            server.World,
+            [new UploadEcho(server.World)],
+            server.LogLines.Add
+        ).ProcessRequestAsync(context);
         Assert.Equal(status, context.Response.StatusCode);
         Assert.Equal(message, Json.TryFromJson<ApiResponse>(Encoding.UTF8.GetString(answer.ToArray()))?.Message);
     }
@@ -162,17 +204,34 @@ public class RequestHandlingTests
     [InlineData("192.0.2.7", "gzip, deflate, br", 10, false)]
     [InlineData("192.0.2.7", "gzip", 10_000, false)]
     [InlineData("127.0.0.1", "gzip, deflate, br", 10_000, false)]
-    public async Task Only_long_answers_to_remote_games_are_compressed(string address, string encodings, int length, bool isCompressed)
+    public async Task Only_long_answers_to_remote_games_are_compressed(
+        string address,
+        string encodings,
+        int length,
+        bool isCompressed
+    )
     {
         using var server = new TestServer();
         var context = new DefaultHttpContext();
-        var (request, answer, words) = (context.Request, new MemoryStream(), new string('x', length));
-        (context.Connection.RemoteIpAddress, request.Headers.AcceptEncoding) = (IPAddress.Parse(address), encodings);
-        (request.Path, request.ContentType) = (ApiHelper.Prefix + ApiHelper.SubmitSupportQuestion(new(), "", "", "").Path, "application/x-www-form-urlencoded");
-        (request.Body, context.Response.Body) = (new MemoryStream(Encoding.UTF8.GetBytes($"issue={words}")), answer);
+        var request = context.Request;
+        var answer = new MemoryStream();
+        string words = new string('x', length);
+        context.Connection.RemoteIpAddress = IPAddress.Parse(address);
+        request.Headers.AcceptEncoding = encodings;
+        request.Path = ApiHelper.Prefix + ApiHelper.SubmitSupportQuestion(new(), "", "", "").Path;
+        request.ContentType = "application/x-www-form-urlencoded";
+        request.Body = new MemoryStream(Encoding.UTF8.GetBytes($"issue={words}"));
+        context.Response.Body = answer;
 
-        await new HttpRequestHandler(server.World, [new UploadEcho(server.World)], server.LogLines.Add).ProcessRequestAsync(context);
-        Assert.Equal((isCompressed, answer.Length), (context.Response.Headers.ContentEncoding == "br", context.Response.ContentLength));
+        await new HttpRequestHandler(
+            server.World,
+            [new UploadEcho(server.World)],
+            server.LogLines.Add
+        ).ProcessRequestAsync(context);
+        Assert.Equal(
+            (isCompressed, answer.Length),
+            (context.Response.Headers.ContentEncoding == "br", context.Response.ContentLength)
+        );
         answer.Position = 0;
         using var text = new StreamReader(isCompressed ? new BrotliStream(answer, CompressionMode.Decompress) : answer);
         Assert.Equal(words, Json.CreateFromJson<ApiResponse>(text.ReadToEnd()).Message!.Trim());

@@ -15,7 +15,8 @@ public sealed class ScoutTests : ManagerTests
     void Give(int rarity, int jerseys, int talent = 0)
     {
         var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
-        (gains.Jerseys, gains.Talent) = (gains.Jerseys + jerseys, talent);
+        gains.Jerseys = gains.Jerseys + jerseys;
+        gains.Talent = talent;
         World.Commit();
     }
 
@@ -23,7 +24,8 @@ public sealed class ScoutTests : ManagerTests
     {
         World.Clubs.Edit(OwnClub).Money = 50_000_000;
         World.Managers.Edit(Manager).Glintcoins = glintcoins;
-        foreach (var skill in Skill.All) Manager.Scouting.FoundPoints.Of(skill) = points;
+        foreach (var skill in Skill.All)
+            Manager.Scouting.FoundPoints.Of(skill) = points;
         World.Commit();
     }
 
@@ -39,26 +41,43 @@ public sealed class ScoutTests : ManagerTests
         var promised = Page().Talents[1];
         var recruit = RecruitByJersey(2).NewRecruit;
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
-        Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.MinRecruitStars - .1f, promised.MaxRecruitStars + .1f);
+        Assert.InRange(
+            Ratings.Best(World.Cricketers[recruit.Player.Id]),
+            promised.MinRecruitStars - .1f,
+            promised.MaxRecruitStars + .1f
+        );
         Assert.Equal("ERROR", RecruitByJersey(2).Status);
         // the recruit can't move to another server with the club, so the club gets back the jersey that it spent on him
-        Assert.Equal(2, ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!.Manager.Scouting.Rare.Jerseys);
+        Assert.Equal(
+            2,
+            ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!.Manager.Scouting.Rare.Jerseys
+        );
         Assert.Equal(recruit.Id, Assert.Single(Page().Scout.WaitingRecruits).Id);
 
         long money = OwnClub.Money;
         int playerId = Game.Send(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
         Assert.Contains(playerId, OwnClub.PlayerIds);
-        // the recruit lacks some experience for his first trait, but no more than he can gain in two seasons of league matches
-        Assert.InRange(World.Cricketers[playerId].Experience, Academy.MinExperience * 1000 - 2 * 18 * 15, Academy.MinExperience * 1000 - 1);
+        // the recruit lacks some experience for his first trait, but no more than he can gain in two seasons of league
+        // matches
+        Assert.InRange(
+            World.Cricketers[playerId].Experience,
+            Academy.MinExperience * 1000 - 2 * 18 * 15,
+            Academy.MinExperience * 1000 - 1
+        );
         Assert.Equal(money - recruit.SigningBonus, OwnClub.Money);
-        Assert.InRange(Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
+        Assert.InRange(
+            Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice,
+            recruit.SigningBonus,
+            recruit.SigningBonus + 1
+        );
         Assert.Equal("ERROR", Game.Send(ApiHelper.SellYouthPlayer(recruit.Id)).Status);
 
         var other = RecruitByJersey(2).NewRecruit;
         money = OwnClub.Money;
         Game.Send(ApiHelper.SellYouthPlayer(other.Id));
         Assert.Equal(money + other.Player.RecommendedPrice, OwnClub.Money);
-        // a recruit sells for less than his signing bonus: otherwise, clubs could make a living by signing and selling recruits
+        // a recruit sells for less than his signing bonus: otherwise, clubs could make a living by signing and selling
+        // recruits
         Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
         Assert.Empty(Page().Scout.WaitingRecruits);
@@ -80,7 +99,9 @@ public sealed class ScoutTests : ManagerTests
             }
             return stars / Tries;
         }
-        float common = Best(1, 0), talented = Best(1, 1000), epic = Best(3, 0);
+        float common = Best(1, 0);
+        float talented = Best(1, 1000);
+        float epic = Best(3, 0);
         Assert.True(talented > common * 1.25f && epic > common * 1.25f, $"{common}, {talented}, {epic}");
     }
 
@@ -108,7 +129,8 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal("ERROR", RecruitByPoints().Status);
         Assert.True(Page() is { CanScout: false, IsScoutBusy: true, SecondsUntilSearch: > 6000 });
         // a repeated request wakes the scout and charges for it only once
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
         Assert.Equal(100 - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
         Assert.Equal("SUCCESS", SendHome(RecruitByPoints()));
         TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
@@ -118,21 +140,34 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_sent_abroad_finds_players_of_that_country()
     {
-        const int India = 1, Nepal = 153;
+        const int India = 1;
+        const int Nepal = 153;
         Equip(points: 0);
         Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, Nepal)).Status);
         var scoutPage = GetScoutAbroadPage();
         Assert.Equal(OwnClub.CountryId, scoutPage.Scout.CurrentCountry.Id);
         Assert.Equal(4, scoutPage.Scout.CountUnlockedCountries());
-        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(scoutPage.Scout.Countries.Find(country => !country.IsUnlocked)!.Id)).Status);
+        Assert.Equal(
+            "ERROR",
+            Game.Send(
+                ApiHelper.SendScoutAbroad(scoutPage.Scout.Countries.Find(country => !country.IsUnlocked)!.Id)
+            ).Status
+        );
 
         int destination = OwnClub.CountryId == Nepal ? India : Nepal;
         long money = OwnClub.Money;
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(destination)).Status);
-        Assert.Equal((money - scoutPage.Scout.JourneyPrice, 2 * 15 * 60), (OwnClub.Money, scoutPage.Scout.JourneySeconds));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(destination)).Status);
+        Assert.Equal(
+            (money - scoutPage.Scout.JourneyPrice, 2 * 15 * 60),
+            (OwnClub.Money, scoutPage.Scout.JourneySeconds)
+        );
         // a tired scout can travel: the page counts down to the arrival, not to the end of the rest
         World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
-        Assert.True(GetScoutAbroadPage() is { SecondsUntilSearch: > 0 and <= 2 * 15 * 60 } page && !page.Scout.CanSendScoutToOtherCountry());
+        Assert.True(
+            GetScoutAbroadPage() is { SecondsUntilSearch: > 0 and <= 2 * 15 * 60 } page
+                && !page.Scout.CanSendScoutToOtherCountry()
+        );
         Manager.Scouting.RestsUntil = 0;
         Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).Status);
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
@@ -144,30 +179,43 @@ public sealed class ScoutTests : ManagerTests
 
         // a scout whose stay the club can't pay for returns home, and costs nothing more
         World.Clubs.Edit(OwnClub).Money = 0;
-        long due = World.Budgets.PaydayExpensesOf(OwnClub), stay = GetScoutAbroadPage().Scout.CurrentCountry.WeeklyExpenses;
+        long due = World.Budgets.PaydayExpensesOf(OwnClub);
+        long stay = GetScoutAbroadPage().Scout.CurrentCountry.WeeklyExpenses;
         World.ScoutTrips.PassWeek();
         Assert.Equal((0L, OwnClub.CountryId), (OwnClub.Money, GetScoutAbroadPage().Scout.CurrentCountry.Id));
         Assert.Equal(due - stay, World.Budgets.PaydayExpensesOf(OwnClub));
         Assert.False(IsCalledIdle());
 
-        bool IsCalledIdle() => Game.GetDashboard().Tasks.Exists(
-            task => task.Title.StartsWith("Your scout in ") && task.PageArguments.BoolValues[0].Value);
+        bool IsCalledIdle() =>
+            Game.GetDashboard()
+                .Tasks.Exists(task =>
+                    task.Title.StartsWith("Your scout in ") && task.PageArguments.BoolValues[0].Value
+                );
     }
 
     [Fact]
     public void Recruits_found_abroad_are_worth_more_than_they_cost()
     {
-        const int Finds = 30, RecruitsPerStay = 3;
+        const int Finds = 30;
+        const int RecruitsPerStay = 3;
         Equip(points: 0);
-        foreach (var country in GetScoutAbroadPage().Scout.Countries.Where(country => country is { IsUnlocked: true, IsHomeCountry: false }))
+        foreach (
+            var country in GetScoutAbroadPage()
+                .Scout.Countries.Where(country => country is { IsUnlocked: true, IsHomeCountry: false })
+        )
         {
-            (World.Managers.Edit(Manager).Scouting.CountryId, long worth, long paid) = (country.Id, 0, 0);
+            World.Managers.Edit(Manager).Scouting.CountryId = country.Id;
+            long worth = 0;
+            long paid = 0;
             for (int i = 0; i < Finds; i++)
             {
                 Manager.Scouting.RestsUntil = 0;
                 var recruit = World.ScoutTrips.SearchAbroad(Manager, country.Id);
                 worth += Ratings.Worth(World.Cricketers[recruit.PlayerId], World.Now);
-                paid += World.Scouts.SigningBonusOf(recruit) + country.WeeklyExpenses + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / RecruitsPerStay;
+                paid +=
+                    World.Scouts.SigningBonusOf(recruit)
+                    + country.WeeklyExpenses
+                    + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / RecruitsPerStay;
                 World.Scouts.SendHome(Manager, recruit.Id);
             }
             Assert.True(worth > 1.2 * paid, $"{country.Name}: {worth} for {paid}");
@@ -196,7 +244,10 @@ public sealed class ScoutTests : ManagerTests
 
         Give(1, jerseys: 1);
         var player = RecruitByJersey(1).NewRecruit.Player;
-        Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.KindOf(player.BowlingStyle), player.CountryId));
+        Assert.Equal(
+            ("Left-hand", "Spin", 1),
+            (player.BattingStyle, BowlingStyles.KindOf(player.BowlingStyle), player.CountryId)
+        );
         Assert.Equal("WICKET_KEEPER", player.GetRole());
     }
 
@@ -206,10 +257,12 @@ public sealed class ScoutTests : ManagerTests
     {
         Equip(points: 0);
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
-        if (hasPreferences) Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
+        if (hasPreferences)
+            Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
         Assert.Equal(hasPreferences, GetScoutAbroadPage().HasLateFee);
         int id = Game.Send(ApiHelper.RecruitYouthPlayer(0, OwnClub.CountryId)).NewRecruit.Id;
-        if (price > 0 || !hasPreferences) TestServer.Advance(TimeSpan.FromMinutes(16));
+        if (price > 0 || !hasPreferences)
+            TestServer.Advance(TimeSpan.FromMinutes(16));
         int before = Manager.Glintcoins;
         Assert.Equal(price, GetScoutAbroadPage().Scout.WaitingRecruits![0].Glintcoins);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(id)).Status);

@@ -33,7 +33,8 @@ public sealed class ShopTests : ManagerTests
         Buy("glintcoins_110");
         int before = Manager.Glintcoins;
         Assert.Equal("Free", Kit().ButtonText);
-        for (int i = 0; i < 2; i++) Game.Send(ApiHelper.BuyKits(Kit().Id, 1, -1));
+        for (int i = 0; i < 2; i++)
+            Game.Send(ApiHelper.BuyKits(Kit().Id, 1, -1));
         Assert.Equal((before - Kit().Cost, ""), (Manager.Glintcoins, Kit().ButtonText));
     }
 
@@ -45,7 +46,10 @@ public sealed class ShopTests : ManagerTests
         int before = Manager.Glintcoins;
         Assert.Equal("ERROR", Game.Send(ApiHelper.BuyKits(kit.Id, -5, -1)).Status);
         var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 5, -1));
-        Assert.Equal((before - 5 * kit.Cost, opened.CoachCards.Count), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
+        Assert.Equal(
+            (before - 5 * kit.Cost, opened.CoachCards.Count),
+            (Manager.Glintcoins, World.CoachCards.Of(Manager).Count)
+        );
         Assert.InRange(opened.CoachCards.Count, 15, 20);
 
         World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 5 * kit.Cost - 1 - Manager.Glintcoins, "Nearly enough");
@@ -58,8 +62,12 @@ public sealed class ShopTests : ManagerTests
     {
         var kit = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
-        var (talent, jersey) = (kit.TalentPoints[0], kit.JerseyPoints[0]);
-        Assert.Equal((talent.Points, jersey.Points), (Manager.Scouting.Of(talent.Rarity).Talent, Manager.Scouting.Of(jersey.Rarity).JerseyPoints));
+        var talent = kit.TalentPoints[0];
+        var jersey = kit.JerseyPoints[0];
+        Assert.Equal(
+            (talent.Points, jersey.Points),
+            (Manager.Scouting.Of(talent.Rarity).Talent, Manager.Scouting.Of(jersey.Rarity).JerseyPoints)
+        );
         Assert.Equal("ERROR", Game.Send(ApiHelper.CollectDailyKit()).Status);
         Assert.False(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyKit);
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -73,11 +81,14 @@ public sealed class ShopTests : ManagerTests
         PowerUpKit Kit() => Game.Send(ApiHelper.GetShopOffers()).PowerUpKits[1];
         KitRewards Open(PowerUpKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
         var kit = Kit();
-        var (fixedRewards, before) = (kit.KnownCard, Manager.Glintcoins);
+        var fixedRewards = kit.KnownCard;
+        int before = Manager.Glintcoins;
         var opened = Open(kit);
         var won = fixedRewards.TalentPoints > 0 ? opened.TalentPoints : opened.JerseyPoints;
-        Assert.Contains(won, card => card.Points == fixedRewards.TalentPoints + fixedRewards.JerseyPoints
-            && card.Rarity == fixedRewards.TalentRarity + fixedRewards.JerseyRarity);
+        Assert.Contains(won, card =>
+            card.Points == fixedRewards.TalentPoints + fixedRewards.JerseyPoints
+            && card.Rarity == fixedRewards.TalentRarity + fixedRewards.JerseyRarity
+        );
         Assert.Equal(kit.CardCount, opened.TalentPoints.Count + opened.JerseyPoints.Count);
 
         Assert.Equal("ERROR", Open(kit).Status);
@@ -90,8 +101,12 @@ public sealed class ShopTests : ManagerTests
     public void Surplus_talent_points_are_converted_to_jersey_points()
     {
         Buy("glintcoins_110");
-        ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Edit(Manager).Scouting.Of)];
-        foreach (var gain in gains) gain.Talent = ScoutBook.MaxTalent;
+        ScoutGains[] gains =
+        [
+            .. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Edit(Manager).Scouting.Of),
+        ];
+        foreach (var gain in gains)
+            gain.Talent = ScoutBook.MaxTalent;
         int before = Held();
         var kit = Game.Send(ApiHelper.GetShopOffers()).PowerUpKits[2];
         var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
@@ -113,10 +128,13 @@ public sealed class ShopTests : ManagerTests
         DailyOffer Offer() => Game.Send(ApiHelper.GetShopOffers()).DailyOffer;
         var offer = Offer();
         int before = Manager.Glintcoins;
-        for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
+        for (int i = 0; i < offer.AvailableCount; i++)
+            Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
         Assert.Equal("ERROR", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
         Assert.Equal(
-            (before - offer.AvailableCount * offer.GlintcoinsRequired, offer.AvailableCount), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
+            (before - offer.AvailableCount * offer.GlintcoinsRequired, offer.AvailableCount),
+            (Manager.Glintcoins, World.CoachCards.Of(Manager).Count)
+        );
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(offer.AvailableCount, Offer().AvailableCount);
     }
@@ -133,7 +151,9 @@ public sealed class ShopTests : ManagerTests
         // the coach points per Glintcoin that each kit and the card of the day guarantee
         List<float> points =
         [
-            .. shop.CoachKits.Select(kit => (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost),
+            .. shop.CoachKits.Select(kit =>
+                (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost
+            ),
             (float)CoachCards.PointsOf(cardOfTheDay.Level) / shop.DailyOffer.GlintcoinsRequired,
         ];
         Assert.True(points.Max() < 2 * points.Min(), string.Join(", ", points));
@@ -161,7 +181,9 @@ public sealed class ShopTests : ManagerTests
     {
         TestServer.Advance(TimeSpan.FromMinutes(8));
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(3);
-        var match = World.Matches.Edit(World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live));
+        var match = World.Matches.Edit(
+            World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live)
+        );
         match.WinnerId = Manager.ClubId;
         Assert.Empty(Game.GetDashboard().EligibleOffers);
         World.Matches.Edit(match).Status = MatchStatus.Ended;
@@ -182,8 +204,10 @@ public sealed class ShopTests : ManagerTests
     public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool joins)
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
-        if (joins) Buy("membership_3");
-        else ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        if (joins)
+            Buy("membership_3");
+        else
+            ChangeWorld(() => World.FormRefreshes.Use(Manager));
         Assert.DoesNotContain(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
     }
 }

@@ -8,10 +8,13 @@ public sealed class SignupLimitTests : IDisposable
     readonly TestServer server = new();
     int clubCount;
 
-    /// <summary>Tries to found another club from the given network address, and returns whether the server allowed it.</summary>
+    /// <summary>
+    /// Tries to found another club from the given network address, and returns whether the server allowed it.
+    /// </summary>
     bool TrySignUp(string from)
     {
-        var (first, second) = ((char)('a' + clubCount / 26), (char)('a' + clubCount++ % 26));
+        char first = (char)('a' + clubCount / 26);
+        char second = (char)('a' + clubCount++ % 26);
         var record = GameClient.CreateClubData($"Bob R{first}{second}", $"York R{first}{second}", seed: 1);
         var request = ApiHelper.RegisterNewClub(new() { DeviceId = $"{clubCount}" }, record.EncodeToJson(), false, 0);
         var form = request.Form!.Select(field => new KeyValuePair<string, StringValues>(field.Key, field.Value));
@@ -39,7 +42,8 @@ public sealed class SignupLimitTests : IDisposable
     [InlineData("2001:db8::7", "2001:db8::99:1", "2001:db8:0:1::7")]
     public void Too_many_new_clubs_within_an_hour_block_only_their_own_address(string from, string same, string other)
     {
-        for (int i = 0; i < SignupLimit.MaxPerHour; i++) Assert.True(TrySignUp(from));
+        for (int i = 0; i < SignupLimit.MaxPerHour; i++)
+            Assert.True(TrySignUp(from));
         int managers = server.World.Managers.Count;
         Assert.False(TrySignUp(same));
         Assert.Equal(managers, server.World.Managers.Count);

@@ -8,9 +8,15 @@ public sealed class StadiumTests : ManagerTests
         World.Stadiums.PassWeek();
         World.Commit();
         TestServer.Advance(TimeSpan.FromMinutes(10));
-        double SpinnersOn(int pitch) => World.Clubs.Where(club => club.PitchId == pitch).SelectMany(club => World.PlayersOf(club))
-            .Average(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin" ? 1d : 0);
-        Assert.True(SpinnersOn(Pitches.Crumbling) > SpinnersOn(Pitches.Sporting) && SpinnersOn(Pitches.Sporting) > SpinnersOn(Pitches.Green));
+        double SpinnersOn(int pitch) =>
+            World
+                .Clubs.Where(club => club.PitchId == pitch)
+                .SelectMany(club => World.PlayersOf(club))
+                .Average(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin" ? 1d : 0);
+        Assert.True(
+            SpinnersOn(Pitches.Crumbling) > SpinnersOn(Pitches.Sporting)
+                && SpinnersOn(Pitches.Sporting) > SpinnersOn(Pitches.Green)
+        );
     }
 
     [Fact]
@@ -39,7 +45,10 @@ public sealed class StadiumTests : ManagerTests
             long before = OwnClub.Money;
             var page = Game.Send(ApiHelper.GetStadiumPage());
             prices.Add(page.RelayPitchCharge);
-            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status);
+            Assert.Equal(
+                ResponseStatus.Success,
+                Game.Send(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status
+            );
             Assert.Equal(before - prices[^1], OwnClub.Money);
             Assert.NotNull(World.Stadiums.PitchUnderWay(OwnClub));
             TestServer.Advance(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
@@ -55,7 +64,18 @@ public sealed class StadiumTests : ManagerTests
         long ready = World.Stadiums.PitchUnderWay(OwnClub)!.EndsAt;
         Assert.Equal([100, 100, 108], new[] { World.Now, ready - 1, ready }.Select(SeamAt));
 
-        int SeamAt(long start) => World.Stadiums.PitchOf(OwnClub, new() { HomeId = OwnClub.Id, Status = MatchStatus.Future, StartsAt = start }).Seam;
+        int SeamAt(long start) =>
+            World
+                .Stadiums.PitchOf(
+                    OwnClub,
+                    new()
+                    {
+                        HomeId = OwnClub.Id,
+                        Status = MatchStatus.Future,
+                        StartsAt = start,
+                    }
+                )
+                .Seam;
     }
 
     [Fact]
@@ -68,8 +88,10 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         TestServer.Advance(TimeSpan.FromMinutes(8));
         var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
-        Assert.Equal((CustomPitch.Type, "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%"),
-            (stadium.PitchType, stadium.PitchDescription));
+        Assert.Equal(
+            (CustomPitch.Type, "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%"),
+            (stadium.PitchType, stadium.PitchDescription)
+        );
         Assert.Equal(Refusals.SamePitch, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
     }
 

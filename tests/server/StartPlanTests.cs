@@ -19,7 +19,11 @@ public sealed class StartPlanTests
         Assert.InRange(Stars() - before.Item3, 2, 8);
         Assert.Equal(
             -200_000,
-            server.World.Bank.PaymentsOf(club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount));
+            server
+                .World.Bank.PaymentsOf(club, PaymentCurrency.Money)
+                .Where(payment => payment.Category == MoneyKind.Stadium)
+                .Sum(payment => payment.Amount)
+        );
         Assert.Equal("ERROR", Carry(1, 0));
 
         string Carry(int seats, int camp) => server.Game.Send(ApiHelper.SubmitStartPlan(seats, camp)).Status!;

@@ -7,16 +7,28 @@ sealed class TestServer : IDisposable
 
     public readonly string Folder = Directory.CreateTempSubdirectory("server").FullName;
     public readonly ManualClock Clock = new();
-    public readonly List<string> LogLines = [], Events = [];
+    public readonly List<string> LogLines = [];
+    public readonly List<string> Events = [];
     public readonly GameClient Game = new();
-    readonly bool waitsForManagers, sells, hasOperator, welcomesGuests;
+    readonly bool waitsForManagers,
+        sells,
+        hasOperator,
+        welcomesGuests;
     readonly IReadOnlyList<SocialNetwork> networks;
     GameServer server = null!;
 
-    public TestServer(bool waitsForManagers = true, bool sells = true, bool hasOperator = false, IReadOnlyList<SocialNetwork>? networks = null,
-        bool welcomesGuests = true)
+    public TestServer(
+        bool waitsForManagers = true,
+        bool sells = true,
+        bool hasOperator = false,
+        IReadOnlyList<SocialNetwork>? networks = null,
+        bool welcomesGuests = true
+    )
     {
-        (this.waitsForManagers, this.sells, this.hasOperator, this.welcomesGuests) = (waitsForManagers, sells, hasOperator, welcomesGuests);
+        this.waitsForManagers = waitsForManagers;
+        this.sells = sells;
+        this.hasOperator = hasOperator;
+        this.welcomesGuests = welcomesGuests;
         this.networks = networks ?? [];
         Start();
     }
@@ -25,11 +37,21 @@ sealed class TestServer : IDisposable
 
     public void Start()
     {
-        server = new(new()
-        {
-            Folder = Folder, Seed = 7, Clock = Clock, PausesWhenIdle = waitsForManagers, SellsForPracticeMoney = sells, HasOperator = hasOperator,
-            Networks = networks, WelcomesGuests = welcomesGuests, Log = LogLines.Add, LogEvent = Events.Add,
-        });
+        server = new(
+            new()
+            {
+                Folder = Folder,
+                Seed = 7,
+                Clock = Clock,
+                PausesWhenIdle = waitsForManagers,
+                SellsForPracticeMoney = sells,
+                HasOperator = hasOperator,
+                Networks = networks,
+                WelcomesGuests = welcomesGuests,
+                Log = LogLines.Add,
+                LogEvent = Events.Add,
+            }
+        );
         server.Start();
         Game.ServerUrl = server.Url;
     }
@@ -49,7 +71,8 @@ sealed class TestServer : IDisposable
             Clock.Advance(step);
             bool isBehind = true;
             while (isBehind)
-                lock (World.Gate) isBehind = World.RunDueTasks(isRequested: true) == TimeSpan.Zero;
+                lock (World.Gate)
+                    isBehind = World.RunDueTasks(isRequested: true) == TimeSpan.Zero;
         }
     }
 

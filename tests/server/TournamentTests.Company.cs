@@ -12,16 +12,21 @@ public partial class TournamentTests
         var candidates = invitees.Invitees;
         Assert.NotEmpty(candidates);
         Assert.False(invitees.HasMore, "A league fits on one page");
-        foreach (var manager in candidates) Game.Send(ApiHelper.InviteToTournament(-1, manager.Id, "from_team_page"));
+        foreach (var manager in candidates)
+            Game.Send(ApiHelper.InviteToTournament(-1, manager.Id, "from_team_page"));
         int joinedCount = World.EntriesIn[cup.Id].Count - 1;
         Assert.InRange(joinedCount, 1, Tournaments.ClubCount - 1);
         string headerText = Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText;
         Assert.Equal(joinedCount, candidates.Count(manager => headerText.Contains(manager.UserName)));
         Assert.Equal("ERROR", Game.Send(ApiHelper.InviteToTournament(cup.Id, candidates[0].Id, "")).Status);
         var guest = candidates.Find(manager => headerText.Contains(manager.UserName))!;
-        Assert.Equal($"{guest.UserName} has already entered.", Game.Send(ApiHelper.InviteToTournament(cup.Id, guest.Id, "")).Message);
+        Assert.Equal(
+            $"{guest.UserName} has already entered.",
+            Game.Send(ApiHelper.InviteToTournament(cup.Id, guest.Id, "")).Message
+        );
 
-        while (cup.IsOpen) TestServer.Advance(day / 24);
+        while (cup.IsOpen)
+            TestServer.Advance(day / 24);
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
         var tree = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.Equal((2, 2), (tree.TournamentStageNumber, tree.UserStageNumber));
@@ -35,31 +40,48 @@ public partial class TournamentTests
         PlayToEnd(cup);
         Assert.True(draw.IsRead, "Whom the club would meet first is news after the cup");
         int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!);
-        int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
+        int prize = place switch
+        {
+            1 => 150_000,
+            2 => 75_000,
+            3 => 37_500,
+            _ => 15_000,
+        };
         var list = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal((prize, 500_000), (list.MoneyWonThisSeason, list.SeasonMoneyLimit));
         Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LatestWinners.Single().TeamName);
         Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
-        Assert.Equal(place <= 3, Game.Send(ApiHelper.GetPopups())
-            .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize));
+        Assert.Equal(
+            place <= 3,
+            Game.Send(ApiHelper.GetPopups())
+                .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize)
+        );
         Assert.Equal(place == 1, Game.Send(ApiHelper.GetTeamPage(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Send(ApiHelper.GetTeamPage(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
 
-        Notification GetNotice() => Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(notice => notice.Id == draw.Id);
+        Notification GetNotice() =>
+            Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]
     public void Invited_manager_can_reward_one_inviter_once()
     {
         EnterPyramid();
-        var (own, cup) = (Manager, Join("Rookie Cup"));
-        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
-            .Where(manager => manager != own).Take(2).ToList();
+        var own = Manager;
+        var cup = Join("Rookie Cup");
+        var inviters = World
+            .Leagues[Club.LeagueId]
+            .Table.Select(standing => World.ManagerOf(standing.ClubId))
+            .Where(manager => manager != own)
+            .Take(2)
+            .ToList();
         World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
         foreach (var inviter in inviters)
         {
-            (World.Managers.Edit(inviter).IsComputer, inviter.Glintcoins, inviter.Reputation) = (false, 10, 1000);
+            World.Managers.Edit(inviter).IsComputer = false;
+            inviter.Glintcoins = 10;
+            inviter.Reputation = 1000;
             World.CupRounds.Enter(cup, inviter);
             World.TournamentInvitations.Invite(inviter, own);
         }
@@ -76,7 +98,8 @@ public partial class TournamentTests
         Assert.Equal("ERROR", Game.Send(ApiHelper.RewardInviter(cup.Id, inviters[0].Id)).Status);
         Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));
         Assert.False(Page().CanRewardInviter);
-        foreach (var inviter in inviters) World.Managers.Edit(inviter).IsComputer = true;
+        foreach (var inviter in inviters)
+            World.Managers.Edit(inviter).IsComputer = true;
         World.Commit();
 
         TournamentOverviewData Page() => Game.Send(ApiHelper.GetTournament(cup.Id));
@@ -86,9 +109,18 @@ public partial class TournamentTests
     public void Leaving_a_tournament_withdraws_invitations_and_earns_friends_nothing()
     {
         EnterPyramid();
-        var (own, cup) = (Manager, Join("Rookie Cup"));
-        var friend = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId)).First(manager => manager != own);
-        ChangeWorld(() => (World.Managers.Edit(friend).IsComputer, friend.Reputation, friend.Glintcoins) = (false, 1000, 10));
+        var own = Manager;
+        var cup = Join("Rookie Cup");
+        var friend = World
+            .Leagues[Club.LeagueId]
+            .Table.Select(standing => World.ManagerOf(standing.ClubId))
+            .First(manager => manager != own);
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(friend).IsComputer = false;
+            friend.Reputation = 1000;
+            friend.Glintcoins = 10;
+        });
         Game.Send(ApiHelper.InviteToTournament(cup.Id, friend.Id, ""));
         Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
 
@@ -104,44 +136,60 @@ public partial class TournamentTests
         Assert.Equal(total, own.Glintcoins + friend.Glintcoins);
         ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
 
-        void ComeAndThank() => ChangeWorld(() =>
-        {
-            World.CupRounds.Enter(cup, friend);
-            World.TournamentInvitations.Thank(friend, cup, own.Id);
-        });
+        void ComeAndThank() =>
+            ChangeWorld(() =>
+            {
+                World.CupRounds.Enter(cup, friend);
+                World.TournamentInvitations.Thank(friend, cup, own.Id);
+            });
     }
 
     [Fact]
     public void Tournament_pages_help_friends_enter_the_same_tournament()
     {
         EnterPyramid();
-        var (own, club, cup) = (Manager, Club, Join("Rookie Cup"));
-        var friends = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
-            .Where(manager => manager != own).Take(2).ToList();
+        var own = Manager;
+        var club = Club;
+        var cup = Join("Rookie Cup");
+        var friends = World
+            .Leagues[Club.LeagueId]
+            .Table.Select(standing => World.ManagerOf(standing.ClubId))
+            .Where(manager => manager != own)
+            .Take(2)
+            .ToList();
         foreach (var friend in friends)
         {
             World.Managers.Edit(friend).IsComputer = false;
             World.Friendships.Follow(own, friend);
             World.Friendships.Follow(friend, own);
         }
-        var (early, late) = (friends[0], friends[1]);
-        foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).ScaleSkills(20);
-        (early.Reputation, early.Glintcoins) = (1000, 100);
+        var early = friends[0];
+        var late = friends[1];
+        foreach (var player in World.PlayersOf(club))
+            World.Cricketers.Edit(player).ScaleSkills(20);
+        early.Reputation = 1000;
+        early.Glintcoins = 100;
         World.Commit();
-        while (cup.IsOpen) TestServer.Advance(day / 24);
+        while (cup.IsOpen)
+            TestServer.Advance(day / 24);
         // the club still plays in this cup, and nobody has entered the next one yet
         Assert.Contains("One tournament at a time", Kind.WhyNotEnter(club, World.CupRounds.NextCupOf(Kind)));
 
         ChangeWorld(() => World.CupRounds.Enter(World.CupRounds.NextCupOf(Kind), early));
-        Assert.Equal($"{early.Name} is in it", Game.Send(ApiHelper.GetTournaments()).TournamentCards.Single(card => card.CanRegister
-            && card.TournamentTitle == "Rookie Cup").CustomMessage);
+        Assert.Equal(
+            $"{early.Name} is in it",
+            Game.Send(ApiHelper.GetTournaments())
+                .TournamentCards.Single(card => card.CanRegister && card.TournamentTitle == "Rookie Cup")
+                .CustomMessage
+        );
         var next = World.Cups[Game.Send(ApiHelper.EnterTournament(World.CupRounds.NextCupOf(Kind).Id)).TournamentId];
         Assert.Equal([early.ClubId, club.Id], World.EntriesIn[next.Id].ConvertAll(entry => entry.ClubId));
 
         var tree = Game.Send(ApiHelper.GetTournamentFinals(next.Id));
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeftText));
 
-        // the other friend can't enter: at first, their manager level is too low, and later, their division is too high for this cup
+        // the other friend can't enter: at first, their manager level is too low, and later, their division is too high
+        // for this cup
         Assert.StartsWith($"{late.Name} can join you from manager level 6", Missing());
         ChangeWorld(() =>
         {
@@ -151,12 +199,15 @@ public partial class TournamentTests
         });
         Assert.Equal($"{late.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", Missing());
 
-        // a manager in two tournaments gets separate news about each. Only the results of several teams in the same cup are combined
-        while (next.IsOpen) TestServer.Advance(day / 24);
+        // a manager in two tournaments gets separate news about each. Only the results of several teams in the same cup
+        // are combined
+        while (next.IsOpen)
+            TestServer.Advance(day / 24);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Title.Contains("teams"));
         PlayToEnd(next);
         Assert.DoesNotContain(World.Notices.Of(own), notice => notice.Message.Contains("teams"));
-        foreach (var friend in friends) World.Managers.Edit(friend).IsComputer = true;
+        foreach (var friend in friends)
+            World.Managers.Edit(friend).IsComputer = true;
         World.Commit();
 
         string Missing() => Game.Send(ApiHelper.GetTournamentInvitees(next.Id, 0)).MissingFriendsNote;
@@ -169,16 +220,27 @@ public partial class TournamentTests
         World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
         // an invitation from a computer manager isn't urgent: only a person's invitation may interrupt a match
-        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("has invited you to join the Rookie Cup")).UrgentUntil);
+        Assert.Equal(
+            0,
+            World
+                .Notices.Of(Manager)
+                .Single(notice => notice.Message.Contains("has invited you to join the Rookie Cup"))
+                .UrgentUntil
+        );
 
         var cup = Join("Rookie Cup");
         Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
-        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("has invited you to join")).IsRead);
+        Assert.True(
+            World.Notices.Of(Manager).Single(notice => notice.Message.Contains("has invited you to join")).IsRead
+        );
         World.TournamentInvitations.InviteByComputer(Manager);
         var host = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
-        while (cup.IsOpen) TestServer.Advance(day / 24);
+        while (cup.IsOpen)
+            TestServer.Advance(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("has invited you to join"));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice =>
+            !notice.IsRead && notice.Message.Contains("has invited you to join")
+        );
     }
 
     [Fact]
@@ -190,7 +252,8 @@ public partial class TournamentTests
         var card = GetCard("Rookie Cup");
         Assert.EndsWith("has invited you", card.CustomMessage);
         Manager.SeenAt = 0;
-        for (long draw = World.Cups[card.TournamentId].DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
+        for (long draw = World.Cups[card.TournamentId].DrawnAt; World.Now <= draw; )
+            TestServer.Advance(day / 24);
         Assert.Equal("", GetCard("Rookie Cup").CustomMessage);
     }
 }

@@ -6,8 +6,8 @@ public sealed class TrainingTests : ManagerTests
 
     PlayersEligibleForTrainingData GetPlayersToTrain(int focus) => Game.Send(ApiHelper.GetPlayersToTrain(0, focus));
 
-    TrainingReportResponse Train(int focus, int player, int? code = null) => Game.Send(
-        ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
+    TrainingReportResponse Train(int focus, int player, int? code = null) =>
+        Game.Send(ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
     TrainingReportResponse TrainFirst(int player) => Game.Send(ApiHelper.SubmitFirstTraining(new() { [player] = 7 }));
 
@@ -15,8 +15,14 @@ public sealed class TrainingTests : ManagerTests
     public void First_training_is_limited_to_one_batsman_and_prepares_the_match()
     {
         var page = Page;
-        Assert.Equal((true, 1, "Batting"),
-            (page.IsFirstTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
+        Assert.Equal(
+            (true, 1, "Batting"),
+            (
+                page.IsFirstTraining,
+                page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed,
+                Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name
+            )
+        );
         var offered = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
         var answer = TrainFirst(offered[0].Id);
         Assert.True(answer.Reports[0].SkillIndexIncrease > 0 && answer.Preparation!.IsTrainingDone);
@@ -28,58 +34,83 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Three_players_can_train_for_each_match_with_one_focus()
     {
-        var (focus, offered) = (7, GetPlayersToTrain(7).Players);
+        int focus = 7;
+        var offered = GetPlayersToTrain(7).Players;
         var expected = offered[0].TrainingEffect.BattingSeam;
         Assert.True(expected.Increase > 0);
         var report = Assert.Single(Train(focus, offered[0].Id).Reports);
-        Assert.Equal((expected.PointsAfter, expected.Increase),
-            (report.SkillGains[0].PointsAfter, report.SkillGains[0].Increase));
+        Assert.Equal(
+            (expected.PointsAfter, expected.Increase),
+            (report.SkillGains[0].PointsAfter, report.SkillGains[0].Increase)
+        );
         Assert.Equal(expected.PointsAfter, World.Cricketers[offered[0].Id].BattingSeam);
 
         Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
         Assert.Equal("ERROR", Train(5, offered[1].Id).Status);
-        Assert.All(GetPlayersToTrain(TrainingCodes.BowlingSpin).IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
+        Assert.All(GetPlayersToTrain(TrainingCodes.BowlingSpin).IneligiblePlayers, player =>
+            Assert.DoesNotContain("choose", player.TrainingIneligibleReason)
+        );
         Assert.Equal("ERROR", Train(focus, World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0]).Status);
         Train(focus, offered[1].Id);
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
-        Assert.Equal((3, false), (Page.TrainableMatch.CompletedTrainings.Count, Page.TrainableMatch.CanChangeTrainingFocus));
+        Assert.Equal(
+            (3, false),
+            (Page.TrainableMatch.CompletedTrainings.Count, Page.TrainableMatch.CanChangeTrainingFocus)
+        );
         // changes in form and experience, however many, don't push the training sessions out of the log
         var player = World.Cricketers[offered[0].Id];
-        for (int i = 0; i < 500; i++) World.SquadLog.ApplyAndLog(player, () => World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000);
+        for (int i = 0; i < 500; i++)
+            World.SquadLog.ApplyAndLog(player, () =>
+                World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000
+            );
         Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Count(change => change.IsTraining));
         // a level is logged only when the player reaches it, not again each time he trains at that level
         World.SquadLog.NoteTraining(player, FocusArea.Find(focus)!, 1);
         var reached = Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions.Single().LevelLogs.Single();
-        Assert.Equal(("Bat v seam", report.Player.PlayerSkills.BattingSeam), (reached.SkillName, reached.SkillLevelName));
+        Assert.Equal(
+            ("Bat v seam", report.Player.PlayerSkills.BattingSeam),
+            (reached.SkillName, reached.SkillLevelName)
+        );
 
         // a trained player who leaves the club makes room for another
         ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[offered[2].Id]));
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
-        ChangeWorld(() => { foreach (int i in new[] { 0, 1, 3 }) World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[offered[i].Id]); });
+        ChangeWorld(() =>
+        {
+            foreach (int i in new[] { 0, 1, 3 })
+                World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[offered[i].Id]);
+        });
         Assert.True(Page.TrainableMatch.CanChangeTrainingFocus);
     }
 
     [Fact]
     public void Player_who_gains_most_from_a_training_is_listed_first()
     {
-        var (old, young, bowler) = (World.Cricketers[OwnClub.PlayerIds[0]], World.Cricketers[OwnClub.PlayerIds[1]], World.Cricketers[OwnClub.PlayerIds[2]]);
+        var old = World.Cricketers[OwnClub.PlayerIds[0]];
+        var young = World.Cricketers[OwnClub.PlayerIds[1]];
+        var bowler = World.Cricketers[OwnClub.PlayerIds[2]];
         ChangeWorld(() =>
         {
             foreach (var (player, years, points) in new[] { (old, 33, 9000), (young, 21, 8000), (bowler, 19, 2000) })
-                (World.Cricketers.Edit(player).BattingSeam, player.BattingSpin, player.BornAt) =
-                    (points, points, World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day);
+            {
+                World.Cricketers.Edit(player).BattingSeam = points;
+                player.BattingSpin = points;
+                player.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
+            }
         });
         Assert.Equal(young.Id, GetPlayersToTrain(7).Players[0].Id);
     }
 
     /// <summary>
-    /// Training these players helps the club less: a borrowed player returns to his own club, and a player at the academy misses the match.
+    /// Training these players helps the club less: a borrowed player returns to his own club, and a player at the
+    /// academy misses the match.
     /// </summary>
     [Fact]
     public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
     {
-        var best = World.Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
+        var best = World
+            .Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
             .MaxBy(player => player.BattingSeam)!;
         int student = GetPlayersToTrain(7).Players[0].Id;
         ChangeWorld(() =>
@@ -87,7 +118,11 @@ public sealed class TrainingTests : ManagerTests
             World.Loans.Lend(best, OwnClub, World.Now + WorldClock.Day);
             World.Cricketers.Edit(World.Cricketers[student]).StudiesUntil = World.Now + WorldClock.Day;
         });
-        Assert.Equivalent(new[] { best.Id, student }, GetPlayersToTrain(7).Players.TakeLast(2).Select(player => player.Id), strict: true);
+        Assert.Equivalent(
+            new[] { best.Id, student },
+            GetPlayersToTrain(7).Players.TakeLast(2).Select(player => player.Id),
+            strict: true
+        );
     }
 
     [Fact]
@@ -98,7 +133,11 @@ public sealed class TrainingTests : ManagerTests
         {
             Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
             // the next match changes the level of each player's experience and fitness
-            foreach (int id in club.PlayerIds) (World.Cricketers.Edit(World.Cricketers[id]).Experience, World.Cricketers[id].Fitness) = (2999, 3100);
+            foreach (int id in club.PlayerIds)
+            {
+                World.Cricketers.Edit(World.Cricketers[id]).Experience = 2999;
+                World.Cricketers[id].Fitness = 3100;
+            }
         });
         int match = Player.StartMatch();
         Player.ReportResult(match, Player.PlayMatch(match));
@@ -112,12 +151,24 @@ public sealed class TrainingTests : ManagerTests
 
         void Check(string skill)
         {
-            var changes = Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Where(change => change.SkillOrTraining == skill).ToList();
+            var changes = Game.Send(ApiHelper.GetSquadUpdateData())
+                .Changes.Where(change => change.SkillOrTraining == skill)
+                .ToList();
             Assert.NotEmpty(changes);
             foreach (var change in changes.DistinctBy(change => change.Player.Id))
             {
                 var player = World.Cricketers[change.Player.Id];
-                Assert.Equal(SkillPoints.LevelOf(skill switch { "form" => player.Form, "fitness" => player.Fitness, _ => player.Experience }), change.ToLevel);
+                Assert.Equal(
+                    SkillPoints.LevelOf(
+                        skill switch
+                        {
+                            "form" => player.Form,
+                            "fitness" => player.Fitness,
+                            _ => player.Experience,
+                        }
+                    ),
+                    change.ToLevel
+                );
             }
         }
     }
@@ -132,7 +183,8 @@ public sealed class TrainingTests : ManagerTests
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", GetShownChange());
 
-        string GetShownChange() => Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
+        string GetShownChange() =>
+            Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
     }
 
     [Fact]
@@ -141,10 +193,15 @@ public sealed class TrainingTests : ManagerTests
         var first = GetPlayersToTrain(7).Players[0];
         Train(7, first.Id);
         int fresh = first.TrainingEffect.BattingSeam.Increase;
-        Player Later(int match = 0) => Game.Send(ApiHelper.GetPlayersToSchedule(7, match)).Players
-            .Single(player => player.Id == first.Id);
+        Player Later(int match = 0) =>
+            Game.Send(ApiHelper.GetPlayersToSchedule(7, match)).Players.Single(player => player.Id == first.Id);
         Assert.InRange(Later().TrainingEffect.BattingSeam.Increase, fresh / 8, fresh / 4);
-        int fifth = World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Future).OrderBy(match => match.StartsAt).ElementAt(4).Id;
+        int fifth = World
+            .MatchesOf(Manager.ClubId)
+            .Where(match => match.Status == MatchStatus.Future)
+            .OrderBy(match => match.StartsAt)
+            .ElementAt(4)
+            .Id;
         Assert.InRange(Later(fifth).TrainingEffect.BattingSeam.Increase, fresh / 3, fresh);
         TestServer.Advance(TimeSpan.FromMinutes(15));
         Assert.NotEqual(first.Id, GetPlayersToTrain(7).Players[0].Id);
@@ -164,7 +221,10 @@ public sealed class TrainingTests : ManagerTests
             ChangeWorld(() =>
             {
                 foreach (var player in World.PlayersOf(OwnClub).Select(World.Cricketers.Edit))
-                    player.RestedAt = Ratings.Bowling(player) > Ratings.Batting(player) == tiredIsBowler ? World.Now + 7 * WorldClock.Day : 0;
+                    player.RestedAt =
+                        Ratings.Bowling(player) > Ratings.Batting(player) == tiredIsBowler
+                            ? World.Now + 7 * WorldClock.Day
+                            : 0;
             });
             return Page.TrainableMatch.CurrentTrainingType.Name;
         }
@@ -173,9 +233,11 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
-        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Players.Take(3)) Train(TrainingCodes.BowlingSeam, bowler.Id);
+        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Players.Take(3))
+            Train(TrainingCodes.BowlingSeam, bowler.Id);
         TestServer.Advance(TimeSpan.FromMinutes(15));
-        var onlyBat = GetPlayersToTrain(TrainingCodes.BowlingSeam).Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
+        var onlyBat = GetPlayersToTrain(TrainingCodes.BowlingSeam)
+            .Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
         Assert.InRange(onlyBat.Count(bats => !bats), 3, onlyBat.Count - 1);
         Assert.Equal(onlyBat.Order(), onlyBat);
     }
@@ -183,20 +245,30 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Members_can_schedule_training_for_later_matches()
     {
-        (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
+        Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
+        Manager.Training.HasBegun = true;
         var later = Page.MatchOptions[1];
-        int player = GetPlayersToTrain(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
+        int player = GetPlayersToTrain(5).Players[0].Id;
+        int before = World.Cricketers[player].BattingSeam;
         Assert.Equal("ERROR", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
         var planned = ApiHelper.ScheduleTraining(5, new() { [player] = 5 }, later.Id);
-        var twice = new ApiRequest<ApiResponse>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
+        var twice = new ApiRequest<ApiResponse>(planned.Path)
+        {
+            Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)],
+        };
         Assert.Equal("SUCCESS", Game.Send(twice).Status);
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
-        while (Page.TrainableMatch.MatchId != later.Id) TestServer.Advance(TimeSpan.FromMinutes(1));
+        while (Page.TrainableMatch.MatchId != later.Id)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal("They train before the match, in", Page.TrainableMatch.TimerCaption);
-        while (World.Matches[later.Id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
+        while (World.Matches[later.Id].Status == MatchStatus.Future)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
-        Assert.StartsWith("This match has begun.", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
+        Assert.StartsWith(
+            "This match has begun.",
+            Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage()
+        );
         // the manager may have left a page open when the membership ended
         int planning = Page.MatchOptions[1].Id;
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
@@ -206,13 +278,26 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Scheduled_player_who_leaves_the_club_does_not_block_others()
     {
-        ChangeWorld(() => (World.Managers.Edit(Manager).MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
+            Manager.Training.HasBegun = true;
+        });
         int match = Page.MatchOptions[1].Id;
         var players = GetPlayersToTrain(5).Players[..3];
         Game.Send(ApiHelper.ScheduleTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
-        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[players[0].Id], OwnClub, World.Clubs.First(club => club.Id != Manager.ClubId)));
-        Assert.Equal(players[1..].Select(player => player.Id),
-            Game.Send(ApiHelper.GetMatchTraining(match)).TrainableMatch.ScheduledTrainings.Select(scheduled => scheduled.Player.Id));
+        ChangeWorld(() =>
+            World.Squads.Transfer(
+                World.Cricketers[players[0].Id],
+                OwnClub,
+                World.Clubs.First(club => club.Id != Manager.ClubId)
+            )
+        );
+        Assert.Equal(
+            players[1..].Select(player => player.Id),
+            Game.Send(ApiHelper.GetMatchTraining(match))
+                .TrainableMatch.ScheduledTrainings.Select(scheduled => scheduled.Player.Id)
+        );
     }
 
     [Fact]
@@ -223,9 +308,16 @@ public sealed class TrainingTests : ManagerTests
         int coins = Manager.Glintcoins;
         Train(7, GetPlayersToTrain(7).Players[0].Id);
         World.Preparations.OnDefaultLineupSaved(Manager);
-        for (int i = 0; i < 5; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
-        Assert.Equal((1, 4, 1f),
-            (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.CreateBar(Manager).Progress));
+        for (int i = 0; i < 5; i++)
+            World.Actions.Record(Manager, Actions.FiveOverMatch);
+        Assert.Equal(
+            (1, 4, 1f),
+            (
+                Manager.Glintcoins - coins,
+                World.Preparations.BoostOf(club, next),
+                World.Preparations.CreateBar(Manager).Progress
+            )
+        );
         // from this level on, preparing for a match takes a gym session instead of five-over matches
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
         Assert.True(World.Preparations.CreateBar(Manager) is { Progress: < 1, IsRewardPaid: true });
@@ -234,13 +326,16 @@ public sealed class TrainingTests : ManagerTests
         World.Managers.Edit(Manager).Reputation = 0;
         World.Commit();
 
-        while (next.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
+        while (next.Status == MatchStatus.Future)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Preparations.CreateBar(Manager) is { Progress: 0, IsRewardPaid: false });
-        // five-over matches count in pairs. This one completes a pair with the fifth match above, which was left over when the league match began
+        // five-over matches count in pairs. This one completes a pair with the fifth match above, which was left over
+        // when the league match began
         World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal(.33f, World.Preparations.CreateBar(Manager).Progress);
         Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
-        while (next.Status == MatchStatus.Live) TestServer.Advance(TimeSpan.FromMinutes(1));
+        while (next.Status == MatchStatus.Live)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Contains("fully prepared", Game.Send(ApiHelper.GetMatchSummary(next.Id)).MatchPreparationDescription);
     }
 

@@ -1,6 +1,8 @@
 namespace Vantrel.Stage.Tests;
 
-/// <summary>Extension methods that operate a screen as a manager would, advance its time, and read its pixels.</summary>
+/// <summary>
+/// Extension methods that operate a screen as a manager would, advance its time, and read its pixels.
+/// </summary>
 static class ScreenDriver
 {
     /// <summary>Advances the screen frame by frame until nothing moves any more.</summary>
@@ -10,13 +12,15 @@ static class ScreenDriver
         {
             screen.Step(1 / 60f);
             screen.TakeDirtyAreas();
-            if (!screen.NeedsFrame) return;
+            if (!screen.NeedsFrame)
+                return;
         }
         Assert.Fail("The screen never comes to rest");
     }
 
     /// <summary>
-    /// Simulates a late frame on a busy machine: real time advances by the full amount, but animations only by as much as a single frame allows.
+    /// Simulates a late frame on a busy machine: real time advances by the full amount, but animations only by as much
+    /// as a single frame allows.
     /// </summary>
     public static void SimulateLateFrame(this Screen screen, double seconds)
     {
@@ -25,7 +29,8 @@ static class ScreenDriver
         screen.Time.Lag += seconds - MaxStep;
     }
 
-    public static void Tap(this Screen screen, Node node) => screen.Tap(new SKPoint(node.ScreenArea.MidX, node.ScreenArea.MidY));
+    public static void Tap(this Screen screen, Node node) =>
+        screen.Tap(new SKPoint(node.ScreenArea.MidX, node.ScreenArea.MidY));
 
     public static void Tap(this Screen screen, SKPoint at)
     {
@@ -42,13 +47,15 @@ static class ScreenDriver
             screen.Step(1 / 60f);
             screen.Pointer.Move(from + new SKPoint((to.X - from.X) * i / 10, (to.Y - from.Y) * i / 10));
         }
-        if (pauses) screen.Step(.2f);
+        if (pauses)
+            screen.Step(.2f);
         screen.Pointer.Up(to);
     }
 
     public static void Press(this Screen screen, params Key[] keys)
     {
-        foreach (var key in keys) screen.Focus.Press(new(key));
+        foreach (var key in keys)
+            screen.Focus.Press(new(key));
     }
 
     public static SKBitmap TakeScreenshot(this Screen screen)

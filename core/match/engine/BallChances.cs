@@ -1,13 +1,24 @@
 namespace Vantrel.Core;
 
-/// <summary>The chances of each outcome of the next ball in a five-over match, in percent. They add up to 100.</summary>
+/// <summary>
+/// The chances of each outcome of the next ball in a five-over match, in percent. They add up to 100.
+/// </summary>
 public readonly record struct BallChances(double Wicket, double Dot, double Single, double Two, double Boundary)
 {
     public static BallChances Of(double starDifference, double aggression)
     {
-        double wicket = 10 - 1.5 * starDifference, boundary = 20 + 2 * starDifference;
-        if (wicket <= 0) (wicket, boundary) = (0, 20 + 1.5 * starDifference);
-        else if (boundary <= 0) (wicket, boundary) = (10 - 2 * starDifference, 0);
+        double wicket = 10 - 1.5 * starDifference;
+        double boundary = 20 + 2 * starDifference;
+        if (wicket <= 0)
+        {
+            wicket = 0;
+            boundary = 20 + 1.5 * starDifference;
+        }
+        else if (boundary <= 0)
+        {
+            wicket = 10 - 2 * starDifference;
+            boundary = 0;
+        }
 
         return aggression switch
         {
@@ -25,19 +36,32 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         return new(wicket, rest * zero / 100, rest * one / 100, rest * two / 100, boundary);
     }
 
-    /// <summary>Picks a random outcome. A wicket is less likely right after another wicket, and a six right after another six.</summary>
+    /// <summary>
+    /// Picks a random outcome. A wicket is less likely right after another wicket, and a six right after another six.
+    /// </summary>
     public int DrawOutcome(Dice dice, int runScoredOnPreviousBall)
     {
         int draw = Percent(dice);
         if (draw < Wicket)
             return runScoredOnPreviousBall == BallOutcome.Wicket && Percent(dice) < 50 ? 0 : BallOutcome.Wicket;
-        if (draw < Wicket + Dot) return 0;
-        if (draw < Wicket + Dot + Single) return 1;
-        if (draw <= Wicket + Dot + Single + Two) return 2;
+        if (draw < Wicket + Dot)
+            return 0;
+        if (draw < Wicket + Dot + Single)
+            return 1;
+        if (draw <= Wicket + Dot + Single + Two)
+            return 2;
 
-        if (Percent(dice) < 70) return 4;
-        if (runScoredOnPreviousBall != 6) return 6;
-        return Percent(dice) switch { < 20 => 0, < 40 => 1, < 60 => 2, _ => 6 };
+        if (Percent(dice) < 70)
+            return 4;
+        if (runScoredOnPreviousBall != 6)
+            return 6;
+        return Percent(dice) switch
+        {
+            < 20 => 0,
+            < 40 => 1,
+            < 60 => 2,
+            _ => 6,
+        };
     }
 
     static int Percent(Dice dice) => dice.Next(1, 100);

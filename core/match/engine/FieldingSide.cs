@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>The fielding side of an innings. Its fielders and its wicket-keeper can change the outcome of a ball.</summary>
+/// <summary>
+/// The fielding side of an innings. Its fielders and its wicket-keeper can change the outcome of a ball.
+/// </summary>
 sealed class FieldingSide
 {
     readonly Dice dice;
@@ -9,7 +11,11 @@ sealed class FieldingSide
     readonly Player? keeper;
 
     // the chances of each event, which depend on the skills of the fielders and the wicket-keeper
-    readonly float saves, misfields, drops, dropsBehind, byes;
+    readonly float saves,
+        misfields,
+        drops,
+        dropsBehind,
+        byes;
 
     public FieldingSide(MatchInnings innings, List<Player> fielders, int wicketKeeperId, Dice dice)
     {
@@ -20,20 +26,33 @@ sealed class FieldingSide
         innings.FieldingAbility = (int)fielders.Average(player => player.PlayerSkills.GetFieldingPercentage());
         innings.KeeperAbility = keeper?.PlayerSkills.GetWicketKeepingPercentage() ?? 0;
 
-        float hands = innings.FieldingAbility / 100f, gloves = innings.KeeperAbility / 100f;
-        (saves, misfields, drops, dropsBehind, byes) = (0.1f * hands, 0.06f * (1 - hands), 0.2f * (1 - hands), 0.5f * (1 - gloves), 0.03f * (1 - gloves));
+        float hands = innings.FieldingAbility / 100f;
+        float gloves = innings.KeeperAbility / 100f;
+        saves = 0.1f * hands;
+        misfields = 0.06f * (1 - hands);
+        drops = 0.2f * (1 - hands);
+        dropsBehind = 0.5f * (1 - gloves);
+        byes = 0.03f * (1 - gloves);
     }
 
-    /// <summary>Lets the fielders change the outcome of a ball, records in the event what they did, and returns the new outcome.</summary>
-    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners. If so, he can be stumped.</param>
+    /// <summary>
+    /// Lets the fielders change the outcome of a ball, records in the event what they did, and returns the new outcome.
+    /// </summary>
+    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners. If so, he can be
+    /// stumped.</param>
     public int ApplyFielding(MatchEvent ball, int outcome, bool attacks)
     {
         switch (outcome)
         {
             case BallOutcome.Wicket:
                 Dismiss(ball, attacks);
-                if (ball.CatcherName == "" || !dice.Chance(ball.CatcherId == keeper?.Id ? dropsBehind : drops)) return outcome;
-                (ball.ModeOfDismissal, ball.CatcherName, ball.CatcherId, ball.BowlerName, ball.DroppedCatch) = ("", "", 0, "", 1);
+                if (ball.CatcherName == "" || !dice.Chance(ball.CatcherId == keeper?.Id ? dropsBehind : drops))
+                    return outcome;
+                ball.ModeOfDismissal = "";
+                ball.CatcherName = "";
+                ball.CatcherId = 0;
+                ball.BowlerName = "";
+                ball.DroppedCatch = 1;
                 return dice.Next(0, 2);
             case 0 when dice.Chance(byes):
                 ball.Byes = 1;
@@ -60,12 +79,19 @@ sealed class FieldingSide
             2 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
             _ => Dismissal.Caught,
         };
-        if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped) SetCatcher(ball, keeper!);
-        if (ball.ModeOfDismissal != Dismissal.Caught) return;
+        if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped)
+            SetCatcher(ball, keeper!);
+        if (ball.ModeOfDismissal != Dismissal.Caught)
+            return;
 
         var others = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
-        if (others.Count > 0) SetCatcher(ball, dice.Pick(others));
+        if (others.Count > 0)
+            SetCatcher(ball, dice.Pick(others));
     }
 
-    static void SetCatcher(MatchEvent ball, Player fielder) => (ball.CatcherName, ball.CatcherId) = (fielder.GetDisplayName(), fielder.Id);
+    static void SetCatcher(MatchEvent ball, Player fielder)
+    {
+        ball.CatcherName = fielder.GetDisplayName();
+        ball.CatcherId = fielder.Id;
+    }
 }

@@ -10,5 +10,12 @@ public static class ManagerStage
 
     /// <param name="played">The number of five-over matches that the manager has played.</param>
     public static string For(bool hasCompletedTutorial, int played) =>
-        !hasCompletedTutorial ? Tutorial : played switch { 0 => FirstWorldTourMatch, 1 => SecondWorldTourMatch, _ => Regular };
+        !hasCompletedTutorial
+            ? Tutorial
+            : played switch
+            {
+                0 => FirstWorldTourMatch,
+                1 => SecondWorldTourMatch,
+                _ => Regular,
+            };
 }

@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a match as a sequence of events. Callers must pass each event to <see cref="Match.ApplyEvent"/> before they ask for the next
-/// one. Derived classes define who decides for each side, and which events happen between the balls.
+/// Plays a match as a sequence of events. Callers must pass each event to <see cref="Match.ApplyEvent"/> before they
+/// ask for the next one. Derived classes define who decides for each side, and which events happen between the balls.
 /// </summary>
 public abstract class MatchFlow
 {
     /// <summary>
-    /// Raise this number whenever a change makes the same seed, players and decisions produce a different match. Matches from other
-    /// versions can't be replayed.
+    /// Raise this number whenever a change makes the same seed, players and decisions produce a different match.
+    /// Matches from other versions can't be replayed.
     /// </summary>
     public const int Version = 13;
 
@@ -27,7 +27,8 @@ public abstract class MatchFlow
 
         // the commentator has its own random numbers, so that the match is the same with and without commentary
         var commentatorDice = new Dice((ulong)Dice.Next(0, int.MaxValue));
-        if (!hasCommentary) return;
+        if (!hasCommentary)
+            return;
         Player.MakeLastNamesUnique([.. match.HomeTeamPlayers, .. match.AwayTeamPlayers]);
         commentator = new(match, commentatorDice, context);
     }
@@ -36,7 +37,9 @@ public abstract class MatchFlow
 
     protected MatchInnings Innings => Match.GetCurrentInnings();
 
-    /// <summary>If a wicket falls on the last ball of an over, whether the next batsman is chosen before the next bowler.</summary>
+    /// <summary>
+    /// If a wicket falls on the last ball of an over, whether the next batsman is chosen before the next bowler.
+    /// </summary>
     protected virtual bool BatsmanComesFirst => true;
 
     protected abstract MatchEvent StartInnings(string lastInningsCommentary);
@@ -49,7 +52,9 @@ public abstract class MatchFlow
     /// <summary>Asks for the decisions that are needed before the next ball.</summary>
     protected abstract IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew);
 
-    /// <summary>Called at the end of each over. By default, a powerplay ends with the over for which it was taken.</summary>
+    /// <summary>
+    /// Called at the end of each over. By default, a powerplay ends with the over for which it was taken.
+    /// </summary>
     protected virtual void EndPowerplay() => Match.EndPowerplay();
 
     /// <summary>Returns the outcome of the next ball: see <see cref="BallOutcome"/>.</summary>
@@ -61,12 +66,14 @@ public abstract class MatchFlow
     protected IEnumerable<MatchEvent> PlayInnings()
     {
         yield return StartInnings("");
-        foreach (var step in PlayOvers()) yield return step;
+        foreach (var step in PlayOvers())
+            yield return step;
 
         string commentary = commentator?.DescribeInnings() ?? "";
         Match.StartSecondInnings();
         yield return StartInnings(commentary);
-        foreach (var step in PlayOvers()) yield return step;
+        foreach (var step in PlayOvers())
+            yield return step;
 
         commentary = commentator?.DescribeInnings() ?? "";
         Match.DecideWinner();
@@ -79,28 +86,34 @@ public abstract class MatchFlow
         while (!Match.HasInningsEnded())
         {
             int overEnd = Innings.TotalBalls + 6;
-            foreach (var step in ChooseBowler()) yield return step;
+            foreach (var step in ChooseBowler())
+                yield return step;
 
             bool overStarts = true;
             while (Innings.TotalBalls < overEnd && !Match.HasInningsEnded())
             {
                 if (batsmanIsDue)
-                    foreach (var step in ChooseBatsmen()) yield return step;
-                foreach (var step in PrepareBall(overStarts, batsmanIsDue)) yield return step;
+                    foreach (var step in ChooseBatsmen())
+                        yield return step;
+                foreach (var step in PrepareBall(overStarts, batsmanIsDue))
+                    yield return step;
                 overStarts = false;
 
                 var ball = PlayNextBall();
                 yield return ball;
                 batsmanIsDue = ball.EventType == EventKind.Out;
-                if (milestone != "") yield return CreateMilestone(ball);
+                if (milestone != "")
+                    yield return CreateMilestone(ball);
 
                 if (batsmanIsDue && BatsmanComesFirst && !Match.HasInningsEnded())
                 {
-                    foreach (var step in ChooseBatsmen()) yield return step;
+                    foreach (var step in ChooseBatsmen())
+                        yield return step;
                     batsmanIsDue = false;
                 }
             }
-            if (!Match.HasInningsEnded()) yield return EndOver();
+            if (!Match.HasInningsEnded())
+                yield return EndOver();
         }
     }
 
@@ -129,19 +142,25 @@ public abstract class MatchFlow
         if (Match.Type != Match.Aimed)
             milestone = Match.MilestoneOf(isOut ? outcome : ball.RunsOffTheBat());
         ball.Total = Innings.TotalRuns + Math.Max(0, ball.Runs);
-        if (isOut) ball.Wickets++;
-        if (commentator == null) return;
+        if (isOut)
+            ball.Wickets++;
+        if (commentator == null)
+            return;
         ball.FieldSegment = ChooseFieldSegment(outcome);
         commentator.DescribeBall(ball, outcome);
     }
 
     protected virtual int ChooseFieldSegment(int outcome) => commentator!.ChooseFieldSegment(outcome);
 
-    /// <summary>Creates the event for a milestone. The event names the players involved in the ball, since another batsman may be on strike now.</summary>
+    /// <summary>
+    /// Creates the event for a milestone. The event names the players involved in the ball, since another batsman may
+    /// be on strike now.
+    /// </summary>
     MatchEvent CreateMilestone(MatchEvent ball)
     {
         var feat = BuildEvent(milestone, 3);
-        (feat.BatsmanId, feat.BowlerId) = (ball.BatsmanId, ball.BowlerId);
+        feat.BatsmanId = ball.BatsmanId;
+        feat.BowlerId = ball.BowlerId;
         return feat;
     }
 

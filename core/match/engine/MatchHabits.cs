@@ -1,12 +1,18 @@
 namespace Vantrel.Core;
 
-// In matches in which every ball is aimed, opponents have favourite sectors and cells. Managers who notice these habits can exploit them.
+// In matches in which every ball is aimed, opponents have favourite sectors and cells. Managers who notice these habits
+// can exploit them.
 partial class Match
 {
-    /// <summary>The probability that an opponent aims at his favourite sector or cell, instead of a random one.</summary>
+    /// <summary>
+    /// The probability that an opponent aims at his favourite sector or cell, instead of a random one.
+    /// </summary>
     const float HabitChance = .3f;
 
-    /// <summary>The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls that land there are easy to hit.</summary>
+    /// <summary>
+    /// The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls that land there
+    /// are easy to hit.
+    /// </summary>
     const int Cells = 8;
 
     /// <summary>The number of sectors that a batsman can aim at.</summary>
@@ -17,8 +23,13 @@ partial class Match
 
     public static int FavouriteCell(int bowlerId) => bowlerId * 5 % Cells;
 
-    internal static int ChooseOpponentSector(int batsmanId, Dice dice) => dice.Chance(HabitChance) ? FavouriteSector(batsmanId) : dice.Next(0, Sectors);
+    internal static int ChooseOpponentSector(int batsmanId, Dice dice) =>
+        dice.Chance(HabitChance) ? FavouriteSector(batsmanId) : dice.Next(0, Sectors);
 
     internal static List<int> ChooseOpponentCells(int bowlerId, Dice dice) =>
-        [.. Enumerable.Range(0, 6).Select(_ => dice.Chance(HabitChance) ? FavouriteCell(bowlerId) : dice.Next(0, Cells))];
+        [
+            .. Enumerable
+                .Range(0, 6)
+                .Select(_ => dice.Chance(HabitChance) ? FavouriteCell(bowlerId) : dice.Next(0, Cells)),
+        ];
 }

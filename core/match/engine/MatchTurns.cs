@@ -3,9 +3,13 @@ namespace Vantrel.Core;
 // determines which balls the manager plays in a match of the type Chase, and counts their runs
 partial class Match
 {
-    static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
+    static readonly int[] threeBallOvers = [1, 6, 11, 16];
+    static readonly int[] sixBallOvers = [1, 11];
 
-    /// <summary>The numbers of the overs in which the manager plays the first three balls or all six. The first over has the number 1.</summary>
+    /// <summary>
+    /// The numbers of the overs in which the manager plays the first three balls or all six. The first over has the
+    /// number 1.
+    /// </summary>
     public IReadOnlyList<int> ManagerOvers => ManagerBatsWholeOvers ? sixBallOvers : threeBallOvers;
 
     /// <summary>The number of balls in a row that the manager plays, starting with the next one.</summary>
@@ -18,14 +22,20 @@ partial class Match
     }
 
     /// <summary>
-    /// The runs scored off each ball that the manager played themselves, without the balls that they left to the batsmen.
+    /// The runs scored off each ball that the manager played themselves, without the balls that they left to the
+    /// batsmen.
     /// </summary>
-    public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
+    public IReadOnlyList<int> RunsOfManagerBalls() =>
+        [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>
-    /// The runs scored in one over off the balls that the manager could play. Includes balls that they left to the batsmen, but not a ball that
-    /// is still in progress.
+    /// The runs scored in one over off the balls that the manager could play. Includes balls that they left to the
+    /// batsmen, but not a ball that is still in progress.
     /// </summary>
-    public int ManagerRunsInOver(int over) => Events.Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
-        .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());
+    public int ManagerRunsInOver(int over) =>
+        Events
+            .Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats)
+            .Index()
+            .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over)
+            .Sum(ball => ball.Item.RunsOffTheBat());
 }

@@ -6,7 +6,9 @@ namespace Vantrel.Core;
 public sealed class WarmUpPage : ApiResponse
 {
     public List<WarmUpRound> Rounds = [];
-    [JsonPropertyName("won")] public int RoundsWon;
+
+    [JsonPropertyName("won")]
+    public int RoundsWon;
 
     /// <summary>The next opponent, including the pitch for the match. Null if the cup is over.</summary>
     public Team? Opponent;
@@ -19,5 +21,6 @@ public sealed class WarmUpRound : ResponsePart
     public string Name = "";
 
     /// <summary>The prize for winning this round, in club money.</summary>
-    [JsonPropertyName("finance")] public int Money;
+    [JsonPropertyName("finance")]
+    public int Money;
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>Calculates the effect of coach points on a skill, and their price. Pages show both in advance, and the server charges this price.</summary>
+/// <summary>
+/// Calculates the effect of coach points on a skill, and their price. Pages show both in advance, and the server
+/// charges this price.
+/// </summary>
 public static class CoachingCalculator
 {
     /// <summary>A club can pay for coaching as long as its debt stays below this limit.</summary>
@@ -9,49 +12,69 @@ public static class CoachingCalculator
     public static bool CanPay(long balance, long cost) => balance - cost > -MaxDebt;
 
     /// <summary>The progress towards the next level, from 0 to 1.</summary>
-    public static float ProgressOf(SkillProgress skill) => skill.PointsRequired <= 0 ? 1 : Math.Min(1, (float)skill.PointsGained / skill.PointsRequired);
+    public static float ProgressOf(SkillProgress skill) =>
+        skill.PointsRequired <= 0 ? 1 : Math.Min(1, (float)skill.PointsGained / skill.PointsRequired);
 
-    /// <summary>Returns the skill with some points added: its new level, and the progress towards the next one.</summary>
+    /// <summary>
+    /// Returns the skill with some points added: its new level, and the progress towards the next one.
+    /// </summary>
     public static SkillProgress AddPoints(SkillProgress before, int points)
     {
         var after = new SkillProgress
         {
-            SkillKey = before.SkillKey, CanTakeCards = before.CanTakeCards,
-            CoachPoints = before.CoachPoints + points, CurrentLevelName = before.CurrentLevelName,
-            NextLevelName = before.NextLevelName, PointsGained = before.PointsGained, PointsRequired = before.PointsRequired, CardsUsed = before.CardsUsed,
-            MaxCards = before.MaxCards, DisplaySkillName = before.DisplaySkillName, Levels = before.Levels,
+            SkillKey = before.SkillKey,
+            CanTakeCards = before.CanTakeCards,
+            CoachPoints = before.CoachPoints + points,
+            CurrentLevelName = before.CurrentLevelName,
+            NextLevelName = before.NextLevelName,
+            PointsGained = before.PointsGained,
+            PointsRequired = before.PointsRequired,
+            CardsUsed = before.CardsUsed,
+            MaxCards = before.MaxCards,
+            DisplaySkillName = before.DisplaySkillName,
+            Levels = before.Levels,
         };
         int levelStart = 0;
         foreach (var level in before.Levels)
         {
             if (after.CoachPoints < level.RequiredCoachPoints)
             {
-                (after.PointsGained, after.PointsRequired, after.NextLevelName) =
-                    (after.CoachPoints - levelStart, level.RequiredCoachPoints - levelStart, level.LevelName);
+                after.PointsGained = after.CoachPoints - levelStart;
+                after.PointsRequired = level.RequiredCoachPoints - levelStart;
+                after.NextLevelName = level.LevelName;
                 return after;
             }
-            (after.CurrentLevelName, levelStart) = (level.LevelName, level.RequiredCoachPoints);
+            after.CurrentLevelName = level.LevelName;
+            levelStart = level.RequiredCoachPoints;
         }
         // the skill has reached its highest level, unless its levels aren't known
-        if (before.Levels.Count > 0) after.PointsGained = after.PointsRequired;
+        if (before.Levels.Count > 0)
+            after.PointsGained = after.PointsRequired;
         return after;
     }
 
-    /// <summary>The price of using several cards in turn. Cards are free once the skill has reached the highest level.</summary>
+    /// <summary>
+    /// The price of using several cards in turn. Cards are free once the skill has reached the highest level.
+    /// </summary>
     /// <param name="cards">The points of each card.</param>
     public static long Cost(SkillProgress before, IEnumerable<int> cards)
     {
         double cost = 0;
-        int top = before.Levels.LastOrDefault()?.RequiredCoachPoints ?? 0, currentPoints = before.CoachPoints;
+        int top = before.Levels.LastOrDefault()?.RequiredCoachPoints ?? 0;
+        int currentPoints = before.CoachPoints;
         foreach (int points in cards)
         {
-            if (currentPoints < top) cost += Cost(before, currentPoints, currentPoints + points);
+            if (currentPoints < top)
+                cost += Cost(before, currentPoints, currentPoints + points);
             currentPoints += points;
         }
         return (long)Math.Ceiling(cost);
     }
 
-    /// <summary>The price of the points from <paramref name="low"/> to <paramref name="high"/>. Each level has its own price per point.</summary>
+    /// <summary>
+    /// The price of the points from <paramref name="low"/> to <paramref name="high"/>. Each level has its own price per
+    /// point.
+    /// </summary>
     static double Cost(SkillProgress before, int low, int high)
     {
         double cost = 0;
@@ -59,7 +82,9 @@ public static class CoachingCalculator
         {
             var level = before.Levels[i];
             int end = i + 1 < before.Levels.Count ? before.Levels[i + 1].RequiredCoachPoints : int.MaxValue;
-            cost += level.PricePerPoint * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.RequiredCoachPoints));
+            cost +=
+                level.PricePerPoint
+                * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.RequiredCoachPoints));
         }
         return cost;
     }

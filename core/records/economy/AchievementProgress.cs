@@ -6,7 +6,9 @@ namespace Vantrel.Core;
 [StoredAs("UserMatchStats")]
 public sealed class AchievementProgress : ApiResponse
 {
-    /// <summary>The title of the achievement that counts wins in a row. Its count restarts at 0 when the achievement is swapped.</summary>
+    /// <summary>
+    /// The title of the achievement that counts wins in a row. Its count restarts at 0 when the achievement is swapped.
+    /// </summary>
     public const string Juggernaut = "Juggernaut";
 
     public string Title = "";
@@ -14,10 +16,16 @@ public sealed class AchievementProgress : ApiResponse
     public int CurrentValue;
     public int MaxValue;
     public int Id;
-    [JsonPropertyName("points_award")] public int ReputationAward;
-    [JsonPropertyName("credits_award")] public int GlintcoinsAward;
+
+    [JsonPropertyName("points_award")]
+    public int ReputationAward;
+
+    [JsonPropertyName("credits_award")]
+    public int GlintcoinsAward;
     public int MoneyAward;
-    [JsonPropertyName("pcc_reward")] public CoachCardAward CoachCardAward = new();
+
+    [JsonPropertyName("pcc_reward")]
+    public CoachCardAward CoachCardAward = new();
     public int Level;
     public bool CanSwap;
     public int TimeLeft;
@@ -25,7 +33,9 @@ public sealed class AchievementProgress : ApiResponse
     public bool IsCollectionPending;
     public string TypeImageUrl = "";
     public string LevelImageUrl = "";
-    [JsonPropertyName("increased")] public int Increase;
+
+    [JsonPropertyName("increased")]
+    public int Increase;
 
     /// <summary>Whether the rewards for all levels have been collected.</summary>
     public bool IsDone;
@@ -37,9 +47,15 @@ public sealed class AchievementProgress : ApiResponse
 [StoredAs("PccRewards")]
 public sealed class CoachCardAward
 {
-    [JsonPropertyName("show_reward")] public bool HasCards;
-    [JsonPropertyName("type")] public string CountText = "";
-    [JsonPropertyName("tooltip_data")] public string Description = "";
+    [JsonPropertyName("show_reward")]
+    public bool HasCards;
 
-    [JsonPropertyName("info_data")] public string Details = "";
+    [JsonPropertyName("type")]
+    public string CountText = "";
+
+    [JsonPropertyName("tooltip_data")]
+    public string Description = "";
+
+    [JsonPropertyName("info_data")]
+    public string Details = "";
 }

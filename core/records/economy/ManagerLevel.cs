@@ -7,7 +7,9 @@ public sealed class ManagerLevel
 {
     public int Number;
     public string Name = "";
-    [JsonPropertyName("points")] public int RequiredReputation;
+
+    [JsonPropertyName("points")]
+    public int RequiredReputation;
 
     public List<ManagerLevelFeature> Features = [];
 }
@@ -29,7 +31,9 @@ public sealed class PointsLogEntry
     public int Id;
     public int Points;
     public string Description = "";
-    [JsonPropertyName("activity_time_string")] public string DateText = "";
+
+    [JsonPropertyName("activity_time_string")]
+    public string DateText = "";
 
     public string GetPointsString() => Points > 0 ? $"+{Points}" : $"{Points}";
 
@@ -38,7 +42,8 @@ public sealed class PointsLogEntry
 
 public sealed class PointsLogEntries
 {
-    [JsonPropertyName("logs")] public List<PointsLogEntry> Entries = [];
+    [JsonPropertyName("logs")]
+    public List<PointsLogEntry> Entries = [];
 }
 
 /// <summary>A friend's request for points towards their next level.</summary>
@@ -50,5 +55,6 @@ public sealed class PointsDonationRequest : ApiResponse
     public string NextLevelName = "";
 
     /// <summary>Why the signed-in manager can't give the points, or empty if they can.</summary>
-    [JsonPropertyName("cannot_give_reason")] public string WhyNotGive = "";
+    [JsonPropertyName("cannot_give_reason")]
+    public string WhyNotGive = "";
 }

@@ -11,7 +11,9 @@ public sealed class PlayerAuction
 
     /// <summary>The end of the auction, in seconds since 1970.</summary>
     public long Deadline;
-    [JsonPropertyName("time_left_string")] public string TimeLeftText = "";
+
+    [JsonPropertyName("time_left_string")]
+    public string TimeLeftText = "";
     public Player Player = new();
 
     /// <summary>The highest bid. Its ID is 0 if there is none.</summary>
@@ -19,21 +21,29 @@ public sealed class PlayerAuction
     public Bid PreviousBid = new();
     public Team SellerTeam = new();
     public long MinAllowedBidAmount;
-    [JsonPropertyName("can_user_bid")] public bool CanBid;
-    [JsonPropertyName("cannot_bid_msg")] public string WhyNotBid = "";
+
+    [JsonPropertyName("can_user_bid")]
+    public bool CanBid;
+
+    [JsonPropertyName("cannot_bid_msg")]
+    public string WhyNotBid = "";
 
     /// <summary>The highest bid that leaves the club enough money for the next salaries.</summary>
-    [JsonPropertyName("most_beside_salaries")] public long MaxSafeBid = long.MaxValue;
+    [JsonPropertyName("most_beside_salaries")]
+    public long MaxSafeBid = long.MaxValue;
 
     /// <summary>The number of seconds that were left in the auction when the server sent the response.</summary>
     public int TimeLeft;
 
     /// <summary>
-    /// The time at which the auction ends, on the game's own clock. Set by pages when they have loaded the auction. While this is 0, pages count
-    /// down from <see cref="TimeLeft"/> instead.
+    /// The time at which the auction ends, on the game's own clock. Set by pages when they have loaded the auction.
+    /// While this is 0, pages count down from <see cref="TimeLeft"/> instead.
     /// </summary>
-    [JsonIgnore] public double EndsAt;
-    [JsonPropertyName("current_user_is_winning")] public bool IsManagerLeading;
+    [JsonIgnore]
+    public double EndsAt;
+
+    [JsonPropertyName("current_user_is_winning")]
+    public bool IsManagerLeading;
 
     /// <summary>Whether another club has outbid the manager.</summary>
     public bool IsOutbid;
@@ -42,17 +52,27 @@ public sealed class PlayerAuction
     public bool IsOwn;
 
     /// <summary>Whether the manager is selling the player or has bid for him.</summary>
-    [JsonIgnore] public bool InvolvesManager => IsOwn || IsOutbid || IsManagerLeading;
+    [JsonIgnore]
+    public bool InvolvesManager => IsOwn || IsOutbid || IsManagerLeading;
     public int ViewCount;
     public int TotalBids;
-    [JsonPropertyName("show_timer")] public bool HasDeadline = true;
+
+    [JsonPropertyName("show_timer")]
+    public bool HasDeadline = true;
 
     /// <summary>Whether the manager's level is too low for this player.</summary>
-    [JsonPropertyName("lock_player")] public bool IsLocked;
+    [JsonPropertyName("lock_player")]
+    public bool IsLocked;
 
-    /// <summary>Why the manager can't bid for a locked player. If the server sends no reason, the manager's level is too low.</summary>
-    public string WhyLocked => WhyNotBid != "" ? WhyNotBid
-        : Refusals.LevelTooLow(Rounding.FullStars(new[] { Player.BattingStars, Player.BowlingStars, Player.WicketKeepingStars }.Max()));
+    /// <summary>
+    /// Why the manager can't bid for a locked player. If the server sends no reason, the manager's level is too low.
+    /// </summary>
+    public string WhyLocked =>
+        WhyNotBid != ""
+            ? WhyNotBid
+            : Refusals.LevelTooLow(
+                Rounding.FullStars(new[] { Player.BattingStars, Player.BowlingStars, Player.WicketKeepingStars }.Max())
+            );
 
     /// <summary>Whether the player is good enough for the manager's team.</summary>
     public bool WouldPlay;
@@ -69,8 +89,11 @@ public sealed class Bid
 public sealed class AutoBid
 {
     public int Id;
-    [JsonPropertyName("amount")] public long MaxAmount;
+
+    [JsonPropertyName("amount")]
+    public long MaxAmount;
 
     /// <summary>Whether the assistant only bids in the last five minutes of the auction.</summary>
-    [JsonPropertyName("delayed_start")] public bool HasDelayedStart;
+    [JsonPropertyName("delayed_start")]
+    public bool HasDelayedStart;
 }

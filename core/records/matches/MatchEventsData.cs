@@ -7,8 +7,12 @@ public sealed class MatchEventsData : ApiResponse
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>Sent with the next request, to get only later events. Servers other than the built-in one send a time instead of a count.</summary>
-    [JsonPropertyName("loaded_till_timestamp")] public int LoadedEventCount;
+    /// <summary>
+    /// Sent with the next request, to get only later events. Servers other than the built-in one send a time instead of
+    /// a count.
+    /// </summary>
+    [JsonPropertyName("loaded_till_timestamp")]
+    public int LoadedEventCount;
     public bool HasMatchEnded;
 }
 
@@ -16,16 +20,22 @@ public sealed class MatchEventsData : ApiResponse
 public sealed class MatchNews : RoomNews
 {
     /// <summary>The number of the match's events that were sent before <see cref="Events"/>.</summary>
-    [JsonPropertyName("from")] public int FirstEventIndex;
+    [JsonPropertyName("from")]
+    public int FirstEventIndex;
     public List<MatchEvent> Events = [];
     public bool HasEnded;
 
     // the current scores, in the same format as on match cards
-    [JsonPropertyName("home_team_performance")] public string HomeTeamScore = "";
+    [JsonPropertyName("home_team_performance")]
+    public string HomeTeamScore = "";
     public string HomeTeamOvers = "";
-    [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";
+
+    [JsonPropertyName("away_team_performance")]
+    public string AwayTeamScore = "";
     public string AwayTeamOvers = "";
 
-    /// <summary>The latest balls. Repeats some from earlier messages, for pages that have only just been opened.</summary>
+    /// <summary>
+    /// The latest balls. Repeats some from earlier messages, for pages that have only just been opened.
+    /// </summary>
     public List<string> RecentEvents = [];
 }

@@ -8,5 +8,6 @@ public sealed class PlayerRegionChangeData : ApiResponse
     public List<Country> Countries = [];
 
     /// <summary>The price of moving the player to another region, or -1 if he can't move.</summary>
-    [JsonPropertyName("credits_required")] public int GlintcoinsRequired;
+    [JsonPropertyName("credits_required")]
+    public int GlintcoinsRequired;
 }

@@ -5,22 +5,27 @@ namespace Vantrel.Core;
 /// <summary>The values by which rankings can be filtered.</summary>
 public sealed class RankingOptions : ApiResponse
 {
-    public List<NamedId> Divisions = [], PitchTypes = [], Regions = [];
+    public List<NamedId> Divisions = [];
+    public List<NamedId> PitchTypes = [];
+    public List<NamedId> Regions = [];
 }
 
 public sealed class NearestClubsData : ApiResponse
 {
-    [JsonPropertyName("results")] public ClubRanking Ranking = new();
+    [JsonPropertyName("results")]
+    public ClubRanking Ranking = new();
 }
 
 public sealed class ClubRankingData : ApiResponse
 {
-    [JsonPropertyName("team_stats")] public ClubRanking Ranking = new();
+    [JsonPropertyName("team_stats")]
+    public ClubRanking Ranking = new();
 }
 
 public sealed class LeagueRankingData : ApiResponse
 {
-    [JsonPropertyName("division_stats")] public List<RankedLeague> Leagues = [];
+    [JsonPropertyName("division_stats")]
+    public List<RankedLeague> Leagues = [];
     public int UserLeagueId;
 }
 
@@ -36,5 +41,6 @@ public sealed class TransferStatsData : ApiResponse
 
 public sealed class ManagerRankingData : ApiResponse
 {
-    [JsonPropertyName("user_stats")] public List<RankedManager> Managers = [];
+    [JsonPropertyName("user_stats")]
+    public List<RankedManager> Managers = [];
 }

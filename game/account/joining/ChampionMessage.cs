@@ -1,50 +1,60 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A message in which a champion welcomes a new manager, on a sheet of paper that rises into place. A tap closes it, but only after a moment, so that the
-/// manager can read it.
+/// A message in which a champion welcomes a new manager, on a sheet of paper that rises into place. A tap closes it,
+/// but only after a moment, so that the manager can read it.
 /// </summary>
 sealed class ChampionMessage : Pressable
 {
-    const float FigureWidth = 190, StartOffset = 200, RiseSeconds = .5f, ReadSeconds = .8f;
+    const float FigureWidth = 190;
+    const float StartOffset = 200;
+    const float RiseSeconds = .5f;
+    const float ReadSeconds = .8f;
 
     /// <summary>The champion's shirt, with a design that managers can't choose for their clubs.</summary>
     static readonly PlayerAppearance champion = new Shirt(ShirtPattern.Sash, Palette.Gold, Palette.Ink).Appearance();
 
-    static readonly SKColor paperColor = Rgb.Of(0xFFF6E0), inkColor = Rgb.Of(0x3B2A14);
+    static readonly SKColor paperColor = Rgb.Of(0xFFF6E0);
+    static readonly SKColor inkColor = Rgb.Of(0x3B2A14);
 
     readonly Pill hint = new("Press to continue", Palette.Gold) { Filled = true, Alpha = 0 };
     readonly Signal dismissed = new();
 
     public ChampionMessage(string text)
     {
-        (Bleed, IsCached) = (Space.Shadow, true);
-        Add(new Column
-        {
-            Gap = Space.Small,
-            Padding = new Inset(FigureWidth, Space.Medium, Space.Large, Space.Medium),
-            Children =
-            [
-                new Label("The champions", TextStyles.Heading.In(Rgb.Of(0xA65608))),
-                new Paragraph(text, TextStyles.Body.In(inkColor).Sized(23)) { MaxLines = 6 },
-                new Row { Justify = 1, Children = [hint] },
-            ],
-        });
+        Bleed = Space.Shadow;
+        IsCached = true;
+        Add(
+            new Column
+            {
+                Gap = Space.Small,
+                Padding = new Inset(FigureWidth, Space.Medium, Space.Large, Space.Medium),
+                Children =
+                [
+                    new Label("The champions", TextStyles.Heading.In(Rgb.Of(0xA65608))),
+                    new Paragraph(text, TextStyles.Body.In(inkColor).Sized(23)) { MaxLines = 6 },
+                    new Row { Justify = 1, Children = [hint] },
+                ],
+            }
+        );
     }
 
     public Wait UntilDismissed() => dismissed.Wait();
 
     protected override void OnStart()
     {
-        (Offset, Scale, Alpha) = (new(0, StartOffset), .01f, 0);
+        Offset = new(0, StartOffset);
+        Scale = .01f;
+        Alpha = 0;
         this.FadeTo(1, .2f);
         this.ScaleTo(1, RiseSeconds, Ease.Out);
         this.MoveTo(default(SKPoint), RiseSeconds, Ease.Out);
-        this.Animate("Read", RiseSeconds + ReadSeconds, _ => { }).Then(() =>
-        {
-            Pressed = dismissed.Set;
-            hint.FadeTo(1, .2f);
-        });
+        this.Animate("Read", RiseSeconds + ReadSeconds, _ => { })
+            .Then(() =>
+            {
+                Pressed = dismissed.Set;
+                hint.FadeTo(1, .2f);
+            });
     }
 
     protected override void Draw(SKCanvas canvas)
@@ -52,7 +62,12 @@ sealed class ChampionMessage : Pressable
         canvas.Shadow(Box, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);
         canvas.Box(Box, Space.Corner, Fill.Vertical(paperColor.Lighter(.4f), paperColor, paperColor.Darker(.08f)));
         using var inside = canvas.ClipTo(Box, Space.Corner);
-        canvas.Disc(FigureWidth / 2, H * .6f, FigureWidth * .6f, Fill.Radial(Palette.Gold.Opacity(.7f), Palette.Gold.Opacity(0)));
+        canvas.Disc(
+            FigureWidth / 2,
+            H * .6f,
+            FigureWidth * .6f,
+            Fill.Radial(Palette.Gold.Opacity(.7f), Palette.Gold.Opacity(0))
+        );
         Athlete.Draw(canvas, FigureWidth / 2 + 4, H + 70, 300, champion, Pose.ArmsCrossed);
     }
 }

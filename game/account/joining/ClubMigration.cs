@@ -1,12 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>Helps a club join a league: moves it from this machine to the manager's server if necessary, and offers to connect an account.</summary>
+/// <summary>
+/// Helps a club join a league: moves it from this machine to the manager's server if necessary, and offers to connect
+/// an account.
+/// </summary>
 sealed class ClubMigration(BaseController page)
 {
     /// <summary>The messages that are shown while the manager waits, each with its duration in seconds.</summary>
     static readonly (string Work, double Seconds)[] progressTexts =
     [
-        ("Finding a vacant league", .3), ("Building your home stadium", .5), ("Hiring cheerleaders", .2), ("Setting up training facilities", .7),
+        ("Finding a vacant league", .3),
+        ("Building your home stadium", .5),
+        ("Hiring cheerleaders", .2),
+        ("Setting up training facilities", .7),
         ("Generating fixtures", 1),
         ("Establishing a gym", 0),
     ];
@@ -36,21 +42,29 @@ sealed class ClubMigration(BaseController page)
         }
     }
 
-    /// <param name="isNeeded">Whether the manager has to connect an account, because the server doesn't accept guests.</param>
+    /// <param name="isNeeded">Whether the manager has to connect an account, because the server doesn't accept
+    /// guests.</param>
     /// <param name="connect">See <see cref="NetworkHandler.OfferToConnect"/>.</param>
     public async Task<bool?> OfferToConnectAccount(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
         Game.Events.LogStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
-        string meaning = isNeeded ? "You need an account to play in this server's leagues. Connect one, and your club can join."
+        string meaning = isNeeded
+            ? "You need an account to play in this server's leagues. Connect one, and your club can join."
             : "Connect an account, and you can manage your club from any machine.";
         bool? isConnected = await new NetworkHandler(page).OfferToConnect(
-            meaning + " Nothing is ever posted in your name.", isNeeded ? "" : "Continue as guest", connect);
-        if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
+            meaning + " Nothing is ever posted in your name.",
+            isNeeded ? "" : "Continue as guest",
+            connect
+        );
+        if (isConnected is { } known)
+            Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
         return isConnected;
     }
 
-    /// <summary>Moves a club to the server on which the manager wants to play. After that, the game uses that server.</summary>
+    /// <summary>
+    /// Moves a club to the server on which the manager wants to play. After that, the game uses that server.
+    /// </summary>
     /// <param name="unreachable">What to tell the manager about the club if the server can't be reached.</param>
     /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
     public async Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachable)
@@ -59,10 +73,13 @@ sealed class ClubMigration(BaseController page)
         var moved = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
         if (moved?.Status == ResponseStatus.Guest)
         {
-            if (await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity))) await OfferToConnectAccount(isNeeded: true, MoveWith);
-            else ShowUnreachable();
+            if (await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity)))
+                await OfferToConnectAccount(isNeeded: true, MoveWith);
+            else
+                ShowUnreachable();
         }
-        if (moved == null || !Game.Server.HandleResponse(moved)) return false;
+        if (moved == null || !Game.Server.HandleResponse(moved))
+            return false;
         fallbackServer.Deactivate();
         Game.Account.SignIn(moved.AuthToken);
         return true;
@@ -71,22 +88,34 @@ sealed class ClubMigration(BaseController page)
         async Task<bool> MoveWith(Network network)
         {
             var handler = new NetworkHandler(page);
-            if (await handler.SignIn(network) is not { } token) return false;
+            if (await handler.SignIn(network) is not { } token)
+                return false;
             do moved = await Send(network.MoveClub(club, token));
-            while (moved is { Status: not ResponseStatus.Success } && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity));
+            while (
+                moved is { Status: not ResponseStatus.Success }
+                && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity)
+            );
             // the manager has already been told why the club hasn't moved, and HandleResponse would tell them again
-            if (moved?.Status != ResponseStatus.Success) moved = null;
+            if (moved?.Status != ResponseStatus.Success)
+                moved = null;
             return moved != null;
         }
 
         async Task<RegistrationResponse?> Send(ApiRequest<RegistrationResponse> request)
         {
-            var answer = await ShowProgressWhile(() => page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity)));
-            if (answer.IsSuccess) return Game.Server.Parse(request, answer);
+            var answer = await ShowProgressWhile(() =>
+                page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity))
+            );
+            if (answer.IsSuccess)
+                return Game.Server.Parse(request, answer);
             ShowUnreachable();
             return null;
         }
 
-        void ShowUnreachable() => Game.Dialogs.ShowMessage("Your server isn't answering", $"{fallbackServer.UnreachableReason} {unreachable}");
+        void ShowUnreachable() =>
+            Game.Dialogs.ShowMessage(
+                "Your server isn't answering",
+                $"{fallbackServer.UnreachableReason} {unreachable}"
+            );
     }
 }

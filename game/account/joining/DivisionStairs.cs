@@ -1,16 +1,28 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows all divisions as steps up to the premier league's trophy. The view starts at the trophy, and moves down to the step on which the club starts.
+/// Shows all divisions as steps up to the premier league's trophy. The view starts at the trophy, and moves down to the
+/// step on which the club starts.
 /// </summary>
 sealed class DivisionStairs : Node
 {
     const int StepCount = 9;
-    const float StepDistance = 250, StepRise = 132, StepWidth = 236, StepDepth = 1100, CenterX = 360, CenterY = 640;
+    const float StepDistance = 250;
+    const float StepRise = 132;
+    const float StepWidth = 236;
+    const float StepDepth = 1100;
+    const float CenterX = 360;
+    const float CenterY = 640;
 
     readonly Node stairs = new();
     readonly Step topStep;
-    readonly Rays rays = new(Palette.GoldLight, Palette.Gold) { Anchor = default(SKPoint), Width = 860, Height = 860, Alpha = 0 };
+    readonly Rays rays = new(Palette.GoldLight, Palette.Gold)
+    {
+        Anchor = default(SKPoint),
+        Width = 860,
+        Height = 860,
+        Alpha = 0,
+    };
     readonly ClubCrest crest;
     readonly IconView arrow = new(Icon.ArrowDownBold, Palette.Lime, 76) { Anchor = default(SKPoint), Alpha = 0 };
 
@@ -24,16 +36,26 @@ sealed class DivisionStairs : Node
         {
             var position = TopOf(i);
             last = stairs.Add(
-                new Step(
-                    i) { Anchor = default(SKPoint), Bleed = 250, Width = StepWidth, Height = StepDepth, Shift = new(position.X - StepWidth / 2, position.Y) });
+                new Step(i)
+                {
+                    Anchor = default(SKPoint),
+                    Bleed = 250,
+                    Width = StepWidth,
+                    Height = StepDepth,
+                    Shift = new(position.X - StepWidth / 2, position.Y),
+                }
+            );
         }
         topStep = last!;
         var own = TopOf(StepCount - 1);
-        crest = stairs.Add(new ClubCrest(logo, 150) { Anchor = default(SKPoint), Shift = new(own.X - 75, own.Y - 150) });
+        crest = stairs.Add(
+            new ClubCrest(logo, 150) { Anchor = default(SKPoint), Shift = new(own.X - 75, own.Y - 150) }
+        );
         arrow.Shift = new(own.X - 38, own.Y - 260);
         stairs.Add(arrow);
         Children = [stairs];
-        (topStep.Offset, topStep.Alpha) = (new(0, StepDepth / 2), 0);
+        topStep.Offset = new(0, StepDepth / 2);
+        topStep.Alpha = 0;
         MoveViewTo(0);
     }
 
@@ -66,28 +88,56 @@ sealed class DivisionStairs : Node
         this.AnimateDecoration(_ => arrow.Offset = new(0, 12 * MathF.Sin((float)time.Real * 6)));
     }
 
-    /// <summary>A step for one division, with its trophy. The trophies get smaller towards the bottom, and the lowest step has none.</summary>
+    /// <summary>
+    /// A step for one division, with its trophy. The trophies get smaller towards the bottom, and the lowest step has
+    /// none.
+    /// </summary>
     sealed class Step(int number) : Node
     {
         const float StepHeight = 210;
 
         static readonly string[] names =
         [
-            "Premier league", "Division II", "Division III", "Division IV", "Division V", "Division VI", "Division VII", "Division VIII", "Qualifiers",
+            "Premier league",
+            "Division II",
+            "Division III",
+            "Division IV",
+            "Division V",
+            "Division VI",
+            "Division VII",
+            "Division VIII",
+            "Qualifiers",
         ];
 
         protected override void Draw(SKCanvas canvas)
         {
-            var metal = number switch { 0 => Metal.Gold, < 3 => Metal.Silver, < 7 => Metal.Bronze, _ => Metal.Emerald };
+            var metal = number switch
+            {
+                0 => Metal.Gold,
+                < 3 => Metal.Silver,
+                < 7 => Metal.Bronze,
+                _ => Metal.Emerald,
+            };
             var stone = Palette.Blue.Darker(.12f * Math.Min(number, 4));
             canvas.Box(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighter(.25f), stone, stone.Darker(.5f)));
-            canvas.Box(new SKRect(0, 200, W, H), 0, Fill.Linear(0, 200, 0, 900, Palette.Night.Opacity(0), Palette.Night.Opacity(.96f)));
+            canvas.Box(
+                new SKRect(0, 200, W, H),
+                0,
+                Fill.Linear(0, 200, 0, 900, Palette.Night.Opacity(0), Palette.Night.Opacity(.96f))
+            );
             canvas.Oval(W / 2, 2, W / 2, 20, stone.Lighter(.45f));
             canvas.Oval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
             var (name, style) = Texts.Fit(names[number], TextStyles.Name, W - 24);
             canvas.Text(name, W / 2, 64, style, .5f, shadow: true);
-            if (number < StepCount - 1) Trophy.DrawCup(
-                canvas, W / 2, -StepHeight * .44f + number * 5, StepHeight - number * 14, metal, number == 0 ? "" : $"{number + 1}");
+            if (number < StepCount - 1)
+                Trophy.DrawCup(
+                    canvas,
+                    W / 2,
+                    -StepHeight * .44f + number * 5,
+                    StepHeight - number * 14,
+                    metal,
+                    number == 0 ? "" : $"{number + 1}"
+                );
         }
     }
 }

@@ -1,10 +1,24 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows all divisions, from the premier league down to the qualifiers where new clubs start, with a button for joining a league.</summary>
+/// <summary>
+/// Shows all divisions, from the premier league down to the qualifiers where new clubs start, with a button for joining
+/// a league.
+/// </summary>
 public sealed class LeagueJoinView : View
 {
-    public readonly Button JoinButton = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };
-    public readonly IconButton BackButton = new(Icon.ChevronLeft) { Name = nameof(BackButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge) };
+    public readonly Button JoinButton = new("Join league")
+    {
+        Icon = Icon.Trophy,
+        Grow = 1,
+        Height = Space.MainButton,
+        IsDefault = false,
+    };
+    public readonly IconButton BackButton = new(Icon.ChevronLeft)
+    {
+        Name = nameof(BackButton),
+        Anchor = default(SKPoint),
+        Shift = new(Space.Edge, Space.Edge),
+    };
 
     static readonly string[] championTexts =
     [
@@ -18,7 +32,10 @@ public sealed class LeagueJoinView : View
     ChampionMessage? championMessage;
     readonly Column footer = new()
     {
-        Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
+        Anchor = new(0, 1),
+        Width = Screen.PageWidth,
+        Gap = Space.Medium,
+        Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
     };
 
     protected override Node Build()
@@ -31,11 +48,27 @@ public sealed class LeagueJoinView : View
             BlocksPointer = true,
             Children =
             [
-                new NightBackground { Light = (Palette.GoldLight, Palette.Gold), LightY = 0, FillsWindow = true },
+                new NightBackground
+                {
+                    Light = (Palette.GoldLight, Palette.Gold),
+                    LightY = 0,
+                    FillsWindow = true,
+                },
                 stairsArea,
-                new DrawnBackground((canvas, r) =>
-                    canvas.Box(r with { Top = r.Bottom - 560 }, 0,
-                        Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.92f), Palette.Night))) { FillsWindow = true },
+                new DrawnBackground(
+                    (canvas, r) =>
+                        canvas.Box(
+                            r with
+                            {
+                                Top = r.Bottom - 560,
+                            },
+                            0,
+                            Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.92f), Palette.Night)
+                        )
+                )
+                {
+                    FillsWindow = true,
+                },
                 footer,
                 BackButton,
             ],
@@ -49,26 +82,35 @@ public sealed class LeagueJoinView : View
         return true;
     }
 
-    /// <summary>Enter and Space close the champions' messages one by one. After the last one, Enter joins a league.</summary>
+    /// <summary>
+    /// Enter and Space close the champions' messages one by one. After the last one, Enter joins a league.
+    /// </summary>
     protected override bool OnUnhandledKey(KeyPress key)
     {
-        if (key.Key == Key.Escape) BackButton.Press();
-        else if (championMessage != null && key.PressesButtons) championMessage.Press();
-        else if (key.Key != Key.Enter) return false;
-        else if (assistantMessage.Active) JoinButton.Press();
+        if (key.Key == Key.Escape)
+            BackButton.Press();
+        else if (championMessage != null && key.PressesButtons)
+            championMessage.Press();
+        else if (key.Key != Key.Enter)
+            return false;
+        else if (assistantMessage.Active)
+            JoinButton.Press();
         return true;
     }
 
     /// <param name="message">What the assistant says at the end.</param>
-    /// <param name="isFirst">Whether the manager hasn't met the champions yet. If so, the champions speak before the assistant.</param>
+    /// <param name="isFirst">Whether the manager hasn't met the champions yet. If so, the champions speak before the
+    /// assistant.</param>
     /// <param name="play">Plays a sound.</param>
     /// <param name="log">Called with the step that the manager has reached.</param>
     public async Task Show(string logo, string message, bool isFirst, Action<string> play, Action<string> log)
     {
-        (assistantMessage.Text, assistantMessage.Active) = (message, false);
+        assistantMessage.Text = message;
+        assistantMessage.Active = false;
         var stairs = stairsArea.Add(new DivisionStairs(logo));
         await stairs.AnimateTrophy(play);
-        if (isFirst) log("1_SEEN");
+        if (isFirst)
+            log("1_SEEN");
         foreach (var (i, text) in isFirst ? championTexts.Index() : [])
         {
             championMessage = messages.Add(new ChampionMessage(text));
@@ -78,8 +120,10 @@ public sealed class LeagueJoinView : View
             log($"{i + 1}_DISMISSED");
         }
         await stairs.AnimateDescent(play);
-        if (isFirst) log("3_DISMISSED");
-        (assistantMessage.Active, assistantMessage.Alpha) = (true, 0);
+        if (isFirst)
+            log("3_DISMISSED");
+        assistantMessage.Active = true;
+        assistantMessage.Alpha = 0;
         assistantMessage.FadeTo(1, .25f);
     }
 }

@@ -1,9 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose a new country and region for the club, and shows the landscape there. A club can move only once.</summary>
+/// <summary>
+/// Lets the manager choose a new country and region for the club, and shows the landscape there. A club can move only
+/// once.
+/// </summary>
 public sealed class RegionChangeView : LoadedPopup
 {
-    const float HorizonY = 212, CrestSize = 118;
+    const float HorizonY = 212;
+    const float CrestSize = 118;
 
     public readonly CountryPicker Countries = new() { Name = nameof(Countries) };
     public readonly DropdownField Region = new("Region", Icon.MapMarker);
@@ -17,18 +21,30 @@ public sealed class RegionChangeView : LoadedPopup
     /// <summary>The club's current region. Null if it isn't known.</summary>
     RegionData? current;
 
-    public RegionChangeView() : base("Move the club")
+    public RegionChangeView()
+        : base("Move the club")
     {
         landscape = new Panel
         {
-            Height = 312, Padding = Space.Medium, Background = DrawLandscape,
+            Height = 312,
+            Padding = Space.Medium,
+            Background = DrawLandscape,
             Children =
             [
                 new Spacer(),
                 new Row
                 {
-                    Gap = Space.Medium, Align = Align.End,
-                    Children = [crest, new Column { Grow = 1, Children = [new Label("Your new home", TextStyles.Title) { Shadow = true }, currentHome] }],
+                    Gap = Space.Medium,
+                    Align = Align.End,
+                    Children =
+                    [
+                        crest,
+                        new Column
+                        {
+                            Grow = 1,
+                            Children = [new Label("Your new home", TextStyles.Title) { Shadow = true }, currentHome],
+                        },
+                    ],
                 },
             ],
         };
@@ -41,7 +57,9 @@ public sealed class RegionChangeView : LoadedPopup
     /// <param name="home">The club's current region. Empty if it isn't known.</param>
     public void Show(IReadOnlyList<Country> countries, int chosen, string crestUrl, string home)
     {
-        (offered, crest.Source, currentHome.Text) = (countries, crestUrl, home == "" ? "You can only move once" : $"Leaving {home}. You can only move once.");
+        offered = countries;
+        crest.Source = crestUrl;
+        currentHome.Text = home == "" ? "You can only move once" : $"Leaving {home}. You can only move once.";
         current = countries[chosen].Regions.Find(known => known.Name == home);
         Countries.Show([.. countries.Select(country => country.Name)], chosen);
         OnCountryChanged();
@@ -49,13 +67,16 @@ public sealed class RegionChangeView : LoadedPopup
 
     void OnCountryChanged()
     {
-        (Region.Options, Region.SelectedIndex) =
-            ([.. Country.Regions.Select(known => known.Name)], Math.Max(0, Country.Regions.FindIndex(known => known == current)));
+        Region.Options = [.. Country.Regions.Select(known => known.Name)];
+        Region.SelectedIndex = Math.Max(0, Country.Regions.FindIndex(known => known == current));
         landscape.Invalidate();
         UpdateMoveButton();
     }
 
-    /// <summary>Updates the button. It is disabled for the club's current region, so that the manager doesn't waste their only move.</summary>
+    /// <summary>
+    /// Updates the button. It is disabled for the club's current region, so that the manager doesn't waste their only
+    /// move.
+    /// </summary>
     void UpdateMoveButton()
     {
         var region = Country.Regions[Region.SelectedIndex];
@@ -65,10 +86,19 @@ public sealed class RegionChangeView : LoadedPopup
 
     void DrawLandscape(SKCanvas canvas, SKRect r)
     {
-        if (offered.Count == 0) return;
+        if (offered.Count == 0)
+            return;
         Landscape.Of(Country.Name).DrawView(canvas, r, HorizonY, 1.5f);
-        canvas.Box(r with { Top = r.Bottom - 190 }, 0, Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
+        canvas.Box(
+            r with
+            {
+                Top = r.Bottom - 190,
+            },
+            0,
+            Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.75f))
+        );
     }
 
-    protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [landscape, Sheet.Scrollable(Countries), Region, MoveButton] };
+    protected override Node BuildContents() =>
+        new Column { Gap = Space.Medium, Children = [landscape, Sheet.Scrollable(Countries), Region, MoveButton] };
 }

@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Lists what is new in each version of the game, and the developers' announcements.</summary>
 public sealed class ReleaseNotesList : Column
 {
-    readonly Column versions = new() { Gap = 12 }, announcements = new() { Gap = 12 };
+    readonly Column versions = new() { Gap = 12 };
+    readonly Column announcements = new() { Gap = 12 };
     readonly Heading heading = new("Announcements");
     readonly HashSet<(string Date, string Content)> shownAnnouncements = [];
 
@@ -29,32 +30,61 @@ public sealed class ReleaseNotesList : Column
     {
         versions.DestroyChildren();
         foreach (var update in updates)
-            versions.Add(CreateCard($"Version {update.VersionName}", update.GetPlainText(), isNew: update.VersionCode > versionCode));
-        if (updates.Count == 0) versions.Add(new EmptyList("New updates will be coming soon"));
+            versions.Add(
+                CreateCard(
+                    $"Version {update.VersionName}",
+                    update.GetPlainText(),
+                    isNew: update.VersionCode > versionCode
+                )
+            );
+        if (updates.Count == 0)
+            versions.Add(new EmptyList("New updates will be coming soon"));
         UpdateButton.Active = canUpdate && updates.Any(update => update.VersionCode > versionCode);
     }
 
     /// <summary>
-    /// Appends announcements to the list. Skips those that are already shown, because the server sends some of them again if new ones have been published.
+    /// Appends announcements to the list. Skips those that are already shown, because the server sends some of them
+    /// again if new ones have been published.
     /// </summary>
     public void AddAnnouncements(AnnouncementPageData page)
     {
-        foreach (var announcement in page.Announcements.Where(one => shownAnnouncements.Add((one.DateText, one.Content))))
+        foreach (
+            var announcement in page.Announcements.Where(one => shownAnnouncements.Add((one.DateText, one.Content)))
+        )
             announcements.Add(CreateCard(announcement.DateText, announcement.GetPlainText(), isNew: false));
-        (heading.Active, MoreButton.Active) = (AnnouncementCount > 0, page.HasMoreAnnouncements);
+        heading.Active = AnnouncementCount > 0;
+        MoreButton.Active = page.HasMoreAnnouncements;
     }
 
-    Panel CreateCard(string title, string text, bool isNew) => new()
-    {
-        Tone = isNew ? Tone.Lit : Tone.Normal, Gap = Space.Small, Padding = new Inset(Space.Large, Space.Medium),
-        Children =
-        [
-            new Row { Children = [new Label(title, TextStyles.Heading) { Grow = 1 }, new Pill("New", Palette.Lime) { Filled = true, Active = isNew }] },
-            .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(line => Images.IsWebAddress(line) ? CreateLink(line)
-                    : BulletText.CreateBullet(line, TextStyles.Body.Sized(21), isNew ? Palette.Lime : Palette.Muted)),
-        ],
-    };
+    Panel CreateCard(string title, string text, bool isNew) =>
+        new()
+        {
+            Tone = isNew ? Tone.Lit : Tone.Normal,
+            Gap = Space.Small,
+            Padding = new Inset(Space.Large, Space.Medium),
+            Children =
+            [
+                new Row
+                {
+                    Children =
+                    [
+                        new Label(title, TextStyles.Heading) { Grow = 1 },
+                        new Pill("New", Palette.Lime) { Filled = true, Active = isNew },
+                    ],
+                },
+                .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                    .Select(line =>
+                        Images.IsWebAddress(line)
+                            ? CreateLink(line)
+                            : BulletText.CreateBullet(
+                                line,
+                                TextStyles.Body.Sized(21),
+                                isNew ? Palette.Lime : Palette.Muted
+                            )
+                    ),
+            ],
+        };
 
-    Row CreateLink(string address) => new() { Justify = 1, Children = [new Link("Read more") { Pressed = () => LinkPressed?.Invoke(address) }] };
+    Row CreateLink(string address) =>
+        new() { Justify = 1, Children = [new Link("Read more") { Pressed = () => LinkPressed?.Invoke(address) }] };
 }

@@ -1,10 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>A comic about how a club rises, in six pictures and a headline. It fills the window, and a tap shows all remaining pictures at once.</summary>
+/// <summary>
+/// A comic about how a club rises, in six pictures and a headline. It fills the window, and a tap shows all remaining
+/// pictures at once.
+/// </summary>
 public sealed class ComicView : PopupView
 {
-    const float Gutter = 14, FooterHeight = 118, MaxAspectRatio = 1.5f;
-    const double FadeSeconds = .5, ReadSeconds = 1;
+    const float Gutter = 14;
+    const float FooterHeight = 118;
+    const float MaxAspectRatio = 1.5f;
+    const double FadeSeconds = .5;
+    const double ReadSeconds = 1;
 
     static readonly Shirt kit = Shirts.All[4];
 
@@ -13,16 +19,32 @@ public sealed class ComicView : PopupView
         ("A village green, a bat, and eleven friends.", DrawGreen),
         ("But nobody to lead them.", (canvas, r) => DrawAssistant(canvas, r, Mood.Sad)),
         ("Until somebody walked in.", DrawDoor),
-        ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())),
+        ("They trained in the morning, and in the rain.", (canvas, r) =>
+            TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())
+        ),
         ("They spent their last coin on a star.", DrawAuction),
         ("And one evening, the lights went on.", DrawFinal),
     ];
 
-    public readonly Button FoundClubButton = new("Found your own club") { Icon = Icon.Flag, Height = Space.MainButton, Grow = 1, IsDefault = true };
+    public readonly Button FoundClubButton = new("Found your own club")
+    {
+        Icon = Icon.Flag,
+        Height = Space.MainButton,
+        Grow = 1,
+        IsDefault = true,
+    };
 
     readonly Node[] panels = [.. story.Select(scene => new Picture(scene.Words, scene.Draw))];
-    readonly DrawnNode paper =
-        new(DrawPaper) { Width = 600, Height = 330, Anchor = new(.5f, .44f), IsCached = true, Bleed = 40, IgnoresInput = true, Active = false };
+    readonly DrawnNode paper = new(DrawPaper)
+    {
+        Width = 600,
+        Height = 330,
+        Anchor = new(.5f, .44f),
+        IsCached = true,
+        Bleed = 40,
+        IgnoresInput = true,
+        Active = false,
+    };
     readonly Signal skipped = new();
 
     /// <summary>Called with the name of each event that should be logged.</summary>
@@ -31,28 +53,33 @@ public sealed class ComicView : PopupView
     /// <summary>Whether the manager has tapped to see all pictures at once.</summary>
     public bool IsSkipped => skipped.IsSet;
 
-    protected override Node Build() => new()
-    {
-        Children =
-        [
-            new DrawnBackground((canvas, r) => canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))),
-            new Node { Children = panels },
-            paper,
-            new Row
-            {
-                Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, Space.Small),
-                Children = [FoundClubButton, CloseButton],
-            },
-        ],
-    };
+    protected override Node Build() =>
+        new()
+        {
+            Children =
+            [
+                new DrawnBackground((canvas, r) => canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))),
+                new Node { Children = panels },
+                paper,
+                new Row
+                {
+                    Anchor = new(0, 1),
+                    Width = Screen.PageWidth,
+                    Gap = Space.Medium,
+                    Padding = new Inset(Space.Edge, Space.Small),
+                    Children = [FoundClubButton, CloseButton],
+                },
+            ],
+        };
 
     protected override void Arrange()
     {
         Content.Place(0, 0, W, H);
         var room = TopLayer.AvailableArea(this);
-        int columns = room.Width > H ? 3 : 2, rows = panels.Length / columns;
-        float height = (H - FooterHeight - (rows + 1) * Gutter) / rows,
-            width = Math.Min((room.Width - (columns + 1) * Gutter) / columns, height * MaxAspectRatio);
+        int columns = room.Width > H ? 3 : 2;
+        int rows = panels.Length / columns;
+        float height = (H - FooterHeight - (rows + 1) * Gutter) / rows;
+        float width = Math.Min((room.Width - (columns + 1) * Gutter) / columns, height * MaxAspectRatio);
         float left = room.MidX - (columns * (width + Gutter) - Gutter) / 2;
         foreach (var (i, panel) in panels.Index())
             panel.Place(left + i % columns * (width + Gutter), Gutter + i / columns * (height + Gutter), width, height);
@@ -61,7 +88,8 @@ public sealed class ComicView : PopupView
     protected override void OnStart()
     {
         base.OnStart();
-        foreach (var panel in panels) panel.Alpha = 0;
+        foreach (var panel in panels)
+            panel.Alpha = 0;
         Run(PlayStory);
     }
 
@@ -78,14 +106,18 @@ public sealed class ComicView : PopupView
         {
             LogEvent?.Invoke($"SLIDER_INTRO_{i + 1}_SEEN");
             panel.FadeTo(1, (float)FadeSeconds);
-            for (double secondsLeft = FadeSeconds + ReadSeconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= .1) await Screen!.Time.RealSeconds(.1);
+            for (double secondsLeft = FadeSeconds + ReadSeconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= .1)
+                await Screen!.Time.RealSeconds(.1);
         }
         LogEvent?.Invoke("SLIDER_INTRO_ENDED");
         // a manager who has skipped the animation is still looking at the pictures, so the newspaper doesn't cover them
-        if (IsSkipped) return;
+        if (IsSkipped)
+            return;
         LogEvent?.Invoke("NEWS_PAPER_SEEN");
         // the newspaper spins while it appears
-        (paper.Active, paper.Scale, paper.Rotation) = (true, .05f, -720);
+        paper.Active = true;
+        paper.Scale = .05f;
+        paper.Rotation = -720;
         paper.ScaleTo(1, .9f, Ease.Out);
         paper.RotateTo(-5, .9f, Ease.Out);
     }
@@ -93,7 +125,14 @@ public sealed class ComicView : PopupView
     static void DrawGreen(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x63B4F4), Rgb.Of(0xDDF3FF)));
-        canvas.Box(r with { Top = r.MidY - 30 }, 0, Fill.Vertical(Palette.Green.Lighter(.2f), Palette.Green.Darker(.25f)));
+        canvas.Box(
+            r with
+            {
+                Top = r.MidY - 30,
+            },
+            0,
+            Fill.Vertical(Palette.Green.Lighter(.2f), Palette.Green.Darker(.25f))
+        );
         SmallPavilion.Draw(canvas, r.MidX, r.MidY - 40, 130, 3, 1);
         Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, kit.Appearance(1), Pose.Delivery);
         Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, kit.Appearance(), Pose.Drive, toLeft: true);
@@ -133,12 +172,19 @@ public sealed class ComicView : PopupView
     /// <summary>A picture of the comic, with a caption at the bottom.</summary>
     sealed class Picture : Node
     {
-        const float DesignHeight = 369, CaptionHeight = 62;
+        const float DesignHeight = 369;
+        const float CaptionHeight = 62;
 
         readonly string words;
         readonly Action<SKCanvas, SKRect> draw;
 
-        public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, IsCached, Clips) = (words, draw, true, true);
+        public Picture(string words, Action<SKCanvas, SKRect> draw)
+        {
+            this.words = words;
+            this.draw = draw;
+            IsCached = true;
+            Clips = true;
+        }
 
         protected override void Draw(SKCanvas canvas)
         {

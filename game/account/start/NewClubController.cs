@@ -3,14 +3,25 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <param name="FirstScene">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
-/// <param name="SkipsPresentation">Whether to skip the presentation and join a league. Set by the server if the manager already knows the club.</param>
-/// <param name="HasPlanned">Whether the manager has already invested the founding money. This can be done only once.</param>
-[Page("NewClubPage", "Your new club", Icon.GiftOpen, Placement = PagePlacement.FullScreen, OtherNames = ["OnboardingTodoPage"])]
+/// <param name="SkipsPresentation">Whether to skip the presentation and join a league. Set by the server if the manager
+/// already knows the club.</param>
+/// <param name="HasPlanned">Whether the manager has already invested the founding money. This can be done only
+/// once.</param>
+[Page(
+    "NewClubPage",
+    "Your new club",
+    Icon.GiftOpen,
+    Placement = PagePlacement.FullScreen,
+    OtherNames = ["OnboardingTodoPage"]
+)]
 public sealed record ToNewClub(
     [property: JsonPropertyName("current_step")] int FirstScene = 1,
-    [property: JsonPropertyName("show_join_league_vessi")] bool SkipsPresentation = false, bool HasPlanned = false) : Route
+    [property: JsonPropertyName("show_join_league_vessi")] bool SkipsPresentation = false,
+    bool HasPlanned = false
+) : Route
 {
-    protected internal override Route Resolve(GameManager game) => SkipsPresentation ? new ToLeagueJoin(JoinsAtOnce: true) : this;
+    protected internal override Route Resolve(GameManager game) =>
+        SkipsPresentation ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
 
 /// <summary>Presents a newly founded club to its manager. The last scene leads to the home page.</summary>
@@ -35,14 +46,16 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
     void OpenPlans(int capacity)
     {
         var plan = Show(new StartPlanView(Game.Manager.Money, capacity));
-        plan.InvestButton.Pressed = () => Run(async () =>
-        {
-            if (await Request(ApiHelper.SubmitStartPlan(plan.SeatsLevel, plan.CampLevel)) is not { } answer) return;
-            // the manager has seen the presentation, so it is skipped the next time the game starts
-            Game.Account.HasEnteredClub = true;
-            Game.Go(new ToNewClub(FirstScene: 5, HasPlanned: true));
-            Game.Dialogs.ShowToast(answer);
-        });
+        plan.InvestButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(ApiHelper.SubmitStartPlan(plan.SeatsLevel, plan.CampLevel)) is not { } answer)
+                    return;
+                // the manager has seen the presentation, so it is skipped the next time the game starts
+                Game.Account.HasEnteredClub = true;
+                Game.Go(new ToNewClub(FirstScene: 5, HasPlanned: true));
+                Game.Dialogs.ShowToast(answer);
+            });
     }
 
     async Task PresentClub()
@@ -59,8 +72,14 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         View.PlanButton.Pressed = () => OpenPlans(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         var club = new NewClub(
-            manager.TeamName, manager.ClubLogoUrl, Shirts.Of(manager.ShirtType), (int)manager.Money, squad,
-            lineup.BatFirstOrder.BattingPositions.ConvertAll(place => place.PlayerId), ground.Team.Stadium.Capacity);
+            manager.TeamName,
+            manager.ClubLogoUrl,
+            Shirts.Of(manager.ShirtType),
+            (int)manager.Money,
+            squad,
+            lineup.BatFirstOrder.BattingPositions.ConvertAll(place => place.PlayerId),
+            ground.Team.Stadium.Capacity
+        );
         await View.Show(club, Args.FirstScene, Game.Audio.PlayOneShot, LogScene);
     }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The base class of the scenes that present a new club. Each scene shows one part of the club, such as its money or its players, in large letters over a
-/// picture. The animation starts once the scene has been built.
+/// The base class of the scenes that present a new club. Each scene shows one part of the club, such as its money or
+/// its players, in large letters over a picture. The animation starts once the scene has been built.
 /// </summary>
 abstract class NewClubScene : Node
 {
@@ -12,15 +12,18 @@ abstract class NewClubScene : Node
 
     protected abstract void StartAnimation();
 
-    /// <summary>Handles a tap, and returns whether the scene has responded to it. If not, the tap leads to the next scene.</summary>
+    /// <summary>
+    /// Handles a tap, and returns whether the scene has responded to it. If not, the tap leads to the next scene.
+    /// </summary>
     public virtual bool HandleTap() => false;
 
     protected override void OnStart() => Screen!.Defer(StartAnimation);
 
-    protected static Column CreateContents(string title, params Node[] parts) => new()
-    {
-        Gap = Space.Medium,
-        Padding = new Inset(Space.Edge, TitleTop, Space.Edge, Space.Large),
-        Children = [new Label(title, TextStyles.BigTitle.Sized(54)) { Align = .5f, Shadow = true }, .. parts],
-    };
+    protected static Column CreateContents(string title, params Node[] parts) =>
+        new()
+        {
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, TitleTop, Space.Edge, Space.Large),
+            Children = [new Label(title, TextStyles.BigTitle.Sized(54)) { Align = .5f, Shadow = true }, .. parts],
+        };
 }

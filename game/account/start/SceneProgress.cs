@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Shows the progress through a number of scenes, with one bar for each.</summary>
 public sealed class SceneProgress(int count) : Node
 {
-    /// <summary>The number of scenes that have been shown. The fractional part is the progress of the current scene.</summary>
+    /// <summary>
+    /// The number of scenes that have been shown. The fractional part is the progress of the current scene.
+    /// </summary>
     public float Progress
     {
         get;
@@ -11,7 +13,8 @@ public sealed class SceneProgress(int count) : Node
         {
             bool isSeen = (int)(field * W / count) != (int)(value * W / count);
             field = value;
-            if (isSeen) Invalidate();
+            if (isSeen)
+                Invalidate();
         }
     }
 
@@ -26,7 +29,8 @@ public sealed class SceneProgress(int count) : Node
             var bar = SKRect.Create(i * (barWidth + Gap), 0, barWidth, H);
             canvas.Box(bar, H / 2, SKColors.White.Opacity(.22f));
             float part = Math.Clamp(Progress - i, 0, 1);
-            if (part > 0) canvas.Box(bar with { Right = bar.Left + Math.Max(H, barWidth * part) }, H / 2, SKColors.White);
+            if (part > 0)
+                canvas.Box(bar with { Right = bar.Left + Math.Max(H, barWidth * part) }, H / 2, SKColors.White);
         }
     }
 }

@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 [Page(PageNames.ContactDetails, "Contact details", Icon.Phone, Placement = PagePlacement.Popup)]
 public sealed record ToContactDetails : Route;
 
-/// <summary>Lets the manager enter, change or remove the contact details that are shown to the people who run the server.</summary>
+/// <summary>
+/// Lets the manager enter, change or remove the contact details that are shown to the people who run the server.
+/// </summary>
 public sealed class ContactController : BaseController<ContactView, ToContactDetails>
 {
     protected override void OnStart()
@@ -11,34 +13,53 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         View.SendButton.Pressed = () =>
         {
             Game.Events.LogPurchase("USER_CONTACT_CLICKED_ON_SUBMIT_BUTTON");
-            Run(() => SendDetails(
-                ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address), "USER_CONTACT_DETAILS_SEND"));
+            Run(() =>
+                SendDetails(
+                    ApiHelper.StoreUserContactDetails(
+                        Game.Manager.UserId,
+                        View.Code.Text,
+                        View.Number.Text,
+                        View.Email.Address
+                    ),
+                    "USER_CONTACT_DETAILS_SEND"
+                )
+            );
         };
-        View.SkipButton.Pressed = () => Run(() => SendDetails(ApiHelper.SkipContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
+        View.SkipButton.Pressed = () =>
+            Run(() => SendDetails(ApiHelper.SkipContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
         Load(View, ApiHelper.GetSettings(), data =>
         {
             View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
-            Game.Dialogs.ConfirmDiscarding(View, "You haven't sent them yet.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
+            Game.Dialogs.ConfirmDiscarding(View, "You haven't sent them yet.", () =>
+                $"{View.Code.Text} {View.Number.Text} {View.Email.Text}"
+            );
         });
     }
 
     /// <param name="done">The event to log if the server accepts the details.</param>
     async Task SendDetails(ApiRequest<ApiResponse> request, string done)
     {
-        if (await Request(request, refused: OnRefused) is not { } answer) return;
+        if (await Request(request, refused: OnRefused) is not { } answer)
+            return;
         Game.Events.LogPurchase(done);
         Close();
         Game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the field with the error.</summary>
+    /// <summary>
+    /// Shows why the server has refused the details, keeps the input, and moves the focus to the field with the error.
+    /// </summary>
     void OnRefused(ApiResponse answer)
     {
         Game.Dialogs.ShowToast(answer);
         switch (answer.Status)
         {
-            case ResponseStatus.EmailRefused: Correct(View.Email, "USER_CONTACT_Invalid_Email_ID"); break;
-            case ResponseStatus.PhoneNumberRefused: Correct(View.Number, "USER_CONTACT_valid_for_India"); break;
+            case ResponseStatus.EmailRefused:
+                Correct(View.Email, "USER_CONTACT_Invalid_Email_ID");
+                break;
+            case ResponseStatus.PhoneNumberRefused:
+                Correct(View.Number, "USER_CONTACT_valid_for_India");
+                break;
         }
 
         void Correct(TextField wrong, string log)
@@ -51,30 +72,47 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
 
 public sealed class ContactView : LoadedPopup
 {
-    public readonly TextField
-        Code = new("Code", Icon.Earth) { Width = 210 },
-        Number = new("Mobile number", Icon.Phone) { AutoFocus = true, Grow = 1, MaxLength = TextLimits.PhoneNumber };
-    public readonly EmailField Email = new();
-    public readonly Button SkipButton = new("Skip", ButtonKind.Secondary) { Grow = 1 }, SendButton = new("Send") { Icon = Icon.Send, Grow = 1 };
-
-    public ContactView() : base("How can we reach you?") => FitsContents = true;
-
-    protected override Node BuildContents() => new Column
+    public readonly TextField Code = new("Code", Icon.Earth) { Width = 210 };
+    public readonly TextField Number = new("Mobile number", Icon.Phone)
     {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Paragraph(
-                "Only the people who run this server can see this. They need it to give you a new password, for example. You can change or remove it "
-                    + "in the settings, under Privacy.", TextStyles.Body.In(Palette.Muted)) { MaxLines = 5 },
-            new Row { Gap = Space.Small, Children = [Code, Number] }, Email, new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
-        ],
+        AutoFocus = true,
+        Grow = 1,
+        MaxLength = TextLimits.PhoneNumber,
     };
+    public readonly EmailField Email = new();
+    public readonly Button SkipButton = new("Skip", ButtonKind.Secondary) { Grow = 1 };
+    public readonly Button SendButton = new("Send") { Icon = Icon.Send, Grow = 1 };
 
-    /// <param name="login">The address that the manager logs in with. It is suggested if there are no contact details yet.</param>
+    public ContactView()
+        : base("How can we reach you?") => FitsContents = true;
+
+    protected override Node BuildContents() =>
+        new Column
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Paragraph(
+                    "Only the people who run this server can see this. They need it to give you a new password, for example. You can change or remove it "
+                        + "in the settings, under Privacy.",
+                    TextStyles.Body.In(Palette.Muted)
+                )
+                {
+                    MaxLines = 5,
+                },
+                new Row { Gap = Space.Small, Children = [Code, Number] },
+                Email,
+                new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
+            ],
+        };
+
+    /// <param name="login">The address that the manager logs in with. It is suggested if there are no contact details
+    /// yet.</param>
     public void Show(ContactDetails contact, string login)
     {
         SkipButton.Active = contact.MobileNumber == "" && contact.Email == "";
-        (Code.Text, Number.Text, Email.Text) = (contact.DiallingCode, contact.MobileNumber, SkipButton.Active ? login : contact.Email);
+        Code.Text = contact.DiallingCode;
+        Number.Text = contact.MobileNumber;
+        Email.Text = SkipButton.Active ? login : contact.Email;
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Reads a picture that the manager wants to send, scales it down, and removes metadata such as when and where it was taken.</summary>
+/// <summary>
+/// Reads a picture that the manager wants to send, scales it down, and removes metadata such as when and where it was
+/// taken.
+/// </summary>
 static class PictureFile
 {
     const float MaxSide = 1600;
@@ -27,7 +30,11 @@ static class PictureFile
         var size = new SKSizeI((int)MathF.Ceiling(picture.Width * scale), (int)MathF.Ceiling(picture.Height * scale));
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         surface.Canvas.Clear(SKColors.White);
-        surface.Canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(
+            picture,
+            SKRect.Create(size.Width, size.Height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
         using var copy = surface.Snapshot();
         using var file = copy.Encode(SKEncodedImageFormat.Jpeg, Quality);
         return file.ToArray();

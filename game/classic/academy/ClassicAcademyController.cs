@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic academy page. Shows who is studying and who could go next. What a player learns is chosen on his own page.</summary>
+/// <summary>
+/// The classic academy page. Shows who is studying and who could go next. What a player learns is chosen on his own
+/// page.
+/// </summary>
 [Classic]
 public sealed class ClassicAcademyController() : PageController<ClassicAcademyView, ToEliteAcademy>(new())
 {
@@ -13,16 +16,17 @@ public sealed class ClassicAcademyController() : PageController<ClassicAcademyVi
         View.Squad.PlayerPressed = OpenPlayer;
         View.StudentPanel.Stage.Squad.Pressed = () => OpenPlayer(Student);
         View.StudentPanel.StudyCompleted = Refresh;
-        new TraitActionHandler(this, OpenPlayer)
-            .Wire(View.StudentPanel.Actions, View.StudentPanel.Stage, () => new(Student, skillTrees.TraitInTraining!, skillTrees));
+        new TraitActionHandler(this, OpenPlayer).Wire(View.StudentPanel.Actions, View.StudentPanel.Stage, () =>
+            new(Student, skillTrees.TraitInTraining!, skillTrees)
+        );
         AutoRefresh(Refresh);
     }
 
     void Refresh() => Load(View, ApiHelper.GetEliteAcademyPage(), data =>
-    {
-        skillTrees = data.TraitTrees;
-        View.Show(data);
-    });
+        {
+            skillTrees = data.TraitTrees;
+            View.Show(data);
+        });
 
     void OpenPlayer(Player player) => Game.Go(new ToPlayer(player.Id, OpenAcademyPage: true));
 }

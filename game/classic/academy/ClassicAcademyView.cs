@@ -8,10 +8,16 @@ public sealed class ClassicAcademyView : LoadedView
 
     public ClassicAcademyView() => StudentPanel.Stage.Squad.Enabled = true;
 
-    protected override Node BuildContents() => new ScrollView
-    {
-        Child = new Column { Gap = Space.Medium, Padding = new Inset(Space.Edge, 24, Space.Edge, Space.Medium), Children = [StudentPanel, Squad] },
-    };
+    protected override Node BuildContents() =>
+        new ScrollView
+        {
+            Child = new Column
+            {
+                Gap = Space.Medium,
+                Padding = new Inset(Space.Edge, 24, Space.Edge, Space.Medium),
+                Children = [StudentPanel, Squad],
+            },
+        };
 
     public void Show(EliteAcademyPageData data)
     {

@@ -11,15 +11,18 @@ public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFr
         base.OnStart();
     }
 
-    protected override ApiRequest<FriendsPage> FriendsRequest(int offset) => ApiHelper.GetFacebookFriends(PageSize, offset);
+    protected override ApiRequest<FriendsPage> FriendsRequest(int offset) =>
+        ApiHelper.GetFacebookFriends(PageSize, offset);
 
     protected override void WireFriends()
     {
         foreach (var line in View.Lines)
         {
             // friends of friends open in a popup, where the manager can follow them
-            if (ShowsFriendsOfFriends) line.Pressed = () => ShowFriend(line.Friend);
-            else Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
+            if (ShowsFriendsOfFriends)
+                line.Pressed = () => ShowFriend(line.Friend);
+            else
+                Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
             line.PlayButton.Pressed = () => PlayAgainst(line.Friend);
         }
     }

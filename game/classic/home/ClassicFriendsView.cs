@@ -1,24 +1,42 @@
 namespace Vantrel.Game;
 
-/// <summary>A table of the manager's friends, or of friends of friends, with friend requests at the top and a button to challenge each friend.</summary>
+/// <summary>
+/// A table of the manager's friends, or of friends of friends, with friend requests at the top and a button to
+/// challenge each friend.
+/// </summary>
 public sealed class ClassicFriendsView : PopupView, IFriendsView
 {
     public readonly Button InviteButton = new("Invite friends") { Icon = Icon.AccountPlus, Height = Space.MainButton };
 
     readonly FlipPlate count = new("", TextStyles.Figure);
     readonly Column requests = new() { Gap = 6 };
-    readonly Column followers = new(), friends = new(), empty = new();
+    readonly Column followers = new();
+    readonly Column friends = new();
+    readonly Column empty = new();
 
     public Tabs Tabs { get; } = IFriendsView.CreateTabs();
 
-    public Button More { get; } = new("More", ButtonKind.Secondary) { Name = nameof(More), Small = true, Active = false };
+    public Button More { get; } =
+        new("More", ButtonKind.Secondary)
+        {
+            Name = nameof(More),
+            Small = true,
+            Active = false,
+        };
 
     public Column NetworkPanel { get; } = new() { Gap = Space.Small };
 
-    public LoadedPart Part => field ??= new(new ScrollView
-    {
-        Child = new Column { Gap = Space.Small, Children = [requests, followers, empty, friends, new Row { Justify = .5f, Children = [More] }] },
-    });
+    public LoadedPart Part =>
+        field ??= new(
+            new ScrollView
+            {
+                Child = new Column
+                {
+                    Gap = Space.Small,
+                    Children = [requests, followers, empty, friends, new Row { Justify = .5f, Children = [More] }],
+                },
+            }
+        );
 
     public IEnumerable<FriendRow> Lines => friends.Children.Cast<FriendRow>();
     public IEnumerable<FollowerLine> Followers => followers.Children.Cast<FollowerLine>();
@@ -30,30 +48,59 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         {
             friends.DestroyChildren();
             requests.DestroyChildren();
-            foreach (var request in data.DonationRequests) requests.Add(new PointsCard(request));
+            foreach (var request in data.DonationRequests)
+                requests.Add(new PointsCard(request));
             followers.DestroyChildren();
-            foreach (var follower in data.Followers) followers.Add(new FollowerLine(follower));
+            foreach (var follower in data.Followers)
+                followers.Add(new FollowerLine(follower));
         }
-        (requests.Active, followers.Active) = (requests.Children.Count > 0, followers.Children.Count > 0);
+        requests.Active = requests.Children.Count > 0;
+        followers.Active = followers.Children.Count > 0;
         foreach (var friend in data.OnlineFriends.Concat(data.OfflineFriends))
             friends.Add(new FriendRow(friend) { IsEven = friends.Children.Count % 2 == 0 });
-        (count.Text, More.Active) = ($"{data.FriendCount}", data.HasMoreFriends);
+        count.Text = $"{data.FriendCount}";
+        More.Active = data.HasMoreFriends;
         empty.DestroyChildren();
         empty.Active = friends.Children.Count + followers.Children.Count == 0;
-        if (empty.Active) empty.Add(new EmptyList(Tabs.SelectedIndex == 0 ? NoFriendsText(data.AwaitedFriendCount) : NoMoreFriendsText(data.FriendCount)));
+        if (empty.Active)
+            empty.Add(
+                new EmptyList(
+                    Tabs.SelectedIndex == 0
+                        ? NoFriendsText(data.AwaitedFriendCount)
+                        : NoMoreFriendsText(data.FriendCount)
+                )
+            );
     }
 
-    static string NoFriendsText(int awaited) => awaited == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
-        : $"You've invited {Quantity.Of(awaited, "manager")}. Those who follow you back appear here.";
+    static string NoFriendsText(int awaited) =>
+        awaited == 0
+            ? "None of your friends are playing Vantrel. Invite them to join you!"
+            : $"You've invited {Quantity.Of(awaited, "manager")}. Those who follow you back appear here.";
 
-    static string NoMoreFriendsText(int friends) => friends == 0 ? "Friends of friends appear here. Make some friends first!"
-        : "You already know all your friends' friends.";
+    static string NoMoreFriendsText(int friends) =>
+        friends == 0
+            ? "Friends of friends appear here. Make some friends first!"
+            : "You already know all your friends' friends.";
 
     public override bool ReturnsWithPage => true;
 
-    protected override Node Build() => new Sheet(
-        new Row { Grow = 1, Gap = Space.Medium, Children = [new Label("Friends", TextStyles.Title.In(Palette.Cream)), count] },
-        CloseButton, Tabs, Part, NetworkPanel, InviteButton) { Gap = Space.Small };
+    protected override Node Build() =>
+        new Sheet(
+            new Row
+            {
+                Grow = 1,
+                Gap = Space.Medium,
+                Children = [new Label("Friends", TextStyles.Title.In(Palette.Cream)), count],
+            },
+            CloseButton,
+            Tabs,
+            Part,
+            NetworkPanel,
+            InviteButton
+        )
+        {
+            Gap = Space.Small,
+        };
 }
 
 /// <summary>A friend in the table, with the strength of the friend's side and a button to play against it.</summary>
@@ -61,8 +108,14 @@ public sealed class FriendRow : PressableRow
 {
     public FriendRow(User friend)
     {
-        TextStyle figure = TextStyles.SmallFigure.In(Palette.Cream), note = TextStyles.SmallNote.Sized(17);
-        (Friend, Name, Corner, Height, Gap, Padding) = (friend, friend.UserName, Space.Tiny, 76, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0));
+        TextStyle figure = TextStyles.SmallFigure.In(Palette.Cream);
+        TextStyle note = TextStyles.SmallNote.Sized(17);
+        Friend = friend;
+        Name = friend.UserName;
+        Corner = Space.Tiny;
+        Height = 76;
+        Gap = Space.Small;
+        Padding = new Inset(Space.Tiny, 0, Space.Small, 0);
         Contents =
         [
             new OnlineFace(friend, 54),
@@ -72,12 +125,16 @@ public sealed class FriendRow : PressableRow
                 Children =
                 [
                     new Label(friend.UserName, TextStyles.SmallName.Sized(20).In(ManagerColor.Of(friend))),
-                    friend.LiveMatchId > 0 ? new Label(FriendLine.PlayingNowText, note.In(Palette.Lime))
-                    : new Label(friend.TeamName, note.In(Palette.Cream.Opacity(.75f))),
+                    friend.LiveMatchId > 0
+                        ? new Label(FriendLine.PlayingNowText, note.In(Palette.Lime))
+                        : new Label(friend.TeamName, note.In(Palette.Cream.Opacity(.75f))),
                 ],
             },
-            new IconView(Icon.Cricket, Palette.Gold, 22), new Label($"{friend.BattingStars}", figure) { Width = 40 },
-            new IconView(Icon.Baseball, Palette.Cyan, 22), new Label($"{friend.BowlingStars}", figure) { Width = 40 }, PlayButton,
+            new IconView(Icon.Cricket, Palette.Gold, 22),
+            new Label($"{friend.BattingStars}", figure) { Width = 40 },
+            new IconView(Icon.Baseball, Palette.Cyan, 22),
+            new Label($"{friend.BowlingStars}", figure) { Width = 40 },
+            PlayButton,
         ];
     }
 

@@ -24,21 +24,33 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
 
         View.FreeGlintcoins.Pressed = () => OpenFreeGlintcoins(View.FreeGlintcoins);
         Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
-        Wire(View.Invite, () =>
-        {
-            Game.Events.Log("DASHBOARD_INVITES_CLICKED");
-            Game.Go(new ToInviteFriends());
-        }, "DASHBOARD_INVITE_CLICKED", onlyNew: true);
+        Wire(
+            View.Invite,
+            () =>
+            {
+                Game.Events.Log("DASHBOARD_INVITES_CLICKED");
+                Game.Go(new ToInviteFriends());
+            },
+            "DASHBOARD_INVITE_CLICKED",
+            onlyNew: true
+        );
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
-        Wire(View.SaveProgress, () => Run(new NetworkHandler(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
+        Wire(
+            View.SaveProgress,
+            () => Run(new NetworkHandler(this).SaveProgress),
+            "CLICKED_SAVE_PROGRESS",
+            onlyNew: true
+        );
         Wire(View.GlobalChat, new ToChats(ChatPage.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
         Wire(View.DailyQuestLink, OpenDailyGoals, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
         Wire(View.AllTasks, new ToTasks());
         View.TaskPressed = (task, row) =>
         {
-            if (task.IsDone()) CollectReward(task, row.Contents[0], () => ClassicHomeView.MarkCollected(row));
-            else Game.OpenTask(task);
+            if (task.IsDone())
+                CollectReward(task, row.Contents[0], () => ClassicHomeView.MarkCollected(row));
+            else
+                Game.OpenTask(task);
         };
         View.Preparation.TaskPressed = task =>
         {
@@ -77,13 +89,16 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
 
     void OpenAlliance()
     {
-        if (Game.CheckUnlocked(new ToAlliance())) Game.Go(new ToAlliance());
+        if (Game.CheckUnlocked(new ToAlliance()))
+            Game.Go(new ToAlliance());
     }
 
     protected override void Show(DashboardData data)
     {
         View.Show(data, Game.Manager, Game.LockedUntilLevel);
-        (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (HasFreeGlintcoinsNews, HasAuctionNews, Game.Frame!.HasNewsOn(typeof(ToShop)));
+        View.FreeGlintcoins.HasNews = HasFreeGlintcoinsNews;
+        View.Auction.HasNews = HasAuctionNews;
+        View.Shop.HasNews = Game.Frame!.HasNewsOn(typeof(ToShop));
         View.DailyQuestLink.HasNews = data.HasGoalRewardToCollect;
         ClassicMatchPanel[] panels = [.. View.Matches.Children.OfType<ClassicMatchPanel>()];
         foreach (var panel in panels)
@@ -92,28 +107,38 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             Wire(panel.LineupButton, new ToLineup(panel.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
         // no callback for the end of a match, because the home page reloads then anyway
-        SubscribeToScores(
-            panels.Select(panel => panel.Match), match => Array.Find(panels, panel => panel.Match == match)?.ShowScore(data.Team.Id));
+        SubscribeToScores(panels.Select(panel => panel.Match), match =>
+            Array.Find(panels, panel => panel.Match == match)?.ShowScore(data.Team.Id)
+        );
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
-            news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PageName, news.Banner.PageArguments);
+            news.Pressed = () =>
+                Game.OpenLink(news.Banner.BrowserLink, news.Banner.PageName, news.Banner.PageArguments);
         ShowLastMatch(data.PreviousMatchResult);
         explanation?.Stop();
-        // skipped during a live match, because the manager might think that the explanation is about that match, not about the next league match
-        if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.Preparation);
+        // skipped during a live match, because the manager might think that the explanation is about that match, not
+        // about the next league match
+        if (!Array.Exists(panels, panel => panel.Match.IsLive))
+            ExplainPreparation(data.Preparation);
     }
 
     /// <summary>Explains the preparation for a league match to a new manager.</summary>
     void ExplainPreparation(MatchPreparation preparation)
     {
-        if (View.Preparation is not { Active: true, NextTask: not null } || !ShowsHints) return;
+        if (View.Preparation is not { Active: true, NextTask: not null } || !ShowsHints)
+            return;
         var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(preparation.SecondsUntilMatch));
-        if (!Game.SeenHints.Has(lesson.Key)) explanation = Run(() => RunWhenIdle(() =>
-        {
-            Game.Events.LogForNewManager("DASHBOARD_FIRST_VISIT");
-            // scrolls to the league match, which may not be the first one on the scoreboard
-            View.Matches.Children.OfType<ClassicMatchPanel>().FirstOrDefault(panel => panel.Match.Id == preparation.MatchId)?.ScrollIntoView();
-            Teach(lesson, View);
-        }));
+        if (!Game.SeenHints.Has(lesson.Key))
+            explanation = Run(() =>
+                RunWhenIdle(() =>
+                {
+                    Game.Events.LogForNewManager("DASHBOARD_FIRST_VISIT");
+                    // scrolls to the league match, which may not be the first one on the scoreboard
+                    View.Matches.Children.OfType<ClassicMatchPanel>()
+                        .FirstOrDefault(panel => panel.Match.Id == preparation.MatchId)
+                        ?.ScrollIntoView();
+                    Teach(lesson, View);
+                })
+            );
     }
 
     protected override void Show(VictoryKitData kit)
@@ -126,8 +151,14 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
     {
         View.ShowLastMatch(last, kit);
         Wire(View.EarlierWin, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
-        if (View.LastMatch.HasNews) Wire(View.LastMatch, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
-        else Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
+        if (View.LastMatch.HasNews)
+            Wire(View.LastMatch, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        else
+            Wire(
+                View.LastMatch,
+                new ToMatchSummary(last.PreviousMatchId),
+                $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED"
+            );
     }
 
     protected override void Show(List<TimedOffer> offers)

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A match on the scoreboard: both sides, the time until it starts and a button for the line-up, or the score of a live match. Pressing it opens the
-/// match.
+/// A match on the scoreboard: both sides, the time until it starts and a button for the line-up, or the score of a live
+/// match. Pressing it opens the match.
 /// </summary>
 public sealed class ClassicMatchPanel : PressableArea
 {
@@ -16,14 +16,26 @@ public sealed class ClassicMatchPanel : PressableArea
 
     public ClassicMatchPanel(Match match, int ownTeamId)
     {
-        (Corner, LineupButton.Name) = (Space.Small, nameof(LineupButton));
+        Corner = Space.Small;
+        LineupButton.Name = nameof(LineupButton);
         clock = FlipPlate.Under(timer, 150, 46);
-        Add(new ClassicPanel
-        {
-            Padding = new Inset(Space.Medium, Space.Small, Space.Medium, 12),
-            Gap = 8,
-            Children = [sides, new Row { Height = 60, Gap = Space.Small, Children = [title, clock, status, LineupButton] }],
-        });
+        Add(
+            new ClassicPanel
+            {
+                Padding = new Inset(Space.Medium, Space.Small, Space.Medium, 12),
+                Gap = 8,
+                Children =
+                [
+                    sides,
+                    new Row
+                    {
+                        Height = 60,
+                        Gap = Space.Small,
+                        Children = [title, clock, status, LineupButton],
+                    },
+                ],
+            }
+        );
         Show(match, ownTeamId);
     }
 
@@ -34,24 +46,33 @@ public sealed class ClassicMatchPanel : PressableArea
     public void Show(Match match, int ownTeamId)
     {
         Match = match;
-        var (home, away) = (Match.Side(home: true), Match.Side(home: false));
+        var home = Match.Side(home: true);
+        var away = Match.Side(home: false);
         sides.ShowClubs(home.Name, home.Logo, away.Name, away.Logo);
         sides.ShowStars((home.Batting, home.Bowling), (away.Batting, away.Bowling));
-        title.Text = Match.IsLive ? Format.Facts("Live now", Match.Title) : Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
+        title.Text = Match.IsLive
+            ? Format.Facts("Live now", Match.Title)
+            : Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
         timer.Show(Match.TimeLeft);
         (LineupButton.Text, LineupButton.Icon) = Match.LineupAction;
-        (clock.Active, status.Active, LineupButton.Active) =
-            (timer.Active && !Match.IsLive, !timer.Active || Match.IsLive, !Match.IsLive && Match.CanSetLineup);
+        clock.Active = timer.Active && !Match.IsLive;
+        status.Active = !timer.Active || Match.IsLive;
+        LineupButton.Active = !Match.IsLive && Match.CanSetLineup;
         status.Style = status.Style.In(Match.IsLive ? Palette.Lime : Palette.Cream);
-        if (Match.IsLive) ShowScore(ownTeamId);
-        else status.Text = Match.NextMatchTimeString();
+        if (Match.IsLive)
+            ShowScore(ownTeamId);
+        else
+            status.Text = Match.NextMatchTimeString();
     }
 
     /// <summary>
-    /// Shows the score of a live match. Once both sides have batted, the home side's score comes first, because its name comes first too.
+    /// Shows the score of a live match. Once both sides have batted, the home side's score comes first, because its
+    /// name comes first too.
     /// </summary>
     public void ShowScore(int ownTeamId) =>
-        status.Text = Match.ScoreFor(Match is { HomeTeamScore: not "", AwayTeamScore: not "" } ? Match.HomeTeamId : ownTeamId);
+        status.Text = Match.ScoreFor(
+            Match is { HomeTeamScore: not "", AwayTeamScore: not "" } ? Match.HomeTeamId : ownTeamId
+        );
 }
 
 /// <summary>News in the form of a picture. Pressing it opens a page.</summary>
@@ -59,16 +80,25 @@ public sealed class NewsBanner : PressableArea
 {
     public NewsBanner(DashboardBanner banner)
     {
-        (Banner, Corner, IsCached) = (banner, Space.Small, true);
-        Add(new Column
-        {
-            Padding = Space.Small, Gap = Space.Tiny,
-            Children =
-            [
-                new Picture(banner.ImageUrl) { Grow = 1 },
-                new Label(banner.Text, TextStyles.Label.In(Palette.Cream)) { Align = .5f, Active = banner.Text != "" },
-            ],
-        });
+        Banner = banner;
+        Corner = Space.Small;
+        IsCached = true;
+        Add(
+            new Column
+            {
+                Padding = Space.Small,
+                Gap = Space.Tiny,
+                Children =
+                [
+                    new Picture(banner.ImageUrl) { Grow = 1 },
+                    new Label(banner.Text, TextStyles.Label.In(Palette.Cream))
+                    {
+                        Align = .5f,
+                        Active = banner.Text != "",
+                    },
+                ],
+            }
+        );
     }
 
     public DashboardBanner Banner { get; }

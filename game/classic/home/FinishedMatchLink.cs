@@ -3,22 +3,40 @@ namespace Vantrel.Game;
 /// <summary>A line of text about a finished match. Pressing it opens the match.</summary>
 public sealed class FinishedMatchLink : PressableArea
 {
-    readonly Paragraph message = new("", TextStyles.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1, MaxLines = 2, WrappedSize = 16 };
+    readonly Paragraph message = new("", TextStyles.SmallName.Sized(19).In(Palette.Cream))
+    {
+        Grow = 1,
+        MaxLines = 2,
+        WrappedSize = 16,
+    };
     readonly Label actionLabel = new("", TextStyles.SmallButton.Sized(20).In(Palette.Gold));
 
     public FinishedMatchLink(Icon sign)
     {
         Active = false;
-        Add(new ClassicPanel
-        {
-            Padding = new Inset(12, 0),
-            Child = new Row
+        Add(
+            new ClassicPanel
             {
-                Height = 46, Gap = Space.Small,
-                Children = [new IconView(sign, Palette.Gold, 26), message, actionLabel, new IconView(Icon.ChevronRight, Palette.Gold, 26)],
-            },
-        });
+                Padding = new Inset(12, 0),
+                Child = new Row
+                {
+                    Height = 46,
+                    Gap = Space.Small,
+                    Children =
+                    [
+                        new IconView(sign, Palette.Gold, 26),
+                        message,
+                        actionLabel,
+                        new IconView(Icon.ChevronRight, Palette.Gold, 26),
+                    ],
+                },
+            }
+        );
     }
 
-    public void Show(string text, string leadsTo) => (message.Text, actionLabel.Text) = (text, leadsTo);
+    public void Show(string text, string leadsTo)
+    {
+        message.Text = text;
+        actionLabel.Text = leadsTo;
+    }
 }

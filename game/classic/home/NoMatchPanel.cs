@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Shown when no match is planned. Says what the club is waiting for, and has a button to join a league if the club isn't in one.</summary>
+/// <summary>
+/// Shown when no match is planned. Says what the club is waiting for, and has a button to join a league if the club
+/// isn't in one.
+/// </summary>
 public sealed class NoMatchPanel : ClassicPanel
 {
     readonly Paragraph message = new("", TextStyles.Name.In(Palette.Cream)) { Align = .5f, MaxLines = 3 };
@@ -9,17 +12,26 @@ public sealed class NoMatchPanel : ClassicPanel
 
     public NoMatchPanel()
     {
-        (Justify, Align, Gap) = (.5f, Align.Center, Space.Small);
+        Justify = .5f;
+        Align = Align.Center;
+        Gap = Space.Small;
         clock = FlipPlate.Under(timer, 150, 46);
         Children = [new Label("League", TextStyles.Heading.In(Palette.Cream)), message, clock, JoinLeague];
     }
 
-    public Button JoinLeague { get; } = new("Join a league") { Name = nameof(JoinLeague), Icon = Icon.Trophy, Small = true };
+    public Button JoinLeague { get; } =
+        new("Join a league")
+        {
+            Name = nameof(JoinLeague),
+            Icon = Icon.Trophy,
+            Small = true,
+        };
 
     public void Show(DashboardData data)
     {
         message.Text = HomeDocument.NoMatchText(data);
         timer.Show(Math.Max(0, data.NoMatchTimeLeft));
-        (clock.Active, JoinLeague.Active) = (data.NoMatchTimeLeft > 0, data.Team.League == null);
+        clock.Active = data.NoMatchTimeLeft > 0;
+        JoinLeague.Active = data.Team.League == null;
     }
 }

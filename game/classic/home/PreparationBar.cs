@@ -1,26 +1,51 @@
 namespace Vantrel.Game;
 
-/// <summary>A row of tasks that prepare the club for its next league match, with a progress bar. Pressing a task opens its page.</summary>
+/// <summary>
+/// A row of tasks that prepare the club for its next league match, with a progress bar. Pressing a task opens its page.
+/// </summary>
 public sealed class PreparationBar : Column
 {
     const float FillSeconds = 2;
 
-    readonly Row taskButtons = new() { Grow = 1, Gap = 2, Align = Align.Stretch };
-    readonly Label nextMatchLabel = new("Next league match", TextStyles.SmallNote.Sized(16).In(Palette.Cream.Opacity(.8f))) { Active = false };
+    readonly Row taskButtons = new()
+    {
+        Grow = 1,
+        Gap = 2,
+        Align = Align.Stretch,
+    };
+    readonly Label nextMatchLabel = new(
+        "Next league match",
+        TextStyles.SmallNote.Sized(16).In(Palette.Cream.Opacity(.8f))
+    )
+    {
+        Active = false,
+    };
     readonly Bar progressBar = new(0, Palette.Lime) { Height = 6, Grow = 1 };
 
     public PreparationBar() =>
-        (Height, Padding, Active, Children) = (60, new Inset(0, 2, 0, 6), false,
-        [
-            taskButtons, new Row { Gap = Space.Small, Padding = new Inset(12, 0), Children = [nextMatchLabel, progressBar] },
-        ]);
+        (Height, Padding, Active, Children) = (
+            60,
+            new Inset(0, 2, 0, 6),
+            false,
+            [
+                taskButtons,
+                new Row
+                {
+                    Gap = Space.Small,
+                    Padding = new Inset(12, 0),
+                    Children = [nextMatchLabel, progressBar],
+                },
+            ]
+        );
 
     public Action<MatchPreparationTask>? TaskPressed { get; set; }
 
     /// <summary>The first task that isn't done yet. Null if all are done.</summary>
-    public Node? NextTask => taskButtons.Children.Cast<TaskButton>().FirstOrDefault(part => part is { Active: true, IsDone: false });
+    public Node? NextTask =>
+        taskButtons.Children.Cast<TaskButton>().FirstOrDefault(part => part is { Active: true, IsDone: false });
 
-    /// <param name="scoreboardMatchId">The ID of the first match on the scoreboard. If the tasks are for a different match, a label says which.</param>
+    /// <param name="scoreboardMatchId">The ID of the first match on the scoreboard. If the tasks are for a different
+    /// match, a label says which.</param>
     public void Show(MatchPreparation data, int scoreboardMatchId)
     {
         nextMatchLabel.Active = data.MatchId != scoreboardMatchId;
@@ -28,11 +53,13 @@ public sealed class PreparationBar : Column
         bool fills = Active && data.Progress > progressBar.Value;
         progressBar.FillTo(Math.Max(0, data.Progress), fills ? FillSeconds : 0);
         Active = data is { Progress: not -1, SecondsUntilMatch: > 0 };
-        while (taskButtons.Children.Count < data.Tasks.Count) taskButtons.Add(new TaskButton());
+        while (taskButtons.Children.Count < data.Tasks.Count)
+            taskButtons.Add(new TaskButton());
         foreach (var (i, button) in taskButtons.Children.Cast<TaskButton>().Index())
         {
             button.Active = i < data.Tasks.Count;
-            if (!button.Active) continue;
+            if (!button.Active)
+                continue;
             var task = data.Tasks[i];
             button.Show(task.Name, task.Value == 1);
             button.Pressed = () => TaskPressed?.Invoke(task);
@@ -50,14 +77,23 @@ public sealed class PreparationBar : Column
         public TaskButton()
         {
             tick = new((canvas, r) => CheckBox.Paint(canvas, r.MidX, r.MidY, 13, IsDone)) { Width = 28, Height = 28 };
-            contents = Add(new Row { Justify = .5f, Gap = Space.Small, Children = [tick, name] });
+            contents = Add(
+                new Row
+                {
+                    Justify = .5f,
+                    Gap = Space.Small,
+                    Children = [tick, name],
+                }
+            );
         }
 
         public bool IsDone { get; private set; }
 
         public void Show(string text, bool isDone)
         {
-            (Name, name.Text, IsDone) = (text, text, isDone);
+            Name = text;
+            name.Text = text;
+            IsDone = isDone;
             name.Style = name.Style.In(isDone ? Palette.Cream.Opacity(.65f) : Palette.Cream);
             // the width of each task depends on the length of its name
             Grow = contents.GetDesiredSize(float.PositiveInfinity).Width;

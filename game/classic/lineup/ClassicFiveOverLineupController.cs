@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager select players for five-over matches, in the same table as in the classic line-up.</summary>
+/// <summary>
+/// Lets the manager select players for five-over matches, in the same table as in the classic line-up.
+/// </summary>
 [Classic]
 public sealed class ClassicFiveOverLineupController() : FiveOverLineupControllerBase<ElevenSheet>(new(hasRoles: false))
 {
@@ -24,13 +26,15 @@ public sealed class ClassicFiveOverLineupController() : FiveOverLineupController
                 Game.Events.LogForNewManager("LINEUP_XI_SAVE_FAILED");
                 Game.Dialogs.ShowToast(problem);
             }
-            else Run(Save);
+            else
+                Run(Save);
         };
     }
 
     protected override void ShowSelection()
     {
-        (View.Notes.Text, View.Notes.Active) = (Notes, Notes != "");
+        View.Notes.Text = Notes;
+        View.Notes.Active = Notes != "";
         View.ShowCount(Chosen.Count, RequiredCount);
         View.Squad.Show(order(), Chosen);
         foreach (var line in View.Squad.Lines)

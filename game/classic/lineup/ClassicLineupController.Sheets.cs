@@ -8,7 +8,8 @@ public sealed partial class ClassicLineupController
 
     protected override async Task WaitForEditors()
     {
-        if (sheet != null) await sheet.UntilClosed();
+        if (sheet != null)
+            await sheet.UntilClosed();
     }
 
     /// <summary>Asks for confirmation when a sheet with unsaved changes is closed.</summary>
@@ -39,17 +40,23 @@ public sealed partial class ClassicLineupController
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(BatFirstOrder, Data.Players, Lineup.Bowls);
-        var missing = !ShowsHints || SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton) ? null : FindLessonPlayer(draft);
+        var missing =
+            !ShowsHints || SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton)
+                ? null
+                : FindLessonPlayer(draft);
         sheet.Part.ShowContents();
-        (sheet.Notes.Text, sheet.Notes.Active) = (string.Join('\n', Notes), Notes.Any());
+        sheet.Notes.Text = string.Join('\n', Notes);
+        sheet.Notes.Active = Notes.Any();
         // the squad is initially sorted by batting stars, which are in column 2
         sheet.Squad.Header.SortOrder = (2, true);
         draft.Squad = [.. SortMissedFirst(draft.Squad)];
         Update();
         if (missing != null)
             Teach(
-                ClassicLessons.Eleven(LineupRules.Eleven - draft.SelectedIds.Count), sheet.Squad.Lines.First(line => line.Player == missing),
-                () => PointAt(sheet.DoneButton));
+                ClassicLessons.Eleven(LineupRules.Eleven - draft.SelectedIds.Count),
+                sheet.Squad.Lines.First(line => line.Player == missing),
+                () => PointAt(sheet.DoneButton)
+            );
         foreach (var line in sheet.Squad.Lines)
         {
             line.Pressed = () =>
@@ -70,7 +77,8 @@ public sealed partial class ClassicLineupController
         };
         sheet.Squad.Header.Sorted += (column, _) =>
         {
-            if (column is >= 2 and <= 4) Game.Events.LogForNewManager($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
+            if (column is >= 2 and <= 4)
+                Game.Events.LogForNewManager($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
         };
         ConfirmDiscarding(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.SelectedIds.Order()]);
         sheet.DoneButton.Pressed = () =>
@@ -83,16 +91,20 @@ public sealed partial class ClassicLineupController
             }
             Game.Events.LogForNewManager("LINEUP_XI_SAVE_SUCCESS");
             int[] before = [.. BatFirstOrder.BattingOrder];
-            foreach (var order in Lineup.Orders) LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
-            (BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
+            foreach (var order in Lineup.Orders)
+                LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
+            BatFirstOrder.CaptainId = draft.CaptainId;
+            BatFirstOrder.WicketKeeperId = draft.KeeperId;
             ApplySheet(sheet, Eleven);
             WarnAboutLateBatsman(before);
         };
 
         void Apply(string? refusal)
         {
-            if (refusal == null) Game.Dialogs.HideToast();
-            else Game.Dialogs.ShowToast(refusal);
+            if (refusal == null)
+                Game.Dialogs.HideToast();
+            else
+                Game.Dialogs.ShowToast(refusal);
             Update();
             PointAtDone(sheet.DoneButton, draft.Problem);
         }
@@ -101,10 +113,17 @@ public sealed partial class ClassicLineupController
         {
             sheet.ShowCount(draft.SelectedIds.Count, LineupRules.Eleven);
             sheet.Squad.Show(
-                draft.Squad, draft.SelectedIds, draft.CaptainId, draft.KeeperId,
-                [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
-            foreach (var line in sheet.Squad.Lines) (line.Captain.Enabled, line.Keeper.Enabled) =
-                (draft.CanBeCaptain(line.Player!), draft.CanBeKeeper(line.Player!));
+                draft.Squad,
+                draft.SelectedIds,
+                draft.CaptainId,
+                draft.KeeperId,
+                [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]
+            );
+            foreach (var line in sheet.Squad.Lines)
+            {
+                line.Captain.Enabled = draft.CanBeCaptain(line.Player!);
+                line.Keeper.Enabled = draft.CanBeKeeper(line.Player!);
+            }
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
             sheet.Strength.Show(Strength(draft.SelectedIds.Select(Lineup.FindPlayer)), OpponentStrength());
             sheet.DoneButton.Alpha = draft.Problem == null ? 1 : .5f;
@@ -112,40 +131,54 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>
-    /// Warns the manager if a new player in the eleven bats after weaker batsmen. This happens because he bats at the position of the player he replaces.
+    /// Warns the manager if a new player in the eleven bats after weaker batsmen. This happens because he bats at the
+    /// position of the player he replaces.
     /// </summary>
     void WarnAboutLateBatsman(int[] before)
     {
         const float Better = 2;
         var batsmen = Batsmen(BatFirstOrder).ToList();
-        int lateIndex = batsmen.FindIndex(player => !before.Contains(player.Id)
-            && batsmen.TakeWhile(other => other != player).Any(other => other.BattingStars < player.BattingStars - Better));
-        if (lateIndex >= 0) Game.Dialogs.ShowToast($"{batsmen[lateIndex].GetDisplayName()} bats at {lateIndex + 1}. You can drag him up the batting order.");
+        int lateIndex = batsmen.FindIndex(player =>
+            !before.Contains(player.Id)
+            && batsmen
+                .TakeWhile(other => other != player)
+                .Any(other => other.BattingStars < player.BattingStars - Better)
+        );
+        if (lateIndex >= 0)
+            Game.Dialogs.ShowToast(
+                $"{batsmen[lateIndex].GetDisplayName()} bats at {lateIndex + 1}. You can drag him up the batting order."
+            );
     }
 
     void OpenBatting()
     {
-        var (sheet, order) = (Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseExtremeAggression)), ShownOrder);
+        var sheet = Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseExtremeAggression));
+        var order = ShownOrder;
         int[] stored = [.. order.GetAggressionValues()];
         sheet.Show(Batsmen(order), stored, order.PowerplayOver, batsSecond: showsBowlingFirst);
         int[] shownLevels = [.. sheet.Levels];
         var lesson = TeachBatting(sheet);
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowlersOnly: true);
         ConfirmDiscarding(sheet, "LINEUP_BATTING", () =>
-            [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
+            [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]
+        );
         sheet.LeverMoved += () => Game.Events.LogForNewManager("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.PlayerList.RowMoved += (_, _) => Game.Events.LogForNewManager("LINEUP_BATTING_PLAYER_PLACED");
         sheet.CopyButton.Pressed = () =>
         {
-            if (sheet.Players.SequenceEqual(Batsmen(BatFirstOrder)) && sheet.Powerplay.FirstOver == BatFirstOrder.PowerplayOver) Game.Dialogs.ShowToast(
-                LineupDraft.SameBattingMessage);
+            if (
+                sheet.Players.SequenceEqual(Batsmen(BatFirstOrder))
+                && sheet.Powerplay.FirstOver == BatFirstOrder.PowerplayOver
+            )
+                Game.Dialogs.ShowToast(LineupDraft.SameBattingMessage);
             sheet.ShowOrder(Batsmen(BatFirstOrder));
             sheet.Powerplay.FirstOver = BatFirstOrder.PowerplayOver;
         };
         sheet.DoneButton.Pressed = () =>
         {
             Game.Events.LogForNewManager("LINEUP_BATTING_SAVE_SUCCESS");
-            if (!sheet.Players.SequenceEqual(lesson)) Lineup.SetBattingOrder(order, sheet.Players);
+            if (!sheet.Players.SequenceEqual(lesson))
+                Lineup.SetBattingOrder(order, sheet.Players);
             order.SetAggressionValues(Levels(stored, shownLevels, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.FirstOver;
             ApplySheet(sheet, Batting);
@@ -154,20 +187,25 @@ public sealed partial class ClassicLineupController
 
     void OpenBowling()
     {
-        var (sheet, order) = (Show(new BowlingSheet()), ShownOrder);
+        var sheet = Show(new BowlingSheet());
+        var order = ShownOrder;
         sheet.Plan.SetOvers(order, Lineup.FindPlayer);
         sheet.Show(Lineup.Bowlers, bowlsFirst: showsBowlingFirst);
         sheet.OverRefused = why =>
         {
-            if (sheet.Selected != null) Game.Events.LogForNewManager("LINEUP_BOWL_UNSUCCESSFUL");
+            if (sheet.Selected != null)
+                Game.Events.LogForNewManager("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowAssistantToast(why);
         };
         sheet.OverChanged += (oldBowler, newBowler) =>
         {
             Game.Dialogs.HideToast();
-            Game.Events.LogForNewManager($"LINEUP_BOWL_{(newBowler == null ? "REMOVED" : oldBowler == null ? "ASSIGNED" : "REASSIGNED")}");
+            Game.Events.LogForNewManager(
+                $"LINEUP_BOWL_{(newBowler == null ? "REMOVED" : oldBowler == null ? "ASSIGNED" : "REASSIGNED")}"
+            );
             // a manager who has assigned an over doesn't need the lesson about it
-            if (newBowler != null) Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
+            if (newBowler != null)
+                Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
             PointAtDone(sheet.DoneButton, sheet.Plan.FindProblem());
         };
         sheet.FreeOversAssigned += () =>
@@ -185,20 +223,29 @@ public sealed partial class ClassicLineupController
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Bowling, "LINEUP_BOWLING");
         TeachBowling(sheet);
         ConfirmDiscarding(sheet, "LINEUP_BOWLING", () =>
-            Enumerable.Range(1, BowlingPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
+            Enumerable.Range(1, BowlingPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0)
+        );
         sheet.CopyButton.Pressed = () =>
         {
             var other = Lineup.PlanOf(BatFirstOrder);
-            if (Enumerable.Range(1, BowlingPlan.Overs).All(over => sheet.Plan[over] == other[over])) Game.Dialogs.ShowToast(LineupDraft.SameBowlingMessage);
+            if (Enumerable.Range(1, BowlingPlan.Overs).All(over => sheet.Plan[over] == other[over]))
+                Game.Dialogs.ShowToast(LineupDraft.SameBowlingMessage);
             sheet.Plan.SetOvers(BatFirstOrder, Lineup.FindPlayer);
             sheet.ShowPlan();
         };
-        Wire(sheet.ResetButton, () => sheet.Run(async () =>
-        {
-            if (!await ConfirmReset()) return;
-            sheet.Plan.Clear();
-            sheet.ShowPlan();
-        }), "LINEUP_BOWLING_RESET_CLICKED", onlyNew: true);
+        Wire(
+            sheet.ResetButton,
+            () =>
+                sheet.Run(async () =>
+                {
+                    if (!await ConfirmReset())
+                        return;
+                    sheet.Plan.Clear();
+                    sheet.ShowPlan();
+                }),
+            "LINEUP_BOWLING_RESET_CLICKED",
+            onlyNew: true
+        );
         sheet.DoneButton.Pressed = () =>
         {
             if (sheet.Plan.FindProblem() is { } problem)
@@ -213,12 +260,23 @@ public sealed partial class ClassicLineupController
         };
     }
 
-    /// <summary>Shows the opponent's line-up, or a toast if the match has started while a sheet with this button was open.</summary>
+    /// <summary>
+    /// Shows the opponent's line-up, or a toast if the match has started while a sheet with this button was open.
+    /// </summary>
     void OpenOpponent(bool bowlersOnly)
     {
-        var (batting, bowling) = (Data.OpponentBattingOrder, Data.OpponentBowlingOrder);
-        if (HasOpponent) Show(new OpponentSheet()).Show(
-            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentPowerplayText, bowlersOnly ? bowling : batting, bowling);
-        else Game.Dialogs.ShowToast("The match has started.");
+        var batting = Data.OpponentBattingOrder;
+        var bowling = Data.OpponentBowlingOrder;
+        if (HasOpponent)
+            Show(new OpponentSheet())
+                .Show(
+                    Data.OpponentTeamName,
+                    Data.OpponentLogoUrl,
+                    Data.OpponentPowerplayText,
+                    bowlersOnly ? bowling : batting,
+                    bowling
+                );
+        else
+            Game.Dialogs.ShowToast("The match has started.");
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The classic line-up page, where the manager sets the whole plan for a match. Each section opens a sheet that edits a copy. The changes only
-/// count once the manager presses Done.
+/// The classic line-up page, where the manager sets the whole plan for a match. Each section opens a sheet that edits a
+/// copy. The changes only count once the manager presses Done.
 /// </summary>
 [Classic(PagePlacement.Framed)]
 public sealed partial class ClassicLineupController() : LineupControllerBase<ClassicLineupView>(new())
@@ -25,8 +25,10 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         View.Pitch.InfoPressed += LogPitch;
         View.LoadButton.Pressed = () =>
         {
-            if (NextSection < AllSet) Game.Dialogs.ShowToast(ClassicLessons.SetFirstMessages[NextSection]);
-            else Run(OpenSavedLineups);
+            if (NextSection < AllSet)
+                Game.Dialogs.ShowToast(ClassicLessons.SetFirstMessages[NextSection]);
+            else
+                Run(OpenSavedLineups);
         };
         View.SaveButton.Pressed = () => Run(Save);
         View.Toss.Changed += toss =>
@@ -41,21 +43,25 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         };
         View.Kind.Changed += kind =>
         {
-            if (!CheckKindAllowed(kind)) View.Kind.SelectedIndex = 0;
+            if (!CheckKindAllowed(kind))
+                View.Kind.SelectedIndex = 0;
         };
     }
 
-    /// <summary>Whether the line-up is for a match that hasn't started, so that the opponent's line-up can be viewed.</summary>
+    /// <summary>
+    /// Whether the line-up is for a match that hasn't started, so that the opponent's line-up can be viewed.
+    /// </summary>
     bool HasOpponent => Data.OpponentTeamName != "";
 
     protected override void Prepare()
     {
-        View.Timer.TimerCompleteCallback = () => Run(async () =>
-        {
-            await OnMatchStarted();
-            ShowMatch();
-            ShowEleven();
-        });
+        View.Timer.TimerCompleteCallback = () =>
+            Run(async () =>
+            {
+                await OnMatchStarted();
+                ShowMatch();
+                ShowEleven();
+            });
         View.LoadButton.Active = CanLoad;
         View.Plan.Active = Data.CanSetBowlFirstLineup;
         View.Kind.Options = [.. Data.DefaultLineupTypes.Select(kind => kind.Label)];
@@ -65,15 +71,20 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         StartGuide();
     }
 
-    /// <summary>Shows the match that the line-up is for. If there is none, or it has started, the line-up can only be saved for later matches.</summary>
+    /// <summary>
+    /// Shows the match that the line-up is for. If there is none, or it has started, the line-up can only be saved for
+    /// later matches.
+    /// </summary>
     void ShowMatch()
     {
         const int MaxLevelWithoutKeeping = 5;
         View.Subtitle = HasOpponent ? $"{Data.MatchType} · {Data.StadiumName}" : Purpose;
         View.ShowMatch(Data, Game.Manager);
-        (View.KeepSwitch.IsOn, View.KeepSwitch.Enabled) = (ProposesKeeping, MatchId != -1);
+        View.KeepSwitch.IsOn = ProposesKeeping;
+        View.KeepSwitch.Enabled = MatchId != -1;
         View.KeepSwitch.Active = View.Kind.Active =
-            !IsForAlliance && (!HasOpponent || Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutKeeping);
+            !IsForAlliance
+            && (!HasOpponent || Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutKeeping);
     }
 
     protected override void OnLineupLoaded() => View.Kind.SelectedIndex = ProposedKind;
@@ -85,13 +96,18 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         View.ShowBatting(Batsmen(ShownOrder), ShownOrder.GetAggressionValues(), ShownOrder.PowerplayOver);
         View.ShowBowling(Lineup.PlanOf(ShownOrder));
         var advice = new LineupAdvice(Lineup);
-        (View.Batting.Advice, View.Bowling.Advice) = (advice.Batting(ShownOrder), advice.Bowling(ShownOrder));
+        View.Batting.Advice = advice.Batting(ShownOrder);
+        View.Bowling.Advice = advice.Bowling(ShownOrder);
         UpdateLeaveConfirmation();
     }
 
     protected override void ShowEleven()
     {
-        foreach (var (i, section) in View.Sections.Index()) (section.IsNew, section.Alpha) = (i >= NextSection, i == Eleven || WhyNotOpen(i) == null ? 1 : .4f);
+        foreach (var (i, section) in View.Sections.Index())
+        {
+            section.IsNew = i >= NextSection;
+            section.Alpha = i == Eleven || WhyNotOpen(i) == null ? 1 : .4f;
+        }
         View.Sides.ShowStars(Strength(Lineup.Side), OpponentStrength());
         View.ShowEleven(Lineup.Side.OfType<Player>(), BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
         View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves : Advice;
@@ -104,7 +120,9 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
 
     protected override void NavigateBack() => Game.Frame!.OnBack();
 
-    /// <summary>Saves the line-up. If there is a problem, opens the sheet where the manager can fix it instead.</summary>
+    /// <summary>
+    /// Saves the line-up. If there is a problem, opens the sheet where the manager can fix it instead.
+    /// </summary>
     async Task Save()
     {
         if (SaveProblem is not var (why, section))
@@ -114,11 +132,18 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         }
         Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
         // shows the other plan if that's where the problem is
-        if (Lineup.Problem == null ? showsBowlingFirst : section == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()) View.Plan.Select(
-            1 - View.Plan.SelectedIndex);
-        if (section == Eleven) OpenEleven();
-        else if (section == Batting) OpenBatting();
-        else OpenBowling();
+        if (
+            Lineup.Problem == null
+                ? showsBowlingFirst
+                : section == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()
+        )
+            View.Plan.Select(1 - View.Plan.SelectedIndex);
+        if (section == Eleven)
+            OpenEleven();
+        else if (section == Batting)
+            OpenBatting();
+        else
+            OpenBowling();
         Game.Dialogs.ShowToast(why);
     }
 
@@ -126,12 +151,14 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
     {
         if (WhyNotOpen(section) is { } why)
         {
-            string closed = section == Batting ? "BATTING" : "BOWLING", missing = section == Bowling && NextSection == Batting ? "BAT" : "XI";
+            string closed = section == Batting ? "BATTING" : "BOWLING";
+            string missing = section == Bowling && NextSection == Batting ? "BAT" : "XI";
             Game.Events.LogForNewManager($"LINEUP_{closed}_CLICKED_{missing}_FAILED");
             Game.Dialogs.ShowToast(why);
             PointAtNextSection();
         }
-        else open();
+        else
+            open();
     }
 
     IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingOrder.Select(id => Lineup.FindPlayer(id)!);

@@ -1,14 +1,20 @@
 namespace Vantrel.Game;
 
-/// <summary>The eleven while the manager is selecting it. Methods that change it return null, or a message saying why the change isn't allowed.</summary>
+/// <summary>
+/// The eleven while the manager is selecting it. Methods that change it return null, or a message saying why the change
+/// isn't allowed.
+/// </summary>
 /// <param name="order">The order to start from. It isn't modified.</param>
 /// <param name="bowls">Whether a player bowls in either of the two plans. Bowlers can't keep wicket.</param>
 sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
     readonly List<int> selectedIds = [.. order.BattingOrder];
 
-    /// <summary>The captain and the keeper that the manager chose. They get their roles back when they return to the eleven.</summary>
-    int preferredCaptainId = order.CaptainId, preferredKeeperId = order.WicketKeeperId;
+    /// <summary>
+    /// The captain and the keeper that the manager chose. They get their roles back when they return to the eleven.
+    /// </summary>
+    int preferredCaptainId = order.CaptainId;
+    int preferredKeeperId = order.WicketKeeperId;
 
     public IReadOnlyList<int> SelectedIds => selectedIds;
 
@@ -16,7 +22,8 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     public int KeeperId { get; private set; } = order.WicketKeeperId;
 
     /// <summary>
-    /// The squad in the order in which it is shown. If several players are equally suited as captain or keeper, the first of them is chosen.
+    /// The squad in the order in which it is shown. If several players are equally suited as captain or keeper, the
+    /// first of them is chosen.
     /// </summary>
     public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Order(squad, down: true)];
 
@@ -24,25 +31,33 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
 
     /// <summary>What is missing, or null if the eleven is complete.</summary>
     public string? Problem =>
-        selectedIds.Count < LineupRules.Eleven ? $"Please add {Quantity.Of(LineupRules.Eleven - selectedIds.Count, "more player")} to continue."
+        selectedIds.Count < LineupRules.Eleven
+            ? $"Please add {Quantity.Of(LineupRules.Eleven - selectedIds.Count, "more player")} to continue."
         : !selectedIds.Contains(CaptainId) ? LineupRules.NeedsCaptain
-        : !selectedIds.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
+        : !selectedIds.Contains(KeeperId) ? LineupRules.NeedsKeeper
+        : null;
 
     /// <summary>
-    /// Adds or removes a player. Returns the reason if he can't be added. A removed captain or keeper is replaced until he returns to the eleven.
+    /// Adds or removes a player. Returns the reason if he can't be added. A removed captain or keeper is replaced until
+    /// he returns to the eleven.
     /// </summary>
     public string? Toggle(Player player)
     {
         if (selectedIds.Remove(player.Id))
         {
-            if (CaptainId == player.Id) CaptainId = LineupRules.ChooseCaptain(SelectedPlayers);
-            if (KeeperId == player.Id) KeeperId = LineupRules.ChooseKeeper(SelectedPlayers.Where(other => !bowls(other)));
+            if (CaptainId == player.Id)
+                CaptainId = LineupRules.ChooseCaptain(SelectedPlayers);
+            if (KeeperId == player.Id)
+                KeeperId = LineupRules.ChooseKeeper(SelectedPlayers.Where(other => !bowls(other)));
             return null;
         }
-        if (selectedIds.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";
+        if (selectedIds.Count == LineupRules.Eleven)
+            return $"You can only select {LineupRules.Eleven} players!";
         selectedIds.Add(player.Id);
-        if (CaptainId == -1 || player.Id == preferredCaptainId) CaptainId = player.Id;
-        if ((KeeperId == -1 || player.Id == preferredKeeperId) && !bowls(player)) KeeperId = player.Id;
+        if (CaptainId == -1 || player.Id == preferredCaptainId)
+            CaptainId = player.Id;
+        if ((KeeperId == -1 || player.Id == preferredKeeperId) && !bowls(player))
+            KeeperId = player.Id;
         return null;
     }
 
@@ -52,15 +67,18 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
 
     public string? SetCaptain(Player player)
     {
-        if (!selectedIds.Contains(player.Id)) return "Include this player in your line-up to make him the captain!";
+        if (!selectedIds.Contains(player.Id))
+            return "Include this player in your line-up to make him the captain!";
         CaptainId = preferredCaptainId = player.Id;
         return null;
     }
 
     public string? SetKeeper(Player player)
     {
-        if (!selectedIds.Contains(player.Id)) return "Include this player in your line-up to make him the wicket keeper!";
-        if (bowls(player)) return "You cannot select a bowler as your wicket keeper.";
+        if (!selectedIds.Contains(player.Id))
+            return "Include this player in your line-up to make him the wicket keeper!";
+        if (bowls(player))
+            return "You cannot select a bowler as your wicket keeper.";
         KeeperId = preferredKeeperId = player.Id;
         return null;
     }

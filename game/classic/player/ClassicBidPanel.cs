@@ -1,9 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a player's auction: whether the manager is winning, the time left, the last two bids, and the amount of the next bid.</summary>
+/// <summary>
+/// Shows a player's auction: whether the manager is winning, the time left, the last two bids, and the amount of the
+/// next bid.
+/// </summary>
 public sealed class ClassicBidPanel : ClassicPanel
 {
-    readonly Label state = new("", TextStyles.Title) { Grow = 1, Shadow = true }, deadline = new("", TextStyles.SmallButton.In(Palette.Cream));
+    readonly Label state = new("", TextStyles.Title) { Grow = 1, Shadow = true };
+    readonly Label deadline = new("", TextStyles.SmallButton.In(Palette.Cream));
     readonly CountdownTimer timer = new(TextStyles.Score.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 220 };
     readonly Node clock;
     readonly Column bids = new() { Gap = 4 };
@@ -13,9 +17,16 @@ public sealed class ClassicBidPanel : ClassicPanel
 
     public ClassicBidPanel()
     {
-        (Padding, Gap) = (new Inset(Space.Medium, 12), Space.Small);
+        Padding = new Inset(Space.Medium, 12);
+        Gap = Space.Small;
         clock = FlipPlate.Under(timer, 220, 66);
-        Add(new Row { Gap = Space.Small, Children = [new Column { Grow = 1, Children = [state, deadline] }, clock, RefreshButton] });
+        Add(
+            new Row
+            {
+                Gap = Space.Small,
+                Children = [new Column { Grow = 1, Children = [state, deadline] }, clock, RefreshButton],
+            }
+        );
         Add(bids);
         Add(new Spacer());
         Add(price);
@@ -29,12 +40,21 @@ public sealed class ClassicBidPanel : ClassicPanel
     public Link ReportLink { get; } = new("Report this sale") { Name = nameof(ReportLink) };
 
     /// <summary>The assistant's opinion of the player. Hidden if empty.</summary>
-    public string Advice { set => (advice.Text, advice.Active) = (value, value != ""); }
+    public string Advice
+    {
+        set
+        {
+            advice.Text = value;
+            advice.Active = value != "";
+        }
+    }
 
-    /// <param name="deadline">The time at which the auction ends, as text. Shown instead of the countdown while the end is still far off.</param>
+    /// <param name="deadline">The time at which the auction ends, as text. Shown instead of the countdown while the end
+    /// is still far off.</param>
     public void Show(PlayerAuction transfer, BidState bidState, long worth, string deadline)
     {
-        bool hasBid = transfer.CurrentBid.Id > 0, isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
+        bool hasBid = transfer.CurrentBid.Id > 0;
+        bool isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
         (state.Text, state.Style) = bidState switch
         {
             BidState.Leading => ("Winning", TextStyles.Title.In(Palette.Lime)),
@@ -44,23 +64,41 @@ public sealed class ClassicBidPanel : ClassicPanel
             _ => ("No bids yet", TextStyles.Title.In(Palette.Gold)),
         };
         this.deadline.Text = $"Ends {deadline}";
-        (this.deadline.Active, clock.Active) = (transfer.HasDeadline && isFar, transfer.HasDeadline && !isFar);
+        this.deadline.Active = transfer.HasDeadline && isFar;
+        clock.Active = transfer.HasDeadline && !isFar;
         RefreshButton.Active = transfer.HasDeadline && bidState != BidState.Leading;
         timer.TimeLeft = transfer.TimeLeft;
         bids.DestroyChildren();
-        if (hasBid) bids.Add(CreateRow(transfer.CurrentBid, transfer.IsManagerLeading));
-        if (transfer.PreviousBid.Id > 0) bids.Add(CreateRow(transfer.PreviousBid, isHighlighted: false)).Alpha = .65f;
+        if (hasBid)
+            bids.Add(CreateRow(transfer.CurrentBid, transfer.IsManagerLeading));
+        if (transfer.PreviousBid.Id > 0)
+            bids.Add(CreateRow(transfer.PreviousBid, isHighlighted: false)).Alpha = .65f;
         interest.Text = BidsPanel.DescribeInterest(transfer);
-        price.Show(transfer.AskingPrice, hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice, worth, isFixed: !transfer.HasDeadline);
+        price.Show(
+            transfer.AskingPrice,
+            hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice,
+            worth,
+            isFixed: !transfer.HasDeadline
+        );
     }
 
-    static ClassicRow CreateRow(Bid bid, bool isHighlighted) => new(
-        new ClubCrest(bid.Team.ClubLogoUrl, 46),
-        new Column
+    static ClassicRow CreateRow(Bid bid, bool isHighlighted) =>
+        new(
+            new ClubCrest(bid.Team.ClubLogoUrl, 46),
+            new Column
+            {
+                Grow = 1,
+                Children =
+                [
+                    new Label(bid.Team.Name, TextStyles.SmallName),
+                    new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f))),
+                ],
+            },
+            new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure)
+        )
         {
-            Grow = 1,
-            Children =
-                [new Label(bid.Team.Name, TextStyles.SmallName), new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f)))],
-        },
-        new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure)) { Height = 66, IsHighlighted = isHighlighted, IsEven = true };
+            Height = 66,
+            IsHighlighted = isHighlighted,
+            IsEven = true,
+        };
 }

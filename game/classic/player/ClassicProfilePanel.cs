@@ -6,12 +6,19 @@ public sealed class ClassicProfilePanel : ClassicPanel
     readonly CollectorCard card = new() { Width = 172, Height = 250 };
     readonly Picture flag = new("", 30);
     readonly Label origin = new("", TextStyles.SmallNote.In(Palette.Cream)) { Grow = 1 };
-    readonly Pill role = new("", Palette.Gold) { Filled = true }, battingStyle = new("", Palette.Blue) { Filled = true },
-        bowlingStyle = new("", Palette.Blue) { Filled = true };
-    readonly FlipPlate[] stars = [.. Enumerable.Range(0, 3).Select(_ => new FlipPlate("", TextStyles.SmallScore) { Height = 58, Grow = 1 })];
-    readonly LevelBar form = new() { Grow = 1, IsNarrow = true }, fitness = new() { Grow = 1, IsNarrow = true },
-        experience = new() { Grow = 1, IsNarrow = true };
-    readonly Label index = new("", TextStyles.SmallFigure), salary = new("", TextStyles.SmallFigure), worth = new("", TextStyles.SmallFigure);
+    readonly Pill role = new("", Palette.Gold) { Filled = true };
+    readonly Pill battingStyle = new("", Palette.Blue) { Filled = true };
+    readonly Pill bowlingStyle = new("", Palette.Blue) { Filled = true };
+    readonly FlipPlate[] stars =
+    [
+        .. Enumerable.Range(0, 3).Select(_ => new FlipPlate("", TextStyles.SmallScore) { Height = 58, Grow = 1 }),
+    ];
+    readonly LevelBar form = new() { Grow = 1, IsNarrow = true };
+    readonly LevelBar fitness = new() { Grow = 1, IsNarrow = true };
+    readonly LevelBar experience = new() { Grow = 1, IsNarrow = true };
+    readonly Label index = new("", TextStyles.SmallFigure);
+    readonly Label salary = new("", TextStyles.SmallFigure);
+    readonly Label worth = new("", TextStyles.SmallFigure);
     readonly Row price;
 
     public TraitStrip Traits { get; } = new(32) { Gap = 6 };
@@ -27,39 +34,74 @@ public sealed class ClassicProfilePanel : ClassicPanel
         price = CreateFact("Worth", worth);
         Stars = new() { Gap = 8, Children = [.. Enum.GetValues<Discipline>().Zip(stars, CreateStarColumn)] };
         Condition = new() { Gap = Space.Medium, Children = [form, fitness, experience] };
-        Add(new Row
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                card,
-                new Column
-                {
-                    Grow = 1,
-                    Gap = 9,
-                    Children =
-                    [
-                        new Row { Gap = Space.Small, Height = 30, Children = [flag, origin, Traits] },
-                        new Row { Gap = 6, Children = [role, battingStyle, bowlingStyle] },
-                        Stars, Condition,
-                        new Row { Height = 28, Children = [CreateFact("Index", index), new Spacer(), CreateFact("Salary", salary), new Spacer(), price] },
-                    ],
-                },
-            ],
-        });
+        Add(
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    card,
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = 9,
+                        Children =
+                        [
+                            new Row
+                            {
+                                Gap = Space.Small,
+                                Height = 30,
+                                Children = [flag, origin, Traits],
+                            },
+                            new Row { Gap = 6, Children = [role, battingStyle, bowlingStyle] },
+                            Stars,
+                            Condition,
+                            new Row
+                            {
+                                Height = 28,
+                                Children =
+                                [
+                                    CreateFact("Index", index),
+                                    new Spacer(),
+                                    CreateFact("Salary", salary),
+                                    new Spacer(),
+                                    price,
+                                ],
+                            },
+                        ],
+                    },
+                ],
+            }
+        );
     }
 
     static Column CreateStarColumn(Discipline discipline, FlipPlate plate)
     {
         var (icon, name, color) = discipline.Style();
-        var head =
-            new Row { Justify = .5f, Gap = 4,
-                Children = [new IconView(icon, color, 18), new Label(name, TextStyles.Label.Sized(15).In(Palette.Cream.Opacity(.8f)))] };
-        return new() { Grow = 1, Gap = 2, Children = [head, new Row { Children = [plate] }] };
+        var head = new Row
+        {
+            Justify = .5f,
+            Gap = 4,
+            Children =
+            [
+                new IconView(icon, color, 18),
+                new Label(name, TextStyles.Label.Sized(15).In(Palette.Cream.Opacity(.8f))),
+            ],
+        };
+        return new()
+        {
+            Grow = 1,
+            Gap = 2,
+            Children = [head, new Row { Children = [plate] }],
+        };
     }
 
     static Row CreateFact(string name, Label value) =>
-        new() { Gap = 6, Children = [new Label(name, TextStyles.SmallNote.Sized(17).In(Palette.Cream.Opacity(.7f))), value] };
+        new()
+        {
+            Gap = 6,
+            Children = [new Label(name, TextStyles.SmallNote.Sized(17).In(Palette.Cream.Opacity(.7f))), value],
+        };
 
     public void Show(Player player, string club)
     {
@@ -72,14 +114,24 @@ public sealed class ClassicProfilePanel : ClassicPanel
         (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
         foreach (var (discipline, plate) in Enum.GetValues<Discipline>().Zip(stars))
-            (plate.Text, plate.TextColor) = ($"{player.StarsFor(discipline):0.#}", discipline == player.MainDiscipline() ? Palette.Gold : Palette.Cream);
+        {
+            plate.Text = $"{player.StarsFor(discipline):0.#}";
+            plate.TextColor = discipline == player.MainDiscipline() ? Palette.Gold : Palette.Cream;
+        }
         form.ShowForm(player);
         fitness.ShowFitness(player);
         experience.Show(
-            "Experience", player.Experience, player.GetExperienceValue(), SkillScale.Max, Palette.Violet.Lighter(.35f), LevelHint.Experience,
-            player.SubLevels.Experience);
-        (index.Text, salary.Text, worth.Text) =
-            (Format.Number(player.SkillIndex), Format.Number(player.Salary), Format.Money(player.RecommendedPrice));
+            "Experience",
+            player.Experience,
+            player.GetExperienceValue(),
+            SkillScale.Max,
+            Palette.Violet.Lighter(.35f),
+            LevelHint.Experience,
+            player.SubLevels.Experience
+        );
+        index.Text = Format.Number(player.SkillIndex);
+        salary.Text = Format.Number(player.Salary);
+        worth.Text = Format.Money(player.RecommendedPrice);
         price.Active = player.RecommendedPrice > 0;
     }
 }

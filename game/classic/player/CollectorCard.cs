@@ -1,27 +1,43 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a player on an old-fashioned collector's card: painted, with a cream border, and his name printed below.</summary>
+/// <summary>
+/// Shows a player on an old-fashioned collector's card: painted, with a cream border, and his name printed below.
+/// </summary>
 public sealed class CollectorCard : Node
 {
-    const float BorderWidth = 11, CaptionHeight = 52;
+    const float BorderWidth = 11;
+    const float CaptionHeight = 52;
 
     static readonly SKColor printColor = new(0xFF3A2B1E);
 
     readonly PlayerPicture picture = new(isFullLength: true) { IsUpright = true };
-    string name = "", club = "";
+    string name = "";
+    string club = "";
 
-    public CollectorCard() => (IsCached, Bleed, Children) = (true, Space.Medium, [picture]);
+    public CollectorCard()
+    {
+        IsCached = true;
+        Bleed = Space.Medium;
+        Children = [picture];
+    }
 
     public void Show(Player player, string club)
     {
-        (name, this.club) = (player.GetDisplayName(), club);
+        name = player.GetDisplayName();
+        this.club = club;
         picture.Show(player);
         Invalidate();
     }
 
     protected override SKSize Measure(float available) => new(available, available * 1.48f);
 
-    protected override void Arrange() => picture.Place(BorderWidth - 20, BorderWidth - 22, W - 2 * BorderWidth + 40, H - CaptionHeight - BorderWidth + 8);
+    protected override void Arrange() =>
+        picture.Place(
+            BorderWidth - 20,
+            BorderWidth - 22,
+            W - 2 * BorderWidth + 40,
+            H - CaptionHeight - BorderWidth + 8
+        );
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -30,10 +46,19 @@ public sealed class CollectorCard : Node
         var painting = new SKRect(BorderWidth, BorderWidth, W - BorderWidth, H - CaptionHeight);
         canvas.Save();
         canvas.ClipRect(painting, antialias: true);
-        canvas.Box(painting, 0, Fill.Vertical(new SKColor(0xFF6FA8B8), new SKColor(0xFFF2D9A0), new SKColor(0xFFF7E9C4)));
+        canvas.Box(
+            painting,
+            0,
+            Fill.Vertical(new SKColor(0xFF6FA8B8), new SKColor(0xFFF2D9A0), new SKColor(0xFFF7E9C4))
+        );
         float ground = painting.Bottom - painting.Height * .2f;
         foreach (var (x, size) in new[] { (.08f, 34f), (.3f, 24f), (.74f, 30f), (.95f, 40f) })
-            canvas.Disc(painting.Left + painting.Width * x, ground - size * .3f, size, new SKColor(0xFF6E9461).Opacity(.75f));
+            canvas.Disc(
+                painting.Left + painting.Width * x,
+                ground - size * .3f,
+                size,
+                new SKColor(0xFF6E9461).Opacity(.75f)
+            );
         canvas.Box(painting with { Top = ground }, 0, Fill.Vertical(new SKColor(0xFF7FB05C), new SKColor(0xFF4C8046)));
         canvas.Restore();
         canvas.Outline(painting, 0, printColor.Opacity(.6f), 2);

@@ -7,22 +7,37 @@ public sealed class FigureRow : Row
 
     public FigureRow(Icon icon, params string[] names)
     {
-        (Gap, Height) = (6, 50);
+        Gap = 6;
+        Height = 50;
         values = [.. names.Select(_ => new Label("–", TextStyles.SmallFigure.Sized(23)) { Align = .5f })];
         Add(new IconView(icon, Palette.Gold, 28));
         foreach (var (name, value) in names.Zip(values))
-            Add(new Column
-            {
-                Grow = 1, Gap = 0,
-                Children = [new Label(name, TextStyles.Label.Sized(14).In(Palette.Cream.Opacity(.7f)) with { Spacing = 0 }) { Align = .5f }, value],
-            });
+            Add(
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 0,
+                    Children =
+                    [
+                        new Label(name, TextStyles.Label.Sized(14).In(Palette.Cream.Opacity(.7f)) with { Spacing = 0 })
+                        {
+                            Align = .5f,
+                        },
+                        value,
+                    ],
+                }
+            );
     }
 
     public void Show(params string[] figures)
     {
         foreach (var (label, figure) in values.Zip(figures))
-            label.Text = figure == "" ? "–" : int.TryParse(figure, out int number) ? Format.Number(number) : figure;
+            label.Text =
+                figure == "" ? "–"
+                : int.TryParse(figure, out int number) ? Format.Number(number)
+                : figure;
     }
 
-    protected override void Draw(SKCanvas canvas) => canvas.Box(new SKRect(0, 0, W, 1.5f), 0, Palette.Cream.Opacity(.18f));
+    protected override void Draw(SKCanvas canvas) =>
+        canvas.Box(new SKRect(0, 0, W, 1.5f), 0, Palette.Cream.Opacity(.18f));
 }

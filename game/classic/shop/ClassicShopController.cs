@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic shop, which sells kits and power-ups. For everything else it leads to the modern shop.</summary>
+/// <summary>
+/// The classic shop, which sells kits and power-ups. For everything else it leads to the modern shop.
+/// </summary>
 [Classic]
 public sealed class ClassicShopController() : ShopControllerBase<ClassicShopView>(new())
 {

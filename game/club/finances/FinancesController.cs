@@ -14,7 +14,8 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         View.LogLink.Pressed = OpenLog;
         View.Tabs.Changed += tab =>
         {
-            if (tab == 1) NoteTips();
+            if (tab == 1)
+                NoteTips();
         };
         Game.Events.LogForNewManager("FINANCE_PAGE_VISITED");
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
@@ -33,21 +34,30 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         View.Show(data, Game.Manager.Money);
         View.Flow.CategoryPressed = (title, incoming) => Explain(title, incoming, data);
         foreach (var (payment, statement) in View.DuePayments.Zip(data.FuturePayments))
-            Wire(payment, statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId) : statement.Amount < 0 ? new ToSquad() : new ToTeamMatches());
+            Wire(
+                payment,
+                statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId)
+                    : statement.Amount < 0 ? new ToSquad()
+                    : new ToTeamMatches()
+            );
     }
 
     void NoteTips()
     {
-        if (!IsFirstTime(TipsSeen)) return;
+        if (!IsFirstTime(TipsSeen))
+            return;
         Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
     }
 
     void Explain(string title, bool incoming, FinancesPage data)
     {
         Game.Events.LogForNewManager($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplanations.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowLongMessage(words, MoneyFlow.NameOf(title));
+        if (MoneyExplanations.Of(title, incoming, data, Game) is { } words)
+            Game.Dialogs.ShowLongMessage(words, MoneyFlow.NameOf(title));
     }
 
     void OpenLog() =>
-        LoadPagedList(Show(new FinanceLogView()).Payments, ApiHelper.GetFinanceLogs, more => (more.Entries, more.HasMoreEntries));
+        LoadPagedList(Show(new FinanceLogView()).Payments, ApiHelper.GetFinanceLogs, more =>
+            (more.Entries, more.HasMoreEntries)
+        );
 }

@@ -1,12 +1,14 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The press office, where members choose their club's shirt and publish press releases. Other managers see the page about member features instead.
+/// The press office, where members choose their club's shirt and publish press releases. Other managers see the page
+/// about member features instead.
 /// </summary>
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
 public sealed record ToPressOffice : Route
 {
-    protected internal override Route Resolve(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
+    protected internal override Route Resolve(GameManager game) =>
+        game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
 }
 
 public sealed class PressController : BaseController<PressView, ToPressOffice>
@@ -22,12 +24,17 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     void Refresh() => Load(View, ApiHelper.GetClubDesign(), View.Show);
 
-    void LoadReleases() => Load(View.Releases, ApiHelper.GetPressReleases(Game.Manager.ClubId), data =>
-        View.Show(data.PressReleasesList, Game.Manager.TeamName, release => Game.OpenPopup(new ToPressRelease(release.Id))));
+    void LoadReleases() =>
+        Load(View.Releases, ApiHelper.GetPressReleases(Game.Manager.ClubId), data =>
+            View.Show(data.PressReleasesList, Game.Manager.TeamName, release =>
+                Game.OpenPopup(new ToPressRelease(release.Id))
+            )
+        );
 
     async Task SaveShirt()
     {
-        if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null) return;
+        if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null)
+            return;
         Game.Dialogs.ShowToast("Changes saved.");
         Refresh();
     }
@@ -44,10 +51,13 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
     async Task Publish(PressWriteView writing)
     {
         const string Incomplete = "Please fill this in";
-        if (WarnIfEmpty(writing.Headline, Incomplete) || WarnIfEmpty(writing.Story, Incomplete)) return;
+        if (WarnIfEmpty(writing.Headline, Incomplete) || WarnIfEmpty(writing.Story, Incomplete))
+            return;
         var story = ApiHelper.CreatePressRelease(writing.Headline.Text, writing.Story.Text);
-        if (await Request(story, loading: "Publishing..") is not { } answer) return;
-        (writing.Headline.Text, writing.Story.Text) = ("", "");
+        if (await Request(story, loading: "Publishing..") is not { } answer)
+            return;
+        writing.Headline.Text = "";
+        writing.Story.Text = "";
         writing.ClosePopup();
         Game.Dialogs.ShowToast(answer);
         LoadReleases();

@@ -9,12 +9,21 @@ public sealed class PressReleaseController : BaseController<PressReleaseView, To
     protected override void OnStart()
     {
         Wire(View.ReportButton, () => Run(Report));
-        Load(View, ApiHelper.GetPressRelease(Args.Id), data => View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId));
+        Load(View, ApiHelper.GetPressRelease(Args.Id), data =>
+            View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId)
+        );
     }
 
     async Task Report()
     {
-        if (!await Game.Dialogs.Confirm("Report this?", "The people who run this server will check whether it should be removed.")) return;
-        if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
+        if (
+            !await Game.Dialogs.Confirm(
+                "Report this?",
+                "The people who run this server will check whether it should be removed."
+            )
+        )
+            return;
+        if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer)
+            Game.Dialogs.ShowToast(answer);
     }
 }

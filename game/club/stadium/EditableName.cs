@@ -5,14 +5,33 @@ public sealed class EditableName : Pressable
 {
     const float PencilSize = 30;
 
-    public string Text { get; set { if (field != value) { field = value; InvalidateContent(); } } } = "";
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                InvalidateContent();
+            }
+        }
+    } = "";
 
-    protected override SKSize Measure(float available) => new(Math.Min(available, Texts.Width(Text, TextStyles.Title) + PencilSize + 14), 52);
+    protected override SKSize Measure(float available) =>
+        new(Math.Min(available, Texts.Width(Text, TextStyles.Title) + PencilSize + 14), 52);
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (IsHovered || IsPressed) canvas.Box(Box.Grown(6), 14, SKColors.White.Opacity(IsPressed ? .2f : .12f));
+        if (IsHovered || IsPressed)
+            canvas.Box(Box.Grown(6), 14, SKColors.White.Opacity(IsPressed ? .2f : .12f));
         float wide = Headline.PaintName(canvas, Text, 0, H / 2, W - PencilSize - 12, TextStyles.Title);
-        canvas.Icon(Icon.Pencil, Math.Min(W - PencilSize / 2, wide + 28), H / 2, PencilSize - 4, Palette.Text.Opacity(.8f));
+        canvas.Icon(
+            Icon.Pencil,
+            Math.Min(W - PencilSize / 2, wide + 28),
+            H / 2,
+            PencilSize - 4,
+            Palette.Text.Opacity(.8f)
+        );
     }
 }

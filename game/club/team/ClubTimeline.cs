@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Lists the events in the club's history, and its transfers.</summary>
 public sealed class ClubTimeline : Column
 {
-    readonly LatestList story = new("Nothing to tell yet."), transfers = new("No transfers yet.");
+    readonly LatestList story = new("Nothing to tell yet.");
+    readonly LatestList transfers = new("No transfers yet.");
 
     public ClubTimeline()
     {
@@ -13,14 +14,19 @@ public sealed class ClubTimeline : Column
 
     public void Show(ClubHistoryData history, int teamId)
     {
-        story.Show(history.Events, (entry, i) => new TimelineEvent(entry, first: i == 0, last: i == history.Events.Count - 1));
-        transfers.Show(history.Transfers, (transfer, i) => new TransferRow(transfer, bought: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 });
+        story.Show(history.Events, (entry, i) =>
+            new TimelineEvent(entry, first: i == 0, last: i == history.Events.Count - 1)
+        );
+        transfers.Show(history.Transfers, (transfer, i) =>
+            new TransferRow(transfer, bought: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 }
+        );
     }
 
     /// <summary>A list of the latest entries, with a button to show more.</summary>
     sealed class LatestList : Panel
     {
-        const int InitialCount = 5, CountPerPress = 50;
+        const int InitialCount = 5;
+        const int CountPerPress = 50;
 
         readonly Column rows = new() { Gap = 0 };
         readonly Button more = new("", ButtonKind.Secondary) { Small = true, Icon = Icon.ChevronDown };
@@ -30,16 +36,20 @@ public sealed class ClubTimeline : Column
         /// <param name="none">The text for an empty list.</param>
         public LatestList(string none)
         {
-            (this.none, Padding) = (none, Space.Small);
+            this.none = none;
+            Padding = Space.Small;
             Children = [rows, new Row { Justify = .5f, Children = [more] }];
         }
 
         public void Show<T>(List<T> all, Func<T, int, Node> row)
         {
             rows.DestroyChildren();
-            foreach (var (i, one) in all.Take(shownCount).Index()) rows.Add(row(one, i));
-            if (all.Count == 0) rows.Add(new EmptyList(none));
-            (more.Active, more.Text) = (all.Count > shownCount, $"Show {Math.Min(all.Count - shownCount, CountPerPress)} more");
+            foreach (var (i, one) in all.Take(shownCount).Index())
+                rows.Add(row(one, i));
+            if (all.Count == 0)
+                rows.Add(new EmptyList(none));
+            more.Active = all.Count > shownCount;
+            more.Text = $"Show {Math.Min(all.Count - shownCount, CountPerPress)} more";
             more.Pressed = () =>
             {
                 shownCount += CountPerPress;
@@ -56,7 +66,8 @@ public sealed class ClubTimeline : Column
         public TransferRow(PlayerTransfer transfer, bool bought)
         {
             Height = RowHeight;
-            if (transfer.Player.Id > 0) Pressed = () => this.Go(new ToPlayer(transfer.Player.Id));
+            if (transfer.Player.Id > 0)
+                Pressed = () => this.Go(new ToPlayer(transfer.Player.Id));
             var other = bought ? transfer.FromTeam : transfer.ToTeam;
             var picture = new PlayerPicture { Width = 70, Height = 76 };
             picture.Show(transfer.Player);
@@ -75,15 +86,26 @@ public sealed class ClubTimeline : Column
                             Gap = Space.Tiny,
                             Children =
                             [
-                                new IconView(bought ? Icon.ArrowBottomLeft : Icon.ArrowTopRight, bought ? Palette.Lime : Palette.Orange, 24),
-                                new Label(other == null ? "had no club" : $"{(bought ? "from" : "to")} {other.Name}", TextStyles.Note) { Grow = 1 },
+                                new IconView(
+                                    bought ? Icon.ArrowBottomLeft : Icon.ArrowTopRight,
+                                    bought ? Palette.Lime : Palette.Orange,
+                                    24
+                                ),
+                                new Label(
+                                    other == null ? "had no club" : $"{(bought ? "from" : "to")} {other.Name}",
+                                    TextStyles.Note
+                                )
+                                {
+                                    Grow = 1,
+                                },
                             ],
                         },
                     ],
                 },
                 new Column
                 {
-                    Align = Align.End, Gap = 2,
+                    Align = Align.End,
+                    Gap = 2,
                     Children =
                     [
                         new Row
@@ -95,7 +117,10 @@ public sealed class ClubTimeline : Column
                                 new Amount(Currency.Money, Format.Number(transfer.Amount)),
                             ],
                         },
-                        new Label($"Index {Format.Number(transfer.SkillIndex)} · {transfer.DateText}", TextStyles.SmallNote),
+                        new Label(
+                            $"Index {Format.Number(transfer.SkillIndex)} · {transfer.DateText}",
+                            TextStyles.SmallNote
+                        ),
                     ],
                 },
             ];
@@ -106,23 +131,33 @@ public sealed class ClubTimeline : Column
     {
         const float LineX = 28;
 
-        readonly bool first, last, hasTrophy;
+        readonly bool first,
+            last,
+            hasTrophy;
         readonly SKColor color;
 
         public TimelineEvent(ClubHistoryEvent entry, bool first, bool last)
         {
-            (this.first, this.last, hasTrophy, Padding) = (first, last, entry.HasTrophy, new Inset(60, Space.Small, 0, Space.Small));
-            color = hasTrophy ? Palette.Gold : first ? Palette.Lime : Palette.Muted;
+            this.first = first;
+            this.last = last;
+            hasTrophy = entry.HasTrophy;
+            Padding = new Inset(60, Space.Small, 0, Space.Small);
+            color =
+                hasTrophy ? Palette.Gold
+                : first ? Palette.Lime
+                : Palette.Muted;
             Add(
                 new Column
                 {
-                    Grow = 1, Gap = 2,
+                    Grow = 1,
+                    Gap = 2,
                     Children =
                     [
                         new Label(entry.DateText, TextStyles.Label.In(color)),
                         new Paragraph(entry.Description, TextStyles.Body),
                     ],
-                });
+                }
+            );
         }
 
         protected override void Draw(SKCanvas canvas)
@@ -130,8 +165,10 @@ public sealed class ClubTimeline : Column
             const float Y = 24;
             canvas.Box(new SKRect(LineX - 2, first ? Y : 0, LineX + 2, last ? Y : H), 2, Palette.Muted.Opacity(.35f));
             canvas.Disc(LineX, Y, hasTrophy ? 17 : 11, Palette.PanelLow);
-            if (hasTrophy) canvas.Icon(Icon.Trophy, LineX, Y, 28, color);
-            else canvas.Disc(LineX, Y, 8, color);
+            if (hasTrophy)
+                canvas.Icon(Icon.Trophy, LineX, Y, 28, color);
+            else
+                canvas.Disc(LineX, Y, 8, color);
         }
     }
 }

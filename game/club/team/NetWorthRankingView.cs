@@ -15,14 +15,25 @@ public sealed class NetWorthRankingView() : LoadedPopup("The richest clubs")
     protected override Node BuildContents() => clubs;
 
     public void Show(LeaderboardData data) =>
-        clubs.Show([.. data.Leaders.Select(Ranked)], "", data.UserRank, [.. data.Neighbours.Select(Ranked)], data.UserRank - RanksAbove);
+        clubs.Show(
+            [.. data.Leaders.Select(Ranked)],
+            "",
+            data.UserRank,
+            [.. data.Neighbours.Select(Ranked)],
+            data.UserRank - RanksAbove
+        );
 
     RankingEntry Ranked(LeaderboardEntry club) =>
-        new(club.User.UserName, club.User.TeamName, club.User.ProfilePictureUrl, Format.Number(club.NetWorth), () => ClubPressed?.Invoke(club))
+        new(club.User.UserName, club.User.TeamName, club.User.ProfilePictureUrl, Format.Number(club.NetWorth), () =>
+            ClubPressed?.Invoke(club)
+        )
         {
             ShortValue = Format.Money(club.NetWorth),
             SecondaryValue = (
-                club.NetWorthChange == 0 ? "" : $"{(club.NetWorthChange > 0 ? '+' : '−')}{Format.Number(Math.Abs(club.NetWorthChange))}",
-                club.NetWorthChange > 0 ? Palette.Lime : Palette.Red.Lighter(.25f)),
+                club.NetWorthChange == 0
+                    ? ""
+                    : $"{(club.NetWorthChange > 0 ? '+' : '−')}{Format.Number(Math.Abs(club.NetWorthChange))}",
+                club.NetWorthChange > 0 ? Palette.Lime : Palette.Red.Lighter(.25f)
+            ),
         };
 }

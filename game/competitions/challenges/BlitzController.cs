@@ -3,18 +3,26 @@ namespace Vantrel.Game;
 /// <param name="Fee">The price of each match in Glintcoins.</param>
 /// <param name="Pitch">A pitch made for these matches, or null for the manager's home pitch.</param>
 [Page("BlitzResultPopup", "Blitz", Icon.FastForward, Placement = PagePlacement.Popup)]
-public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Route;
+public sealed record ToBlitz(
+    int TeamId,
+    string TeamName,
+    string TeamLogo,
+    int Matches,
+    int Fee,
+    CustomPitch? Pitch = null
+) : Route;
 
 /// <summary>
-/// Plays the matches one by one, until all have been played, the manager leaves, or the server refuses one, for example because
-/// the manager has run out of Glintcoins.
+/// Plays the matches one by one, until all have been played, the manager leaves, or the server refuses one, for example
+/// because the manager has run out of Glintcoins.
 /// </summary>
 public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 {
     /// <summary>The pause after each result, in seconds. Gives the manager time to read the result.</summary>
     const double ResultInterval = .35;
 
-    int nextMatches = ClubRules.BlitzesPerDay, fee;
+    int nextMatches = ClubRules.BlitzesPerDay;
+    int fee;
     bool isPlaying;
 
     protected override void OnStart()
@@ -30,7 +38,10 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Run(() => Play(Args.Matches, Args.Pitch));
     }
 
-    /// <summary>Refreshes the home page and the page under this popup, because the matches may have changed what these pages show.</summary>
+    /// <summary>
+    /// Refreshes the home page and the page under this popup, because the matches may have changed what these pages
+    /// show.
+    /// </summary>
     protected override void OnClosed()
     {
         Game.Home.Invalidate();
@@ -40,28 +51,44 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
     /// <summary>Plays another round, always on the home pitch, even if the first one was on a custom pitch.</summary>
     void PlayAgain(int matches, string log)
     {
-        if (!isPlaying && Game.CanPlayBlitz(matches, fee, log)) Run(() => Play(matches, pitch: null));
+        if (!isPlaying && Game.CanPlayBlitz(matches, fee, log))
+            Run(() => Play(matches, pitch: null));
     }
 
     async Task Play(int matches, CustomPitch? pitch)
     {
-        (isPlaying, nextMatches) = (true, ClubRules.BlitzesPerDay);
+        isPlaying = true;
+        nextMatches = ClubRules.BlitzesPerDay;
         View.ShowNextRound(nextMatches, fee);
         View.SetCanPlay(false);
         Game.Audio.PlayWithoutMusic(Sounds.ClapIn);
-        int reputation = Game.Manager.ReputationPoints, left = nextMatches, timeToRest = 0;
+        int reputation = Game.Manager.ReputationPoints;
+        int left = nextMatches;
+        int timeToRest = 0;
         for (int i = 0; i < matches && !View.IsClosing; i++)
         {
-            var request = ApiHelper.PlayBlitzMatches(Args.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
-                pitch?.Spin ?? 0, 1);
-            if (await Request(request) is not { } played) break;
+            var request = ApiHelper.PlayBlitzMatches(
+                Args.TeamId,
+                pitch == null ? 0 : 1,
+                pitch?.Batting ?? 0,
+                pitch?.Seam ?? 0,
+                pitch?.Spin ?? 0,
+                1
+            );
+            if (await Request(request) is not { } played)
+                break;
             // the results of the previous round stay visible until the first new one arrives
-            if (i == 0) View.StartRound(matches);
-            (fee, left, timeToRest) = (played.BlitzFee, played.MatchesLeft, played.SecondsUntilRested);
-            foreach (var match in played.Matches) View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
+            if (i == 0)
+                View.StartRound(matches);
+            fee = played.BlitzFee;
+            left = played.MatchesLeft;
+            timeToRest = played.SecondsUntilRested;
+            foreach (var match in played.Matches)
+                View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
             View.Reputation = Game.Manager.ReputationPoints - reputation;
             View.ShowAchievements(played.AchievementGains);
-            foreach (var risen in played.LevelGains) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
+            foreach (var risen in played.LevelGains)
+                View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
             await RealSeconds(ResultInterval);
         }
         if (View.Score.IsEmpty)
@@ -70,7 +97,8 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             return;
         }
         View.EndRound();
-        if (left > 0) nextMatches = Math.Min(nextMatches, left);
+        if (left > 0)
+            nextMatches = Math.Min(nextMatches, left);
         View.ShowNextRound(nextMatches, fee);
         isPlaying = false;
         if (timeToRest > 0)

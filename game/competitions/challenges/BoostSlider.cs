@@ -7,7 +7,8 @@ public sealed class BoostSlider : Column
 
     public BoostSlider(string name)
     {
-        (Grow, Gap) = (1, 0);
+        Grow = 1;
+        Gap = 0;
         var value = new Label($"{name} +0%", TextStyles.SmallName) { Align = .5f };
         slider = new() { Maximum = ClubRules.MaxPitchBoost, Step = 1 };
         slider.Changed += now => value.Text = $"{name} +{now:0}%";

@@ -8,6 +8,13 @@ public abstract class CaptionedInput : Column
     protected CaptionedInput(string caption)
     {
         Gap = Space.Tiny;
-        Add(new Row { Gap = Space.Medium, Padding = new Inset(4, 0), Children = [new Label(caption, TextStyles.Label), Note] });
+        Add(
+            new Row
+            {
+                Gap = Space.Medium,
+                Padding = new Inset(4, 0),
+                Children = [new Label(caption, TextStyles.Label), Note],
+            }
+        );
     }
 }

@@ -8,7 +8,10 @@ static class ChallengeExtensions
     /// <summary>Whether the club can pay a bounty. A bounty of 0 is always possible, even for a club in debt.</summary>
     public static bool CanPayBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.Money);
 
-    /// <summary>Whether the manager can pay for <paramref name="matches"/> blitz matches. If not, offers to buy the missing Glintcoins.</summary>
+    /// <summary>
+    /// Whether the manager can pay for <paramref name="matches"/> blitz matches. If not, offers to buy the missing
+    /// Glintcoins.
+    /// </summary>
     /// <param name="log">The first part of the name of the event to log. The outcome is appended.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
     {
@@ -21,7 +24,10 @@ static class ChallengeExtensions
         game.OfferGlintcoins(
             $"You need {Quantity.Of((int)(matches * fee - held), held > 0 ? "more Glintcoin" : "Glintcoin")} to play "
                 + $"{(matches == 1 ? "this match" : "these matches")}",
-            $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
+            $"{log}_FAILED_INSUFFICIENT_GLINTCOINS",
+            "Blitz_popup_buy_button",
+            "BLITZ_BUY_CREDITS_CLICKED"
+        );
         return false;
     }
 }

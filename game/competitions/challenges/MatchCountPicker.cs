@@ -7,9 +7,13 @@ public sealed class MatchCountPicker : CaptionedInput
 
     readonly Balls balls;
 
-    public MatchCountPicker() : base("Matches") => Add(balls = new(this));
+    public MatchCountPicker()
+        : base("Matches") => Add(balls = new(this));
 
-    /// <summary>The maximum number of matches that can be played now. If the old maximum was selected, the new one is selected instead.</summary>
+    /// <summary>
+    /// The maximum number of matches that can be played now. If the old maximum was selected, the new one is selected
+    /// instead.
+    /// </summary>
     public int MaxValue
     {
         get;
@@ -51,14 +55,16 @@ public sealed class MatchCountPicker : CaptionedInput
         protected override bool OnKey(KeyPress key)
         {
             int by = key.Horizontal;
-            if (by == 0) return false;
+            if (by == 0)
+                return false;
             Choose(picker.Value + by);
             return true;
         }
 
         void Choose(int value)
         {
-            if (Math.Clamp(value, 1, picker.MaxValue) == picker.Value) return;
+            if (Math.Clamp(value, 1, picker.MaxValue) == picker.Value)
+                return;
             picker.Value = value;
             picker.Changed?.Invoke();
         }
@@ -70,12 +76,19 @@ public sealed class MatchCountPicker : CaptionedInput
             for (int i = 0; i < MaxMatches; i++)
             {
                 float x = (i + .5f) * step;
-                if (i < picker.Value) Equipment.DrawBall(canvas, x, H / 2, 50);
-                else canvas.Circle(x, H / 2, 22, Palette.Disabled.Opacity(.6f), 2.5f);
+                if (i < picker.Value)
+                    Equipment.DrawBall(canvas, x, H / 2, 50);
+                else
+                    canvas.Circle(x, H / 2, 22, Palette.Disabled.Opacity(.6f), 2.5f);
                 canvas.Text(
-                    $"{i + 1}", x, H / 2,
-                    TextStyles.SmallFigure.Outlined(i < picker.Value ? new SKColor(0xFF6E0A1C) : default)
-                        .In(i < picker.Value ? Palette.Text : Palette.Disabled), .5f);
+                    $"{i + 1}",
+                    x,
+                    H / 2,
+                    TextStyles
+                        .SmallFigure.Outlined(i < picker.Value ? new SKColor(0xFF6E0A1C) : default)
+                        .In(i < picker.Value ? Palette.Text : Palette.Disabled),
+                    .5f
+                );
             }
         }
     }

@@ -7,13 +7,16 @@ sealed class SeriesEndNews : News
 
     public override NewsPriority Priority => NewsPriority.Result;
 
-    public override StoryLine GetStoryLine(NewsPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
+    public override StoryLine GetStoryLine(NewsPopup popup) =>
+        new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (sign, rival) = (AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange), popup.CustomPopup);
+        var sign = AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange);
+        var rival = popup.CustomPopup;
         var view = new AnnouncementView("The series is over", popup.Message, sign, "See their club", later: "OK");
         await controller.Show(view);
-        if (view.IsAccepted) controller.Game.OpenLink(rival.BrowserLink, rival.PageName, rival.PageArguments);
+        if (view.IsAccepted)
+            controller.Game.OpenLink(rival.BrowserLink, rival.PageName, rival.PageArguments);
     }
 }

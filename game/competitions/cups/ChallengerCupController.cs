@@ -1,9 +1,17 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.ChallengerCup, "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup, Tab = Tab.Tournament)]
+[Page(
+    PageNames.ChallengerCup,
+    "Challenger Cup",
+    Icon.TrophyVariant,
+    Feature = Feature.ChallengerCup,
+    Tab = Tab.Tournament
+)]
 public sealed record ToChallengerCup : Route;
 
-/// <summary>The page of the Challenger Cup, on which the manager registers, chooses a boost, and follows their matches.</summary>
+/// <summary>
+/// The page of the Challenger Cup, on which the manager registers, chooses a boost, and follows their matches.
+/// </summary>
 public sealed class ChallengerCupController : CupControllerBase<ChallengerCupView, ToChallengerCup>
 {
     protected override void OnStart()
@@ -13,30 +21,42 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         View.BoostButton.Pressed = () => Run(ChooseBoost);
         Wire(View.RulesButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_DASH_INFO_CLICKED");
         Wire(View.LastEightButton, new ToTournament(ShowLastEight: true));
-        Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
+        Wire(
+            View.Poster.InfoButton,
+            new ToGameManualCategory(ManualTopic.ChallengerCup),
+            "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED"
+        );
         base.OnStart();
     }
 
     protected override void Refresh() => Load(View, ApiHelper.GetChallengerCup(), cup =>
-    {
-        View.Show(cup, OwnTeamId, View.OwnShirt());
-        View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
-        View.NextButton.Pressed = () => Run(async () =>
         {
-            await Game.OpenPopup(new ToChallengerCupPopup(cup.NextCup)).UntilClosed();
-            Refresh();
+            View.Show(cup, OwnTeamId, View.OwnShirt());
+            View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
+            View.NextButton.Pressed = () =>
+                Run(async () =>
+                {
+                    await Game.OpenPopup(new ToChallengerCupPopup(cup.NextCup)).UntilClosed();
+                    Refresh();
+                });
+            var match = cup.NextMatch;
+            if (match.Id > 0)
+                WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
+            else
+                View.Match.Button.Pressed = View.NextButton.Pressed;
+            CupMatches = cup.Matches;
+            Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
         });
-        var match = cup.NextMatch;
-        if (match.Id > 0) WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
-        else View.Match.Button.Pressed = View.NextButton.Pressed;
-        CupMatches = cup.Matches;
-        Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
-    });
 
     async Task Register()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
-        if (await Request(ApiHelper.EnterChallengerCup(), refused: ChallengerCupOfferController.CreateRefusalHandler(Game)) != null)
+        if (
+            await Request(
+                ApiHelper.EnterChallengerCup(),
+                refused: ChallengerCupOfferController.CreateRefusalHandler(Game)
+            ) != null
+        )
             Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
         // refresh after a refusal too: another manager may have got the last place
         Refresh();
@@ -45,7 +65,8 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
     async Task ChooseBoost()
     {
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
-        if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: ShowTooLate) != null) Refresh();
+        if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: ShowTooLate) != null)
+            Refresh();
 
         // the match has begun, so it's too late for a boost: refresh, so that the manager can watch the match
         void ShowTooLate(ApiResponse answer)

@@ -13,19 +13,24 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         Wire(View.GoButton, new ToChallengerCup());
         // update the popup if the manager registers in another window or on another device
         SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), () => Run(async () =>
-        {
-            if (await Request(ApiHelper.GetChallengerCup(), quiet: true) is { NextCup: var cup }) View.Show(cup);
-        }));
+            {
+                if (await Request(ApiHelper.GetChallengerCup(), quiet: true) is { NextCup: var cup })
+                    View.Show(cup);
+            }));
     }
 
     async Task Enter()
     {
-        if (await Request(ApiHelper.EnterChallengerCup(), refused: CreateRefusalHandler(Game)) is not { } answer) return;
+        if (await Request(ApiHelper.EnterChallengerCup(), refused: CreateRefusalHandler(Game)) is not { } answer)
+            return;
         Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
         View.Show(answer.NextCup);
     }
 
-    /// <summary>Returns a handler that tells the manager why they can't enter. If they lack Glintcoins, it offers to open the shop.</summary>
+    /// <summary>
+    /// Returns a handler that tells the manager why they can't enter. If they lack Glintcoins, it offers to open the
+    /// shop.
+    /// </summary>
     internal static Action<ApiResponse> CreateRefusalHandler(GameManager game) =>
         answer => game.ShowEntryRefusal(answer, "CHAMPIONS_CUP_REGISTRATION_FAILED", "challenger_cup");
 }

@@ -4,52 +4,93 @@ namespace Vantrel.Game;
 public sealed class CupMatchPanel : Panel
 {
     readonly ClubCrest crest = new("", 72);
-    readonly Label kind = new("", TextStyles.Label.In(Palette.Text.Opacity(.85f))), name = new("", TextStyles.Heading);
+    readonly Label kind = new("", TextStyles.Label.In(Palette.Text.Opacity(.85f)));
+    readonly Label name = new("", TextStyles.Heading);
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
     readonly Label score = new("", TextStyles.Figure) { Active = false };
     readonly Label note = new("", TextStyles.SmallNote.In(Palette.Text)) { Active = false };
-    readonly StrengthComparison batting = new(Discipline.Batting), bowling = new(Discipline.Bowling);
+    readonly StrengthComparison batting = new(Discipline.Batting);
+    readonly StrengthComparison bowling = new(Discipline.Bowling);
     readonly Row strengths;
 
     public CupMatchPanel()
     {
-        (Tone, Height, Padding, Justify) = (Tone.Match, 128, new Inset(Space.Medium + 4, Space.Small), .5f);
+        Tone = Tone.Match;
+        Height = 128;
+        Padding = new Inset(Space.Medium + 4, Space.Small);
+        Justify = .5f;
         strengths = new() { Gap = Space.Medium, Children = [batting, bowling] };
-        Add(new Row
-        {
-            Gap = Space.Small,
-            Children =
-            [
-                crest, new Column { Grow = 1, Children = [new Row { Gap = Space.Small, Children = [kind, timer] }, name, score, strengths, note] },
-                InviteButton, Button,
-            ],
-        });
+        Add(
+            new Row
+            {
+                Gap = Space.Small,
+                Children =
+                [
+                    crest,
+                    new Column
+                    {
+                        Grow = 1,
+                        Children =
+                        [
+                            new Row { Gap = Space.Small, Children = [kind, timer] },
+                            name,
+                            score,
+                            strengths,
+                            note,
+                        ],
+                    },
+                    InviteButton,
+                    Button,
+                ],
+            }
+        );
     }
 
-    public Button Button { get; } = new("") { Name = nameof(Button), Small = true, Height = 82 };
+    public Button Button { get; } =
+        new("")
+        {
+            Name = nameof(Button),
+            Small = true,
+            Height = 82,
+        };
 
     /// <summary>Invites other managers. Shown while there are free places in the cup.</summary>
-    public Button InviteButton { get; } = new("Invite", ButtonKind.Secondary)
-    {
-        Name = nameof(InviteButton), Icon = Icon.AccountPlus, Small = true, Height = 82, Active = false,
-    };
+    public Button InviteButton { get; } =
+        new("Invite", ButtonKind.Secondary)
+        {
+            Name = nameof(InviteButton),
+            Icon = Icon.AccountPlus,
+            Small = true,
+            Height = 82,
+            Active = false,
+        };
 
     /// <summary>The seconds until the countdown ends, or 0 if there is none.</summary>
     public int TimeLeft => timer.Active ? timer.TimeLeft : 0;
 
     /// <summary>Called when the countdown ends, for example because the match begins.</summary>
-    public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
+    public Action? CountdownCompleted
+    {
+        set => timer.TimerCompleteCallback = value;
+    }
 
     /// <param name="round">The name of the round, such as "Final".</param>
     public void Show(string round, Match match, int ownTeamId, int timeLeft)
     {
         var (own, opponent) = match.SidesOf(ownTeamId);
-        (crest.Source, name.Text) = (opponent.Logo, opponent.Name);
-        (kind.Text, crest.Active) = (match.IsLive ? $"{round} · live now" : timeLeft > 0 ? $"{round} in" : $"{round} against", true);
+        crest.Source = opponent.Logo;
+        name.Text = opponent.Name;
+        kind.Text =
+            match.IsLive ? $"{round} · live now"
+            : timeLeft > 0 ? $"{round} in"
+            : $"{round} against";
+        crest.Active = true;
         timer.Show(match.IsLive ? 0 : timeLeft);
         batting.Show(own.Batting, opponent.Batting);
         bowling.Show(own.Bowling, opponent.Bowling);
-        (strengths.Active, score.Active, note.Active) = (!match.IsLive && opponent.Batting > 0, match.IsLive, false);
+        strengths.Active = !match.IsLive && opponent.Batting > 0;
+        score.Active = match.IsLive;
+        note.Active = false;
         ShowScore(match, ownTeamId);
         var (buttonText, icon) = match.MainAction;
         ShowButton(buttonText, icon);
@@ -60,11 +101,22 @@ public sealed class CupMatchPanel : Panel
     public void ShowScore(Match match, int ownTeamId) => score.Text = match.ScoreFor(ownTeamId);
 
     /// <summary>Shows a message in place of a match.</summary>
-    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> announces. If not 0, a countdown follows the text.</param>
+    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> announces. If not 0, a countdown
+    /// follows the text.</param>
     public void ShowMessage(string kind, string text, int timeLeft = 0, string note = "")
     {
-        (this.note.Text, this.note.Active) = (note, note != "");
-        (this.kind.Text, name.Text) = timeLeft > 0 ? (text, kind) : (kind, text);
+        this.note.Text = note;
+        this.note.Active = note != "";
+        if (timeLeft > 0)
+        {
+            this.kind.Text = text;
+            name.Text = kind;
+        }
+        else
+        {
+            this.kind.Text = kind;
+            name.Text = text;
+        }
         timer.Show(timeLeft);
         crest.Active = score.Active = strengths.Active = Button.Active = false;
     }
@@ -72,7 +124,10 @@ public sealed class CupMatchPanel : Panel
     /// <param name="fee">The price in Glintcoins that the button shows, or 0 for none.</param>
     public void ShowButton(string text, Icon icon, int fee = 0)
     {
-        (Button.Text, Button.Icon, Button.Cost, Button.Active) = (text, icon, fee > 0 ? (Currency.Glintcoins, $"{fee}") : null, true);
+        Button.Text = text;
+        Button.Icon = icon;
+        Button.Cost = fee > 0 ? (Currency.Glintcoins, $"{fee}") : null;
+        Button.Active = true;
         Button.SetEnabled(true, "");
     }
 }

@@ -4,44 +4,75 @@ namespace Vantrel.Game;
 /// <param name="Draw">Draws the trophy, given its centre and its height.</param>
 public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColor GlowColor)
 {
-    static readonly SKColor warm = Palette.Gold, cool = new(0xFFBFD2FF);
+    static readonly SKColor warm = Palette.Gold;
+    static readonly SKColor cool = new(0xFFBFD2FF);
 
-    public static readonly CupStyle
-        Beginner = Cup(Metal.Bronze, Palette.Orange),
-        SemiPro = Cup(Metal.Silver, cool),
-        Pro = Cup(Metal.Gold, warm),
-        Blitz = Cup(Metal.Ruby, Palette.Red),
-        Legends = Cup(Metal.Sapphire, Palette.Cyan),
-        Coach = new((canvas, x, y, size) => Trophy.DrawWhistle(canvas, x, y, size, Metal.Amethyst), Palette.Violet),
-        Shirts = new((canvas, x, y, size) => Trophy.DrawShirt(canvas, x, y, size, Metal.Amethyst), Palette.Violet),
-        Glints = new((canvas, x, y, size) => Trophy.DrawGem(canvas, x, y, size, Metal.Amethyst), Palette.Violet),
-        Challenger = Crystal(Metal.Gold, warm),
-        Independence = new((canvas, x, y, size) => Trophy.DrawPlate(canvas, x, y, size, Metal.Emerald), Palette.Green),
-        Youth = new((canvas, x, y, size) => Trophy.DrawBat(canvas, x, y, size, Metal.Gold), Palette.Green),
-        World = new((canvas, x, y, size) => Trophy.DrawGlobe(canvas, x, y, size, Metal.Gold), Palette.Cyan);
+    public static readonly CupStyle Beginner = Cup(Metal.Bronze, Palette.Orange);
+    public static readonly CupStyle SemiPro = Cup(Metal.Silver, cool);
+    public static readonly CupStyle Pro = Cup(Metal.Gold, warm);
+    public static readonly CupStyle Blitz = Cup(Metal.Ruby, Palette.Red);
+    public static readonly CupStyle Legends = Cup(Metal.Sapphire, Palette.Cyan);
+    public static readonly CupStyle Coach = new(
+        (canvas, x, y, size) => Trophy.DrawWhistle(canvas, x, y, size, Metal.Amethyst),
+        Palette.Violet
+    );
+    public static readonly CupStyle Shirts = new(
+        (canvas, x, y, size) => Trophy.DrawShirt(canvas, x, y, size, Metal.Amethyst),
+        Palette.Violet
+    );
+    public static readonly CupStyle Glints = new(
+        (canvas, x, y, size) => Trophy.DrawGem(canvas, x, y, size, Metal.Amethyst),
+        Palette.Violet
+    );
+    public static readonly CupStyle Challenger = Crystal(Metal.Gold, warm);
+    public static readonly CupStyle Independence = new(
+        (canvas, x, y, size) => Trophy.DrawPlate(canvas, x, y, size, Metal.Emerald),
+        Palette.Green
+    );
+    public static readonly CupStyle Youth = new(
+        (canvas, x, y, size) => Trophy.DrawBat(canvas, x, y, size, Metal.Gold),
+        Palette.Green
+    );
+    public static readonly CupStyle World = new(
+        (canvas, x, y, size) => Trophy.DrawGlobe(canvas, x, y, size, Metal.Gold),
+        Palette.Cyan
+    );
 
-    /// <summary>Returns the look of a tournament. It depends on the type and, for knockouts, on the stars or the winner's prize.</summary>
-    public static CupStyle Of(TournamentCard card) => (card.TournamentType, card.Stars) switch
-    {
-        ("beginner", _) => Beginner,
-        ("semi_pro", _) or ("knockouts", 3) => SemiPro,
-        ("pro", _) or ("knockouts", 6) => Pro,
-        ("knockouts", 12) => Legends,
-        ("world_cup", _) => World,
-        ("challenger_cup", _) => Challenger,
-        ("special_knockouts", _) => card.PrizeType == "jersey_points" ? Shirts : OfPrize(card.Rewards.Winner),
-        _ => Blitz,
-    };
+    /// <summary>
+    /// Returns the look of a tournament. It depends on the type and, for knockouts, on the stars or the winner's prize.
+    /// </summary>
+    public static CupStyle Of(TournamentCard card) =>
+        (card.TournamentType, card.Stars) switch
+        {
+            ("beginner", _) => Beginner,
+            ("semi_pro", _) or ("knockouts", 3) => SemiPro,
+            ("pro", _) or ("knockouts", 6) => Pro,
+            ("knockouts", 12) => Legends,
+            ("world_cup", _) => World,
+            ("challenger_cup", _) => Challenger,
+            ("special_knockouts", _) => card.PrizeType == "jersey_points" ? Shirts : OfPrize(card.Rewards.Winner),
+            _ => Blitz,
+        };
 
-    static CupStyle OfPrize(TournamentReward prize) => prize.Glintcoins > 0 ? Glints : prize.CoachCards.Count > 0 ? Coach : Shirts;
+    static CupStyle OfPrize(TournamentReward prize) =>
+        prize.Glintcoins > 0 ? Glints
+        : prize.CoachCards.Count > 0 ? Coach
+        : Shirts;
 
-    static CupStyle Cup(Metal metal, SKColor light) => new((canvas, x, y, size) => Trophy.DrawCup(canvas, x, y, size, metal), light);
+    static CupStyle Cup(Metal metal, SKColor light) =>
+        new((canvas, x, y, size) => Trophy.DrawCup(canvas, x, y, size, metal), light);
 
-    static CupStyle Crystal(Metal metal, SKColor light) => new((canvas, x, y, size) => Trophy.DrawStar(canvas, x, y, size, metal), light);
+    static CupStyle Crystal(Metal metal, SKColor light) =>
+        new((canvas, x, y, size) => Trophy.DrawStar(canvas, x, y, size, metal), light);
 
     public void DrawWithGlow(SKCanvas canvas, float x, float y, float size)
     {
-        canvas.Disc(x, y, size, Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0)));
+        canvas.Disc(
+            x,
+            y,
+            size,
+            Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0))
+        );
         Draw(canvas, x, y, size);
     }
 }

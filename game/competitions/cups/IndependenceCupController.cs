@@ -4,11 +4,18 @@ namespace Vantrel.Game;
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup(int Id = -1) : Route;
 
-/// <summary>Shows the cup for one of the manager's tickets. Each ticket stands for a separate team with its own matches and its own boost.</summary>
+/// <summary>
+/// Shows the cup for one of the manager's tickets. Each ticket stands for a separate team with its own matches and its
+/// own boost.
+/// </summary>
 public sealed class IndependenceCupController : CupControllerBase<IndependenceCupView, ToIndependenceCup>
 {
-    /// <summary>The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for Glintcoins.</summary>
-    const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED", Referral = "independence_cup";
+    /// <summary>
+    /// The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for
+    /// Glintcoins.
+    /// </summary>
+    const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED";
+    const string Referral = "independence_cup";
 
     int ticketId;
 
@@ -17,7 +24,11 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         ticketId = Args.Id;
         Wire(View.JoinButton, () => Run(BuyTicket), "INDEPENDENCE_JOIN_BUTTON_CLICKED");
         Wire(View.RulesButton, new ToGameManualCategory(ManualTopic.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
-        Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualTopic.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
+        Wire(
+            View.Poster.InfoButton,
+            new ToGameManualCategory(ManualTopic.IndependenceCup),
+            "INDEPENDENCE_RULES_CLICKED"
+        );
         base.OnStart();
     }
 
@@ -33,18 +44,33 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         View.Show(cup, OwnTeamId, View.OwnShirt());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
         if (cup.NextMatch.Id > 0)
-            WireMatch(View.Match, cup.NextMatch, "INDEPENDENCE_CUP_SETLINUP_CLICKED", "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS");
-        foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets)) tab.Pressed = () =>
-        {
-            ticketId = shown.TicketId;
-            Refresh();
-        };
-        if (View.Tickets.BuyButton is { } more) Wire(more, () => Run(async () =>
-        {
-            if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral)) return;
-            // ask for confirmation, because the price may be scrolled out of sight if there are several tickets
-            if (await Game.Dialogs.Confirm("Buy another ticket?", cup.TicketOfferText, no: "Not now")) await BuyTicket();
-        }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
+            WireMatch(
+                View.Match,
+                cup.NextMatch,
+                "INDEPENDENCE_CUP_SETLINUP_CLICKED",
+                "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS"
+            );
+        foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets))
+            tab.Pressed = () =>
+            {
+                ticketId = shown.TicketId;
+                Refresh();
+            };
+        if (View.Tickets.BuyButton is { } more)
+            Wire(
+                more,
+                () =>
+                    Run(async () =>
+                    {
+                        if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral))
+                            return;
+                        // ask for confirmation, because the price may be scrolled out of sight if there are several
+                        // tickets
+                        if (await Game.Dialogs.Confirm("Buy another ticket?", cup.TicketOfferText, no: "Not now"))
+                            await BuyTicket();
+                    }),
+                "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED"
+            );
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
         CupMatches = cup.Matches;
         Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
@@ -52,12 +78,15 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
 
     async Task BuyTicket()
     {
-        var answer = await Request(
-            ApiHelper.EnterIndependenceCup(),
-            refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
-        if (answer != null) Show(answer.Cup);
-        // refresh after a failure, too: the draw may be over, or the ticket may have been bought although the response was lost
-        else Refresh();
+        var answer = await Request(ApiHelper.EnterIndependenceCup(), refused: answer =>
+            Game.ShowEntryRefusal(answer, Failed, Referral)
+        );
+        if (answer != null)
+            Show(answer.Cup);
+        // refresh after a failure, too: the draw may be over, or the ticket may have been bought although the response
+        // was lost
+        else
+            Refresh();
     }
 
     void ChangeBoost(IndependenceCupPage cup)
@@ -66,12 +95,17 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         var popup = Show(new BoostView(team, cup.BoostNames, cup.BoostEffects, cup.BoostNumber - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
         popup.ApplyButton.DisabledPressed = () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-        popup.ApplyButton.Pressed = () => Run(async () =>
-        {
-            Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-            if (await Request(ApiHelper.SetIndependenceCupBoost(popup.Boosts.SelectedIndex + 1, cup.ShownTicketId)) == null) return;
-            popup.ClosePopup();
-            Refresh();
-        });
+        popup.ApplyButton.Pressed = () =>
+            Run(async () =>
+            {
+                Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
+                if (
+                    await Request(ApiHelper.SetIndependenceCupBoost(popup.Boosts.SelectedIndex + 1, cup.ShownTicketId))
+                    == null
+                )
+                    return;
+                popup.ClosePopup();
+                Refresh();
+            });
     }
 }

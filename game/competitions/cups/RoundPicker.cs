@@ -1,9 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose a round of a cup. The rounds are drawn as steps that lead up to the trophy.</summary>
+/// <summary>
+/// Lets the manager choose a round of a cup. The rounds are drawn as steps that lead up to the trophy.
+/// </summary>
 public sealed class RoundPicker : Node
 {
-    const float TotalHeight = 232, TrophySize = 150, MinStepHeight = 92, Edge = 14;
+    const float TotalHeight = 232;
+    const float TrophySize = 150;
+    const float MinStepHeight = 92;
+    const float Edge = 14;
 
     readonly ToggleGroup group = new();
     readonly Node steps = new();
@@ -11,28 +16,40 @@ public sealed class RoundPicker : Node
 
     public RoundPicker()
     {
-        (Height, Clips, ClipCorner) = (TotalHeight, true, Space.Corner);
+        Height = TotalHeight;
+        Clips = true;
+        ClipCorner = Space.Corner;
         Children =
         [
             new GroundPanel { PicturePosition = .5f },
-                new DrawnNode((canvas, r) => cup.DrawWithGlow(canvas, r.Right - TrophySize / 2 - 8, r.MidY - 4, TrophySize)) { IsCached = true }, steps,
+            new DrawnNode((canvas, r) => cup.DrawWithGlow(canvas, r.Right - TrophySize / 2 - 8, r.MidY - 4, TrophySize))
+            {
+                IsCached = true,
+            },
+            steps,
         ];
     }
 
-    public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
+    public event Action<int>? Changed
+    {
+        add => group.Changed += value;
+        remove => group.Changed -= value;
+    }
 
     public int SelectedIndex => group.SelectedIndex;
 
     /// <summary>Selects a round as if the manager had pressed it.</summary>
     public void Select(int number) => group.Select(number);
 
-    /// <param name="rounds">The names of the rounds. The last word of each is written large, such as the 64 in "Round of 64".</param>
+    /// <param name="rounds">The names of the rounds. The last word of each is written large, such as the 64 in "Round
+    /// of 64".</param>
     public void Show(CupStyle cup, IReadOnlyList<string> rounds)
     {
         this.cup = cup;
         steps.DestroyChildren();
         group.Clear();
-        foreach (string round in rounds) steps.Add(new Step(round) { Name = round, Group = group });
+        foreach (string round in rounds)
+            steps.Add(new Step(round) { Name = round, Group = group });
         group.SelectedIndex = 0;
         InvalidateLayout();
     }
@@ -53,10 +70,26 @@ public sealed class RoundPicker : Node
     {
         protected override void Draw(SKCanvas canvas)
         {
-            canvas.Box(Box, 0, IsOn ? Fill.Vertical(Palette.Blue, Palette.RaisedLow) : Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.2f)));
+            canvas.Box(
+                Box,
+                0,
+                IsOn
+                    ? Fill.Vertical(Palette.Blue, Palette.RaisedLow)
+                    : Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.2f))
+            );
             canvas.Box(Box with { Right = 2 }, 0, Palette.Night.Opacity(.35f));
-            canvas.Box(Box with { Bottom = 10 }, 0, IsOn ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Fill.Vertical(Palette.Muted, Palette.Disabled));
-            if (!IsOn && (IsHovered || IsPressed)) canvas.Box(Box, 0, SKColors.White.Opacity(.08f));
+            canvas.Box(
+                Box with
+                {
+                    Bottom = 10,
+                },
+                0,
+                IsOn
+                    ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
+                    : Fill.Vertical(Palette.Muted, Palette.Disabled)
+            );
+            if (!IsOn && (IsHovered || IsPressed))
+                canvas.Box(Box, 0, SKColors.White.Opacity(.08f));
             int last = round.LastIndexOf(' ') + 1;
             var ink = IsOn ? Palette.Text : Palette.Muted;
             var (figure, style) = Texts.Fit(round[last..], TextStyles.Figure.In(ink), W - 8);

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a goal for five-over matches and its progress or, between two goals, the time until the next one.</summary>
+/// <summary>
+/// Shows a goal for five-over matches and its progress or, between two goals, the time until the next one.
+/// </summary>
 public sealed class FiveOverGoalPanel : Panel
 {
     readonly Label text = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
@@ -10,14 +12,30 @@ public sealed class FiveOverGoalPanel : Panel
     public FiveOverGoalPanel()
     {
         Padding = new Inset(Space.Medium + 4, Space.Small);
-        Add(new Row { Height = 44, Gap = Space.Small, Children = [new IconView(Icon.ClipboardCheck, Palette.Gold, 30), text, progress, timer, CollectButton] });
+        Add(
+            new Row
+            {
+                Height = 44,
+                Gap = Space.Small,
+                Children = [new IconView(Icon.ClipboardCheck, Palette.Gold, 30), text, progress, timer, CollectButton],
+            }
+        );
     }
 
     public Button CollectButton { get; } =
-        new("Collect", ButtonKind.Gold) { Name = nameof(CollectButton), Small = true, Height = 52, TouchMargin = Space.Small };
+        new("Collect", ButtonKind.Gold)
+        {
+            Name = nameof(CollectButton),
+            Small = true,
+            Height = 52,
+            TouchMargin = Space.Small,
+        };
 
     /// <summary>Called when the next goal is available.</summary>
-    public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
+    public Action? CountdownCompleted
+    {
+        set => timer.TimerCompleteCallback = value;
+    }
 
     public void Show(MatchGoalProgress quest)
     {
@@ -26,8 +44,12 @@ public sealed class FiveOverGoalPanel : Panel
         timer.Active = waits && !CollectButton.Active;
         progress.Active = !waits && !CollectButton.Active;
         Active = waits || CollectButton.Active || quest.Description != "";
-        text.Text = CollectButton.Active ? "Goal reached" : waits ? "Next goal in" : quest.Description;
+        text.Text =
+            CollectButton.Active ? "Goal reached"
+            : waits ? "Next goal in"
+            : quest.Description;
         progress.Text = $"{quest.CurrentProgress}/{quest.RequiredProgress}";
-        if (timer.Active) timer.TimeLeft = quest.SecondsUntilNextGoal;
+        if (timer.Active)
+            timer.TimeLeft = quest.SecondsUntilNextGoal;
     }
 }

@@ -7,7 +7,10 @@ public sealed partial class FiveOverLadderController
     const int SecondsPerDay = 24 * 60 * 60;
     const int TutorialStep = 6;
 
-    /// <summary>Returns the request for the ladder. The opponents stay the same for a day, however often the manager opens the page.</summary>
+    /// <summary>
+    /// Returns the request for the ladder. The opponents stay the same for a day, however often the manager opens the
+    /// page.
+    /// </summary>
     ApiRequest<LadderPage> LadderRequest()
     {
         var teams = SavedOpponents() ?? new();
@@ -15,23 +18,35 @@ public sealed partial class FiveOverLadderController
     }
 
     SavedLadderOpponents? SavedOpponents() =>
-        Json.TryFromJson<SavedLadderOpponents>(Game.Preferences.GetString(TeamIds)) is { } teams && Game.Clock.UnixSeconds < teams.ExpiresAt
+        Json.TryFromJson<SavedLadderOpponents>(Game.Preferences.GetString(TeamIds)) is { } teams
+        && Game.Clock.UnixSeconds < teams.ExpiresAt
             ? teams
             : null;
 
     void SaveOpponents()
     {
-        if (ladder.Opponents is not [var first, var second, var third, ..]) return;
-        if (SavedOpponents() is { } offer && (offer.Team1Id, offer.Team2Id, offer.Team3Id) == (first.Id, second.Id, third.Id)) return;
-        var teams =
-            new SavedLadderOpponents { Team1Id = first.Id, Team2Id = second.Id, Team3Id = third.Id, ExpiresAt = Game.Clock.UnixSeconds + SecondsPerDay };
+        if (ladder.Opponents is not [var first, var second, var third, ..])
+            return;
+        if (
+            SavedOpponents() is { } offer
+            && (offer.Team1Id, offer.Team2Id, offer.Team3Id) == (first.Id, second.Id, third.Id)
+        )
+            return;
+        var teams = new SavedLadderOpponents
+        {
+            Team1Id = first.Id,
+            Team2Id = second.Id,
+            Team3Id = third.Id,
+            ExpiresAt = Game.Clock.UnixSeconds + SecondsPerDay,
+        };
         Game.Preferences.SetString(TeamIds, teams.EncodeToJson());
     }
 
     async Task GetNewOpponents()
     {
         var page = await Request(ApiHelper.GetLadderPage(-1, -1, -1));
-        if (page == null) return;
+        if (page == null)
+            return;
         ladder = page;
         SaveOpponents();
         ShowLadder();
@@ -40,16 +55,22 @@ public sealed partial class FiveOverLadderController
     async Task Play(Team opponent)
     {
         Game.Events.LogForNewManager("LF5_PLAY_CLICKED");
-        const string Full = "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
-        if (Game.Matches.FindSavedMatch() != null) await Game.Matches.OfferToResume();
-        else if (ladder.IsCoachCardLimitReached && await Game.Dialogs.Confirm("Inventory limit reached!", Full, "Let's Go!", "Continue"))
+        const string Full =
+            "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
+        if (Game.Matches.FindSavedMatch() != null)
+            await Game.Matches.OfferToResume();
+        else if (
+            ladder.IsCoachCardLimitReached
+            && await Game.Dialogs.Confirm("Inventory limit reached!", Full, "Let's Go!", "Continue")
+        )
             Game.Go(new ToPersonalCoach());
-        else await StartMatch(opponent);
+        else
+            await StartMatch(opponent);
     }
 
     /// <summary>
-    /// Starts the match. If the server refuses, the opponents are out of date, so the page is refreshed. If the server can't be
-    /// reached, nothing changes.
+    /// Starts the match. If the server refuses, the opponents are out of date, so the page is refreshed. If the server
+    /// can't be reached, nothing changes.
     /// </summary>
     async Task StartMatch(Team opponent)
     {
@@ -59,22 +80,34 @@ public sealed partial class FiveOverLadderController
             Refresh();
         });
         // the manager may have left the page in the meantime
-        if (match == null || !View.IsVisible) return;
+        if (match == null || !View.IsVisible)
+            return;
         Game.Preferences.SetString(TeamIds, "");
-        Game.Go(new ToMatchScene(
-            match.MatchId, ToMatchScene.ByOvers, IsChase: ladder.IsChaseNext, HasWheel: ladder.IsWheelNext));
+        Game.Go(
+            new ToMatchScene(
+                match.MatchId,
+                ToMatchScene.ByOvers,
+                IsChase: ladder.IsChaseNext,
+                HasWheel: ladder.IsWheelNext
+            )
+        );
     }
 
-    /// <summary>Points new managers to the button that starts a match, on each visit until they have played one.</summary>
+    /// <summary>
+    /// Points new managers to the button that starts a match, on each visit until they have played one.
+    /// </summary>
     void PointAtOpponent()
     {
-        if (View.MainOpponent?.PlayButton is not { } button) return;
-        if (Args.MatchId == -1 && Game.Home.Data is { HasPlayedLadder: 0 }) Game.SeenHints.Remove(LadderLessons.PlayOnLadder.Key);
+        if (View.MainOpponent?.PlayButton is not { } button)
+            return;
+        if (Args.MatchId == -1 && Game.Home.Data is { HasPlayedLadder: 0 })
+            Game.SeenHints.Remove(LadderLessons.PlayOnLadder.Key);
         bool isShown = Game.Assistant.ShowGesture(LadderLessons.PlayOnLadder, button, () =>
         {
             Game.Events.LogForNewManager("FTUE_FIND_OPPONENT_AROOW_CLICKED");
             Game.Events.LogTutorialStep(TutorialStep);
         });
-        if (isShown) Game.Events.LogForNewManager("FTUE_FIND_OPPONENT_AROOW_SEEN");
+        if (isShown)
+            Game.Events.LogForNewManager("FTUE_FIND_OPPONENT_AROOW_SEEN");
     }
 }

@@ -4,12 +4,14 @@ namespace Vantrel.Game;
 
 [Page(PageNames.FiveOverLadder, "5-over ladder", Icon.SwordCross)]
 public sealed record ToFiveOverLadder(
-    int MatchId = -1, [property: JsonPropertyName("has_recieved_rewards_for_match")] bool HasReceivedRewards = false,
+    int MatchId = -1,
+    [property: JsonPropertyName("has_recieved_rewards_for_match")] bool HasReceivedRewards = false,
     [property: JsonPropertyName("challenger_team_old_tier_id")] int OldTierId = 0,
     [property: JsonPropertyName("challenger_team_new_tier_id")] int NewTierId = 0,
     [property: JsonPropertyName("animation_image_path")] string NewTierGroup = "",
     [property: JsonPropertyName("group_name")] string NewTierName = "",
-    [property: JsonPropertyName("group_level")] string NewTierMessage = "") : Route;
+    [property: JsonPropertyName("group_level")] string NewTierMessage = ""
+) : Route;
 
 /// <summary>Shows the manager's place on the five-over ladder, and starts ladder matches.</summary>
 public sealed partial class FiveOverLadderController : BaseController<FiveOverLadderView, ToFiveOverLadder>
@@ -18,13 +20,16 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
 
     bool HasBeenPromoted => Args.OldTierId < Args.NewTierId;
 
-    /// <summary>Omits the results of the last match, so that they aren't announced again when the manager returns to the page.</summary>
+    /// <summary>
+    /// Omits the results of the last match, so that they aren't announced again when the manager returns to the page.
+    /// </summary>
     public override Route ReturnRoute => new ToFiveOverLadder();
 
     protected override void OnStart()
     {
         Game.Events.LogForNewManager("F5_LADDER_PAGE_VISIT");
-        if (HasBeenPromoted) ShowPromotionPopup();
+        if (HasBeenPromoted)
+            ShowPromotionPopup();
         View.Tier.Pressed = () => OpenDetails(FiveOverLadderTab.Rewards);
         View.Tier.RankButton.Pressed = () => OpenDetails(FiveOverLadderTab.Leaderboard);
         View.Goal.Pressed = ShowRewardLimits;
@@ -48,7 +53,8 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     /// <summary>Refreshes the page at midnight, when the limit on rewarded wins is reset.</summary>
     async Task AwaitNewDay()
     {
-        if (Game.Home.Data is not { SecondsUntilTomorrow: > 0 and var left }) return;
+        if (Game.Home.Data is not { SecondsUntilTomorrow: > 0 and var left })
+            return;
         await Countdown(left + 1);
         Refresh();
     }
@@ -56,51 +62,67 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     async Task OnFirstShown()
     {
         bool hasWon = Args.HasReceivedRewards;
-        if (hasWon) View.Goal.HideLastWin();
+        if (hasWon)
+            View.Goal.HideLastWin();
         if (ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews && IsFirstTime("contact_details_asked"))
             await Game.OpenPopup(new ToContactDetails()).UntilClosed();
         else
         {
             PointAtOpponent();
-            if (Args.MatchId != -1 && !HasBeenPromoted && !ladder.HasCoachCardRewards) await ShowClimb();
+            if (Args.MatchId != -1 && !HasBeenPromoted && !ladder.HasCoachCardRewards)
+                await ShowClimb();
         }
-        if (hasWon) View.Goal.AnimateLastWin();
+        if (hasWon)
+            View.Goal.AnimateLastWin();
     }
 
     /// <param name="then">Called once the ladder is shown.</param>
-    void Refresh(Action? then = null) => Load(View, LadderRequest(), page =>
-    {
-        ladder = page;
-        SaveOpponents();
-        ShowLadder();
-        Run(ShowTierProgress);
-        then?.Invoke();
-    }, refused: answer =>
-    {
-        if (answer.Status == ResponseStatus.HasLeftLadder)
-            View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => Run(Rejoin) });
-    });
+    void Refresh(Action? then = null) =>
+        Load(
+            View,
+            LadderRequest(),
+            page =>
+            {
+                ladder = page;
+                SaveOpponents();
+                ShowLadder();
+                Run(ShowTierProgress);
+                then?.Invoke();
+            },
+            refused: answer =>
+            {
+                if (answer.Status == ResponseStatus.HasLeftLadder)
+                    View.Part.ShowMessage(
+                        answer.GetErrorMessage(),
+                        new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => Run(Rejoin) }
+                    );
+            }
+        );
 
     void ShowLadder()
     {
         View.Show(ladder);
-        foreach (var (card, team) in View.Opponents.Zip(ladder.Opponents)) card.PlayButton.Pressed = () =>
-        {
-            if (card == View.MainOpponent) Game.Events.LogForNewManager("F5_LADDER_FIND_OPPONENT_BUTTON_CLICKED");
-            Run(() => Play(team));
-        };
+        foreach (var (card, team) in View.Opponents.Zip(ladder.Opponents))
+            card.PlayButton.Pressed = () =>
+            {
+                if (card == View.MainOpponent)
+                    Game.Events.LogForNewManager("F5_LADDER_FIND_OPPONENT_BUTTON_CLICKED");
+                Run(() => Play(team));
+            };
     }
 
     async Task ShowTierProgress()
     {
         var rewards = await Request(ApiHelper.GetLadderRewards(), refused: _ => { });
-        if (rewards != null) View.Tier.ShowProgress(ladder.UserTeam.RankingPoints, rewards.Tiers);
+        if (rewards != null)
+            View.Tier.ShowProgress(ladder.UserTeam.RankingPoints, rewards.Tiers);
     }
 
     async Task Rejoin()
     {
         Game.Events.LogForNewManager("LF5_REJOIN_CLICKED");
-        if (await Request(ApiHelper.JoinLadder()) != null) Game.Go(new ToFiveOverLadder());
+        if (await Request(ApiHelper.JoinLadder()) != null)
+            Game.Go(new ToFiveOverLadder());
     }
 
     async Task SetLineup()
@@ -108,7 +130,8 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         Game.Events.LogForNewManager("LF5_SETLINEUP_CLICKED");
         var lineup = await Request(ApiHelper.GetFiveOverLineup());
         // the manager may have gone to another page in the meantime
-        if (lineup == null || !View.IsVisible) return;
+        if (lineup == null || !View.IsVisible)
+            return;
         // the strength of the manager's team depends on the line-up, so refresh the page when the line-up is saved
         Game.OpenPopup(new ToFiveOverLineup(lineup, lineup.IsElevenPlayerMatch) { Saved = () => Refresh() });
     }
@@ -116,26 +139,32 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     BaseController OpenDetails(FiveOverLadderTab tab, LadderLeaderboardData? leaderboard = null) =>
         Game.OpenPopup(new ToFiveOverLadderDetails(tab, ladder.UserTeam.RankingPoints, leaderboard));
 
-    /// <summary>Refreshes the page: the manager may have made room for coach cards or improved players on another page.</summary>
+    /// <summary>
+    /// Refreshes the page: the manager may have made room for coach cards or improved players on another page.
+    /// </summary>
     protected override void OnResumed() => Refresh();
 
     /// <summary>Shows the leaderboard after a match, with the change in the manager's place.</summary>
     async Task ShowClimb()
     {
         var board = await Request(ApiHelper.GetLadderLeaderboard(Args.MatchId), refused: _ => { });
-        if (board == null || Game.HasNews) return;
+        if (board == null || Game.HasNews)
+            return;
         await OpenDetails(FiveOverLadderTab.Leaderboard, board).UntilClosed();
     }
 
     void ShowRewardLimits()
     {
         var page = ladder;
-        string limits = $"Rewarded wins left today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
+        string limits =
+            $"Rewarded wins left today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
             + $"Reputation this season: {Format.Number(page.ReputationWonThisSeason)}/{Format.Number(page.SeasonReputationLimit)}";
         if (!page.HasCoachCardRewards)
-            limits += $"\nMoney this season: {Format.Money(page.MoneyWonThisSeason)}/{Format.Money(page.SeasonMoneyLimit)}";
+            limits +=
+                $"\nMoney this season: {Format.Money(page.MoneyWonThisSeason)}/{Format.Money(page.SeasonMoneyLimit)}";
         Game.Dialogs.ShowMessage("Reward limit", limits, "Got it!");
     }
 
-    void ShowPromotionPopup() => Game.Show(new PromotionPopup(Args.NewTierGroup, Args.NewTierName, Args.NewTierMessage));
+    void ShowPromotionPopup() =>
+        Game.Show(new PromotionPopup(Args.NewTierGroup, Args.NewTierName, Args.NewTierMessage));
 }

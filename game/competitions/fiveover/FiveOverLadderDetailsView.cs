@@ -1,13 +1,25 @@
 namespace Vantrel.Game;
 
 /// <summary>The tabs of <see cref="FiveOverLadderDetailsView"/>.</summary>
-public enum FiveOverLadderTab { Leaderboard, Rewards, Matches }
+public enum FiveOverLadderTab
+{
+    Leaderboard,
+    Rewards,
+    Matches,
+}
 
 public sealed class FiveOverLadderDetailsView : PopupView
 {
-    public readonly Tabs Tabs = new(("Rankings", Icon.Podium), ("Rewards", Icon.TreasureChest), ("Matches", Icon.Cricket));
+    public readonly Tabs Tabs = new(
+        ("Rankings", Icon.Podium),
+        ("Rewards", Icon.TreasureChest),
+        ("Matches", Icon.Cricket)
+    );
 
-    public readonly Rows<LeaderboardRow> Leaderboard = new() { WhenEmpty = new EmptyList("Nobody has played here yet.") };
+    public readonly Rows<LeaderboardRow> Leaderboard = new()
+    {
+        WhenEmpty = new EmptyList("Nobody has played here yet."),
+    };
     public readonly GroupsLine Groups = new();
     public readonly Rows<TierRow> Rewards = new();
     public readonly Rows<PlayedMatchRow> Matches = new() { WhenEmpty = new EmptyList("No matches!") };
@@ -20,16 +32,19 @@ public sealed class FiveOverLadderDetailsView : PopupView
     /// <summary>The heading above the rewards, with the manager's own rating.</summary>
     public readonly Heading Rating = new("", "What a win usually earns");
 
-    readonly ScrollView leaderboard, rewards;
+    readonly ScrollView leaderboard,
+        rewards;
     readonly ContentSwitcher contents;
 
     public FiveOverLadderDetailsView()
     {
-        (leaderboard, rewards) = (new() { Grow = 1, Child = Leaderboard }, new() { Grow = 1, Child = Rewards });
+        leaderboard = new() { Grow = 1, Child = Leaderboard };
+        rewards = new() { Grow = 1, Child = Rewards };
         contents = Tabs.CreateContents(
             new Column { Gap = Space.Small, Children = [Group, leaderboard] },
             new Column { Gap = Space.Small, Children = [Rating, Groups, rewards] },
-            new Column { Gap = Space.Medium, Children = [RatingChart, new ScrollView { Grow = 1, Child = Matches }] });
+            new Column { Gap = Space.Medium, Children = [RatingChart, new ScrollView { Grow = 1, Child = Matches }] }
+        );
     }
 
     public override bool ReturnsWithPage => true;
@@ -39,23 +54,28 @@ public sealed class FiveOverLadderDetailsView : PopupView
     /// <summary>Scrolls a tier to the middle of the list.</summary>
     public void ScrollToTier(int number) => ScrollToMiddle(rewards, number, TierRow.RowHeight);
 
-    /// <summary>Scrolls a team to the middle of the leaderboard. If it has climbed or fallen, it moves there from its old place.</summary>
+    /// <summary>
+    /// Scrolls a team to the middle of the leaderboard. If it has climbed or fallen, it moves there from its old place.
+    /// </summary>
     /// <param name="change">The number of places that the team has climbed, or fallen if negative.</param>
     /// <returns>Completes when the team has arrived. Null if its place hasn't changed.</returns>
     public Wait? ScrollToTeam(int number, int change)
     {
         ScrollToMiddle(leaderboard, number, LeaderboardRow.RowHeight);
-        if (change == 0 || Leaderboard[number] is not { } row) return null;
+        if (change == 0 || Leaderboard[number] is not { } row)
+            return null;
         int rank = row.Rank;
         row.Rank += change;
         row.ChildIndex = Leaderboard.Children.Count - 1;
         row.Offset = new(0, Math.Clamp(change * LeaderboardRow.RowHeight, -leaderboard.H, leaderboard.H));
         row.ScaleTo(1.02f, .2f);
-        return row.MoveTo(default, .5f + Math.Min(1, Math.Abs(change) * .05f), delay: .6f).Then(() =>
-        {
-            row.Rank = rank;
-            row.ScaleTo(1, .2f);
-        }).UntilEnded();
+        return row.MoveTo(default, .5f + Math.Min(1, Math.Abs(change) * .05f), delay: .6f)
+            .Then(() =>
+            {
+                row.Rank = rank;
+                row.ScaleTo(1, .2f);
+            })
+            .UntilEnded();
     }
 
     void ScrollToMiddle(ScrollView list, int number, float height)
@@ -72,31 +92,44 @@ public sealed class LeaderboardRow : ListRow
     public const float RowHeight = 76;
     const int GoldenRanks = 10;
 
-    readonly Label rank = new("", TextStyles.Figure) { Width = 58, Align = .5f }, name = new("", TextStyles.Name) { Grow = 1 },
-        rating = new("", TextStyles.Figure);
+    readonly Label rank = new("", TextStyles.Figure) { Width = 58, Align = .5f };
+    readonly Label name = new("", TextStyles.Name) { Grow = 1 };
+    readonly Label rating = new("", TextStyles.Figure);
     readonly ClubCrest crest = new("", 52);
 
     public LeaderboardRow()
     {
-        (Height, Gap) = (RowHeight, Space.Medium);
-        foreach (var part in new Node[] { rank, crest, name, rating }) Add(part);
+        Height = RowHeight;
+        Gap = Space.Medium;
+        foreach (var part in new Node[] { rank, crest, name, rating })
+            Add(part);
     }
 
     public int Rank
     {
         get;
-        set => (field, rank.Text, rank.Style) = (value, $"{value}", TextStyles.Figure.In(value <= GoldenRanks ? Palette.Gold : Palette.Text));
+        set
+        {
+            field = value;
+            rank.Text = $"{value}";
+            rank.Style = TextStyles.Figure.In(value <= GoldenRanks ? Palette.Gold : Palette.Text);
+        }
     }
 
     public void Show(Team team, int place, bool own)
     {
-        (Rank, IsHighlighted, IsEven) = (place, own, place % 2 == 0);
+        Rank = place;
+        IsHighlighted = own;
+        IsEven = place % 2 == 0;
         crest.Source = team.User.ClubLogoUrl;
-        (name.Text, rating.Text) = (team.User.UserName, Format.Number(team.RankingPoints));
+        name.Text = team.User.UserName;
+        rating.Text = Format.Number(team.RankingPoints);
     }
 }
 
-/// <summary>Shows the groups of tiers, each with the rating at which it begins. The manager's own group is highlighted.</summary>
+/// <summary>
+/// Shows the groups of tiers, each with the rating at which it begins. The manager's own group is highlighted.
+/// </summary>
 public sealed class GroupsLine : Node
 {
     string own = "";
@@ -106,7 +139,8 @@ public sealed class GroupsLine : Node
 
     public void Show(string own, params int[] ratings)
     {
-        (this.own, this.ratings) = (own, ratings);
+        this.own = own;
+        this.ratings = ratings;
         Invalidate();
     }
 
@@ -117,7 +151,8 @@ public sealed class GroupsLine : Node
         float wide = W / Math.Max(1, ratings.Length);
         foreach (var (i, rating) in ratings.Index())
         {
-            var (r, group) = (SKRect.Create(i * wide + 4, 2, wide - 8, H - 4), $"ladder_group_{i + 1}");
+            var r = SKRect.Create(i * wide + 4, 2, wide - 8, H - 4);
+            string group = $"ladder_group_{i + 1}";
             Panel.Paint(canvas, r, group == own ? Tone.Lit : Tone.Well, Space.SmallCorner);
             LadderTierStyle.DrawBadge(canvas, SKRect.Create(r.Left, r.Top + 8, r.Width, 76), group, "");
             canvas.Text($"{Format.Number(rating)}+", r.MidX, r.Bottom - 20, TextStyles.SmallFigure, .5f);
@@ -131,26 +166,44 @@ public sealed class TierRow : ListRow
     public const float RowHeight = 92;
 
     readonly DrawnNode badge;
-    readonly Label name = new("", TextStyles.Name), range = new("", TextStyles.Note);
-    readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
+    readonly Label name = new("", TextStyles.Name);
+    readonly Label range = new("", TextStyles.Note);
+    readonly Amount money = new(Currency.Money, "");
+    readonly Amount reputation = new(Currency.Reputation, "");
     LadderTierRewards tier = new();
 
     public TierRow()
     {
-        (Height, Gap) = (RowHeight, Space.Medium);
-        badge = new((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, tier.TierGroup, tier.Name)) { Width = 84, Height = 80 };
+        Height = RowHeight;
+        Gap = Space.Medium;
+        badge = new((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, tier.TierGroup, tier.Name))
+        {
+            Width = 84,
+            Height = 80,
+        };
         Add(badge);
-        Add(new Column { Grow = 1, Gap = 2, Children = [name, range] });
+        Add(
+            new Column
+            {
+                Grow = 1,
+                Gap = 2,
+                Children = [name, range],
+            }
+        );
         Add(new Row { Gap = Space.Large, Children = [money, reputation] });
     }
 
     public void Show(LadderTierRewards tier, bool own)
     {
-        (this.tier, IsHighlighted) = (tier, own);
+        this.tier = tier;
+        IsHighlighted = own;
         badge.Invalidate();
         name.Text = LadderTierStyle.Name(tier.TierGroup, tier.Name);
-        range.Text = tier.MaximumRankingPoints == 0 ? $"{Format.Number(tier.MinimumRankingPoints)}+"
-            : $"{Format.Number(tier.MinimumRankingPoints)} - {Format.Number(tier.MaximumRankingPoints)}";
-        (money.Text, reputation.Text) = (Format.Money(tier.Money), Format.Number(tier.Reputation));
+        range.Text =
+            tier.MaximumRankingPoints == 0
+                ? $"{Format.Number(tier.MinimumRankingPoints)}+"
+                : $"{Format.Number(tier.MinimumRankingPoints)} - {Format.Number(tier.MaximumRankingPoints)}";
+        money.Text = Format.Money(tier.Money);
+        reputation.Text = Format.Number(tier.Reputation);
     }
 }

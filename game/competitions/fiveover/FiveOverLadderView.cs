@@ -7,8 +7,18 @@ public sealed class FiveOverLadderView : LoadedView
     public readonly GoalPanel Goal = new();
     public readonly FiveOverGoalPanel Quest = new() { Active = false };
     public readonly IconButton RulesButton = new(Icon.InformationVariant, 44) { TouchMargin = Space.Small };
-    public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary) { Icon = Icon.AccountGroup, Small = true, Grow = 1 };
-    public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Small = true, Grow = 1 };
+    public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary)
+    {
+        Icon = Icon.AccountGroup,
+        Small = true,
+        Grow = 1,
+    };
+    public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary)
+    {
+        Icon = Icon.Refresh,
+        Small = true,
+        Grow = 1,
+    };
 
     /// <summary>Names the format of the next match.</summary>
     readonly Pill kind = new("", Palette.Gold);
@@ -18,7 +28,8 @@ public sealed class FiveOverLadderView : LoadedView
 
     public FiveOverLadderView()
     {
-        (Currencies, HasFooter) = ([Currency.Money, Currency.Glintcoins], true);
+        Currencies = [Currency.Money, Currency.Glintcoins];
+        HasFooter = true;
         var heading = new Heading("Opponents");
         heading.Add(new DrawnNode((canvas, r) => canvas.Box(r, 2, SKColors.White)) { Width = 4, Height = 20 });
         heading.Add(new Label("You", TextStyles.Note));
@@ -30,7 +41,9 @@ public sealed class FiveOverLadderView : LoadedView
 
     public IEnumerable<OpponentCard> Opponents => opponents.Children.OfType<OpponentCard>();
 
-    /// <summary>The recommended opponent, who is closest to the manager in strength. Null if there are no opponents.</summary>
+    /// <summary>
+    /// The recommended opponent, who is closest to the manager in strength. Null if there are no opponents.
+    /// </summary>
     public OpponentCard? MainOpponent => Opponents.FirstOrDefault(card => card.Tone == Tone.Lit);
 
     protected override Node BuildContents() => ladder;
@@ -41,7 +54,10 @@ public sealed class FiveOverLadderView : LoadedView
         Goal.Show(page);
         Quest.Show(page.MatchGoal);
         RulesButton.Active = page.Rules != "";
-        kind.Text = page.IsChaseNext ? "Next: a 20-over chase" : page.IsWheelNext ? "Next: the wheel" : "Next: tactics";
+        kind.Text =
+            page.IsChaseNext ? "Next: a 20-over chase"
+            : page.IsWheelNext ? "Next: the wheel"
+            : "Next: tactics";
         ShowOpponents(page.Opponents, page.UserTeam);
     }
 
@@ -59,7 +75,8 @@ public sealed class FiveOverLadderView : LoadedView
         {
             var card = opponents.Add(new OpponentCard(main: team == best) { Name = $"Team{i + 1}" });
             card.Show(team, own, Math.Max(1, scale));
-            (card.Offset, card.Alpha) = (new(60, 0), 0);
+            card.Offset = new(60, 0);
+            card.Alpha = 0;
             card.MoveTo(default, .35f, delay: i * .08f);
             card.FadeTo(1, .35f, delay: i * .08f);
         }

@@ -3,29 +3,55 @@ namespace Vantrel.Game;
 /// <summary>Shows an opponent on the ladder, and how they compare with the manager's own team.</summary>
 public sealed class OpponentCard : Panel
 {
-    const float EvenFrom = .4f, HarderFrom = .6f;
+    const float EvenFrom = .4f;
+    const float HarderFrom = .6f;
 
     readonly ClubCrest crest = new("", 104);
-    readonly Label name = new("", TextStyles.Name), manager = new("", TextStyles.Note);
-    readonly StrengthBar batting = new("Bat", Palette.Gold), bowling = new("Bowl", Palette.Cyan);
+    readonly Label name = new("", TextStyles.Name);
+    readonly Label manager = new("", TextStyles.Note);
+    readonly StrengthBar batting = new("Bat", Palette.Gold);
+    readonly StrengthBar bowling = new("Bowl", Palette.Cyan);
     readonly Pill chance = new("", Palette.Gold) { Filled = true };
 
-    /// <param name="main">Whether this is the recommended opponent. Their card is highlighted, and their button is the page's main button.</param>
+    /// <param name="main">Whether this is the recommended opponent. Their card is highlighted, and their button is the
+    /// page's main button.</param>
     public OpponentCard(bool main)
     {
-        (Grow, Justify, Tone, Padding) = (1, .5f, main ? Tone.Lit : Tone.Normal, new Inset(Space.Medium, Space.Small));
-        PlayButton = new("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Name = nameof(PlayButton), Icon = Icon.Play, Width = 160, Height = 80 };
-        if (main) manager.Style = TextStyles.Note.In(Palette.Text);
-        Add(new Row
+        Grow = 1;
+        Justify = .5f;
+        Tone = main ? Tone.Lit : Tone.Normal;
+        Padding = new Inset(Space.Medium, Space.Small);
+        PlayButton = new("Play", main ? ButtonKind.Primary : ButtonKind.Secondary)
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                crest,
-                new Column { Grow = 1, Gap = Space.Small, Children = [new Column { Children = [name, manager] }, batting, bowling] },
-                new Column { Gap = Space.Small, Align = Align.Center, Children = [chance, PlayButton] },
-            ],
-        });
+            Name = nameof(PlayButton),
+            Icon = Icon.Play,
+            Width = 160,
+            Height = 80,
+        };
+        if (main)
+            manager.Style = TextStyles.Note.In(Palette.Text);
+        Add(
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    crest,
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Small,
+                        Children = [new Column { Children = [name, manager] }, batting, bowling],
+                    },
+                    new Column
+                    {
+                        Gap = Space.Small,
+                        Align = Align.Center,
+                        Children = [chance, PlayButton],
+                    },
+                ],
+            }
+        );
     }
 
     public Button PlayButton { get; }
@@ -34,7 +60,8 @@ public sealed class OpponentCard : Panel
     public void Show(Team team, Team own, float scale)
     {
         crest.Source = team.User.ClubLogoUrl;
-        (name.Text, manager.Text) = (team.Name, $"{team.User.UserName} · {Format.Number(team.RankingPoints)}".TrimStart(' ', '·'));
+        name.Text = team.Name;
+        manager.Text = $"{team.User.UserName} · {Format.Number(team.RankingPoints)}".TrimStart(' ', '·');
         batting.Show(team.BattingStars, team.BattingStrength / scale, own.BattingStrength / scale);
         bowling.Show(team.BowlingStars, team.BowlingStrength / scale, own.BowlingStrength / scale);
         (chance.Text, chance.Color) = team.Difficulty switch
@@ -45,7 +72,9 @@ public sealed class OpponentCard : Panel
         };
     }
 
-    /// <summary>Shows a team's stars, and a bar for its strength today. A notch marks the strength of the manager's own team.</summary>
+    /// <summary>
+    /// Shows a team's stars, and a bar for its strength today. A notch marks the strength of the manager's own team.
+    /// </summary>
     sealed class StrengthBar : Row
     {
         readonly Bar bar;
@@ -53,7 +82,8 @@ public sealed class OpponentCard : Panel
 
         public StrengthBar(string name, SKColor color)
         {
-            (Gap, bar) = (Space.Small, new(0, color) { Grow = 1 });
+            Gap = Space.Small;
+            bar = new(0, color) { Grow = 1 };
             Add(new Label(name, TextStyles.Label) { Width = 46 });
             Add(bar);
             Add(figure);
@@ -61,7 +91,8 @@ public sealed class OpponentCard : Panel
 
         public void Show(float stars, float today, float own)
         {
-            (bar.Value, bar.Notch) = (today, own);
+            bar.Value = today;
+            bar.Notch = own;
             figure.Text = $"{Rounding.WholeStars(stars)}";
         }
     }

@@ -1,19 +1,29 @@
 namespace Vantrel.Game;
 
-/// <summary>Draws how the manager's rating has gone up and down over the last few matches, with the total change.</summary>
+/// <summary>
+/// Draws how the manager's rating has gone up and down over the last few matches, with the total change.
+/// </summary>
 public sealed class RatingChart : Panel
 {
     const int MaxMatches = 24;
-    const float ChartHeight = 132, DotSize = 9;
+    const float ChartHeight = 132;
+    const float DotSize = 9;
 
-    readonly Label sum = new("", TextStyles.BigScore), count = new("", TextStyles.Note);
+    readonly Label sum = new("", TextStyles.BigScore);
+    readonly Label count = new("", TextStyles.Note);
     readonly DrawnNode chart;
     int[] changes = [];
 
     public RatingChart()
     {
-        (Padding, Active) = (new Inset(Space.Large, Space.Medium), false);
-        chart = new(DrawChart) { Grow = 1, Height = ChartHeight, IsCached = true };
+        Padding = new Inset(Space.Large, Space.Medium);
+        Active = false;
+        chart = new(DrawChart)
+        {
+            Grow = 1,
+            Height = ChartHeight,
+            IsCached = true,
+        };
         Add(new Row { Gap = Space.Large, Children = [new Column { Width = 150, Children = [sum, count] }, chart] });
     }
 
@@ -22,26 +32,45 @@ public sealed class RatingChart : Panel
     {
         this.changes = [.. changes.Take(MaxMatches).Reverse()];
         int all = this.changes.Sum();
-        (sum.Text, sum.Style) = ($"{all:+0;−0;0}", TextStyles.BigScore.In(ColorOf(all)));
+        sum.Text = $"{all:+0;−0;0}";
+        sum.Style = TextStyles.BigScore.In(ColorOf(all));
         count.Text = this.changes.Length == 1 ? "in one match" : $"in {this.changes.Length} matches";
         Active = this.changes.Length > 0;
         chart.Invalidate();
     }
 
-    static SKColor ColorOf(int change) => change > 0 ? Palette.Lime : change < 0 ? Palette.Red.Lighter(.15f) : Palette.Muted;
+    static SKColor ColorOf(int change) =>
+        change > 0 ? Palette.Lime
+        : change < 0 ? Palette.Red.Lighter(.15f)
+        : Palette.Muted;
 
     void DrawChart(SKCanvas canvas, SKRect r)
     {
         int[] heights = [0, .. changes.Select((_, i) => changes[..(i + 1)].Sum())];
-        float lowest = heights.Min(), range = Math.Max(1, heights.Max() - lowest), step = (r.Width - 4 * DotSize) / Math.Max(1, changes.Length);
-        SKPoint[] points = [.. heights.Select((height, i) =>
-            new SKPoint(r.Left + 2 * DotSize + i * step, r.Bottom - 2 * DotSize - (height - lowest) / range * (r.Height - 4 * DotSize)))];
+        float lowest = heights.Min();
+        float range = Math.Max(1, heights.Max() - lowest);
+        float step = (r.Width - 4 * DotSize) / Math.Max(1, changes.Length);
+        SKPoint[] points =
+        [
+            .. heights.Select(
+                (height, i) =>
+                    new SKPoint(
+                        r.Left + 2 * DotSize + i * step,
+                        r.Bottom - 2 * DotSize - (height - lowest) / range * (r.Height - 4 * DotSize)
+                    )
+            ),
+        ];
         canvas.Line(r.Left, points[0].Y, r.Right, points[0].Y, SKColors.White.Opacity(.16f), 2);
         for (int i = 0; i < changes.Length; i++)
         {
             var color = ColorOf(changes[i]);
             canvas.FillPolygon(
-                Fill.Vertical(color.Opacity(.28f), color.Opacity(.02f)), points[i], points[i + 1], new(points[i + 1].X, r.Bottom), new(points[i].X, r.Bottom));
+                Fill.Vertical(color.Opacity(.28f), color.Opacity(.02f)),
+                points[i],
+                points[i + 1],
+                new(points[i + 1].X, r.Bottom),
+                new(points[i].X, r.Bottom)
+            );
             canvas.Line(points[i].X, points[i].Y, points[i + 1].X, points[i + 1].Y, color, 5);
         }
         foreach (var (i, point) in points.Index())

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the manager's tier and rating, and how far it is to the next tier. Pressing it shows the rewards of all tiers.</summary>
+/// <summary>
+/// Shows the manager's tier and rating, and how far it is to the next tier. Pressing it shows the rewards of all tiers.
+/// </summary>
 public sealed class TierPanel : PressableArea
 {
     readonly DrawnNode badge;
@@ -8,60 +10,81 @@ public sealed class TierPanel : PressableArea
     readonly Counter rating = new(TextStyles.BigScore, Format.Number) { Shadow = true };
     readonly Bar progressBar = new(0, Palette.Gold) { Height = 16 };
     readonly Label next = new("Tier rewards", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
-    readonly Label batting = new("", TextStyles.Figure) { Shift = new(0, -10) }, bowling = new("", TextStyles.Figure) { Shift = new(0, -10) };
-    string groupPosition = "", tierName = "";
+    readonly Label batting = new("", TextStyles.Figure) { Shift = new(0, -10) };
+    readonly Label bowling = new("", TextStyles.Figure) { Shift = new(0, -10) };
+    string groupPosition = "";
+    string tierName = "";
 
     public TierPanel()
     {
         Corner = Space.Corner;
-        badge = new(
-            (canvas, r) => LadderTierStyle.DrawBadge(canvas, r, groupPosition, tierName)) { Width = 170, Height = 180, IsCached = true, Bleed = Space.Large };
-        Add(new GroundPanel
+        badge = new((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, groupPosition, tierName))
         {
-            Shade = .6f,
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Large,
-                    Children =
-                    [
-                        badge,
-                        new Column
-                        {
-                            Grow = 1,
-                            Gap = Space.Small,
-                            Children =
-                            [
-                                new Row { Gap = Space.Small, Children = [tier, RankButton] },
-                                new Row
-                                {
-                                    Gap = Space.Small, Align = Align.End,
-                                    Children =
-                                    [
-                                        rating, new Label("rating", TextStyles.Note.In(Palette.Text)) { Grow = 1, Shift = new(0, -12) },
-                                        new IconView(Icon.Cricket, Palette.Gold, 28) { Shift = new(0, -10) }, batting,
-                                        new IconView(Icon.Baseball, Palette.Cyan, 28) { Shift = new(0, -10) }, bowling,
-                                    ],
-                                },
-                                progressBar,
-                                new Row { Children = [next, new IconView(Icon.ChevronRight, Palette.Text, 28)] },
-                            ],
-                        },
-                    ],
-                },
-            ],
-        });
+            Width = 170,
+            Height = 180,
+            IsCached = true,
+            Bleed = Space.Large,
+        };
+        Add(
+            new GroundPanel
+            {
+                Shade = .6f,
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.Large,
+                        Children =
+                        [
+                            badge,
+                            new Column
+                            {
+                                Grow = 1,
+                                Gap = Space.Small,
+                                Children =
+                                [
+                                    new Row { Gap = Space.Small, Children = [tier, RankButton] },
+                                    new Row
+                                    {
+                                        Gap = Space.Small,
+                                        Align = Align.End,
+                                        Children =
+                                        [
+                                            rating,
+                                            new Label("rating", TextStyles.Note.In(Palette.Text))
+                                            {
+                                                Grow = 1,
+                                                Shift = new(0, -12),
+                                            },
+                                            new IconView(Icon.Cricket, Palette.Gold, 28) { Shift = new(0, -10) },
+                                            batting,
+                                            new IconView(Icon.Baseball, Palette.Cyan, 28) { Shift = new(0, -10) },
+                                            bowling,
+                                        ],
+                                    },
+                                    progressBar,
+                                    new Row { Children = [next, new IconView(Icon.ChevronRight, Palette.Text, 28)] },
+                                ],
+                            },
+                        ],
+                    },
+                ],
+            }
+        );
     }
 
-    /// <summary>The manager's place among all clubs. Pressing the button shows the clubs ranked just above and below.</summary>
+    /// <summary>
+    /// The manager's place among all clubs. Pressing the button shows the clubs ranked just above and below.
+    /// </summary>
     public RankButton RankButton { get; } = new() { Name = nameof(RankButton) };
 
     public void Show(Team team, int globalRank)
     {
-        (groupPosition, tierName) = (team.TierGroup, team.TierName);
+        groupPosition = team.TierGroup;
+        tierName = team.TierName;
         badge.Invalidate();
-        (batting.Text, bowling.Text) = ($"{Rounding.WholeStars(team.BattingStars)}", $"{Rounding.WholeStars(team.BowlingStars)}");
+        batting.Text = $"{Rounding.WholeStars(team.BattingStars)}";
+        bowling.Text = $"{Rounding.WholeStars(team.BowlingStars)}";
         tier.Text = LadderTierStyle.Name(groupPosition, tierName);
         RankButton.Text = globalRank < 1 ? "Rankings" : $"World rank {Format.Number(globalRank)}";
         rating.CountTo(team.RankingPoints, rating.Value == 0 ? 0 : .8f);
@@ -70,10 +93,18 @@ public sealed class TierPanel : PressableArea
     /// <summary>Shows how far it is to the next tier.</summary>
     public void ShowProgress(int rankingPoints, IReadOnlyList<LadderTierRewards> tiers)
     {
-        var above = tiers.Where(tier => tier.MinimumRankingPoints > rankingPoints).MinBy(tier => tier.MinimumRankingPoints);
-        int from = tiers.Where(tier => tier.MinimumRankingPoints <= rankingPoints).Select(tier => tier.MinimumRankingPoints).DefaultIfEmpty().Max();
+        var above = tiers
+            .Where(tier => tier.MinimumRankingPoints > rankingPoints)
+            .MinBy(tier => tier.MinimumRankingPoints);
+        int from = tiers
+            .Where(tier => tier.MinimumRankingPoints <= rankingPoints)
+            .Select(tier => tier.MinimumRankingPoints)
+            .DefaultIfEmpty()
+            .Max();
         progressBar.FillTo(above == null ? 1 : (float)(rankingPoints - from) / (above.MinimumRankingPoints - from));
-        next.Text = above == null ? "Highest tier"
-            : $"{Format.Number(above.MinimumRankingPoints - rankingPoints)} points to {LadderTierStyle.Name(above.TierGroup, above.Name)}";
+        next.Text =
+            above == null
+                ? "Highest tier"
+                : $"{Format.Number(above.MinimumRankingPoints - rankingPoints)} points to {LadderTierStyle.Name(above.TierGroup, above.Name)}";
     }
 }

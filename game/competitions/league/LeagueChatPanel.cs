@@ -10,14 +10,23 @@ public sealed class LeagueChatPanel : PressableArea
     public LeagueChatPanel()
     {
         Corner = Space.Corner;
-        Add(new Panel
-        {
-            Children =
-            [
-                new Row { Children = [new Label("League chat", TextStyles.Heading) { Grow = 1 }, new IconView(Icon.ChevronRight, Palette.Muted, 34)] },
+        Add(
+            new Panel
+            {
+                Children =
+                [
+                    new Row
+                    {
+                        Children =
+                        [
+                            new Label("League chat", TextStyles.Heading) { Grow = 1 },
+                            new IconView(Icon.ChevronRight, Palette.Muted, 34),
+                        ],
+                    },
                     messages,
-            ],
-        });
+                ],
+            }
+        );
     }
 
     public void Show(List<ChatEntry> talk)
@@ -25,18 +34,24 @@ public sealed class LeagueChatPanel : PressableArea
         Active = talk.Count > 0;
         messages.DestroyChildren();
         foreach (var message in talk.Take(MaxMessages))
-            messages.Add(new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new ManagerFace(message.Sender.ProfilePictureUrl, 56),
-                    new Column
-                    {
-                        Grow = 1,
-                        Children = [new Label(message.Sender.UserName, TextStyles.SmallNote), new Paragraph(message.Message, TextStyles.Body) { MaxLines = 2 }],
-                    },
-                ],
-            });
+            messages.Add(
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new ManagerFace(message.Sender.ProfilePictureUrl, 56),
+                        new Column
+                        {
+                            Grow = 1,
+                            Children =
+                            [
+                                new Label(message.Sender.UserName, TextStyles.SmallNote),
+                                new Paragraph(message.Message, TextStyles.Body) { MaxLines = 2 },
+                            ],
+                        },
+                    ],
+                }
+            );
     }
 }

@@ -6,8 +6,13 @@ public sealed partial class LeagueController
     /// <summary>The requests for the rankings, in the order of <see cref="PerformanceKind.All"/>.</summary>
     static readonly Func<int, int, ApiRequest<LeagueTopPerformersData>>[] performanceRequests =
     [
-        ApiHelper.GetMostRuns, ApiHelper.GetBestBattingAverages, ApiHelper.GetHighestScores, ApiHelper.GetMostWickets,
-        ApiHelper.GetBestBowlingAverages, ApiHelper.GetBestBowlingFigures, ApiHelper.GetBestEconomyRates,
+        ApiHelper.GetMostRuns,
+        ApiHelper.GetBestBattingAverages,
+        ApiHelper.GetHighestScores,
+        ApiHelper.GetMostWickets,
+        ApiHelper.GetBestBowlingAverages,
+        ApiHelper.GetBestBowlingFigures,
+        ApiHelper.GetBestEconomyRates,
     ];
 
     int performanceIndex;
@@ -23,24 +28,33 @@ public sealed partial class LeagueController
         View.TopPlayers.Season.Changed += _ => ShowPerformers();
         View.TopPlayers.PlayerChosen += player => Game.Go(new ToPlayer(player.PlayerId));
         Wire(View.AllStars.HelpButton, new ToGameManualCategory(ManualTopic.League));
-        View.AllStars.PlayButton.Pressed = () => Game.Go(new ToChallenge(page.League.AllStarTeam.Id, "All_Star_Instant", "challenge_from_league_all_star"));
+        View.AllStars.PlayButton.Pressed = () =>
+            Game.Go(new ToChallenge(page.League.AllStarTeam.Id, "All_Star_Instant", "challenge_from_league_all_star"));
     }
 
     async Task LoadBest()
     {
-        int league = page.League.Id, season = page.Seasons.FirstOrDefault()?.Id ?? 0;
+        int league = page.League.Id;
+        int season = page.Seasons.FirstOrDefault()?.Id ?? 0;
         var batting = await Request(ApiHelper.GetMostRuns(league, season), quiet: true);
         var bowling = await Request(ApiHelper.GetMostWickets(league, season), quiet: true);
-        PlayerFiguresRow? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
+        PlayerFiguresRow? batter = batting?.Players.FirstOrDefault();
+        PlayerFiguresRow? bowler = bowling?.Players.FirstOrDefault();
         View.ShowBest(batter, bowler);
         foreach (var (panel, player) in new[] { (View.TopBatter, batter), (View.TopBowler, bowler) })
-            (panel.Enabled, panel.Pressed) = (player is { PlayerId: > 0 }, () => Game.Go(new ToPlayer(player!.PlayerId)));
+        {
+            panel.Enabled = player is { PlayerId: > 0 };
+            panel.Pressed = () => Game.Go(new ToPlayer(player!.PlayerId));
+        }
     }
 
     void ShowPerformers()
     {
         // leagues of new managers have no list of seasons: -1 requests the current one
-        int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.SelectedIndex)?.Id ?? -1, kind = performanceIndex;
-        Load(View.Tabs[Best], performanceRequests[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
+        int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.SelectedIndex)?.Id ?? -1;
+        int kind = performanceIndex;
+        Load(View.Tabs[Best], performanceRequests[kind](page.League.Id, season), data =>
+            View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName)
+        );
     }
 }

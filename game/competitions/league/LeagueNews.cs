@@ -10,46 +10,86 @@ sealed class LeagueMoveNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(NewsPopup popup) => popup.LeagueOutcome is var data && data.TrophyName == ""
-        ? new(Icon.TrendingDown, Palette.Blue, data.Heading, "season")
-        : new(data.Description == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.Heading, "season", data.Money);
+    public override StoryLine GetStoryLine(NewsPopup popup) =>
+        popup.LeagueOutcome is var data && data.TrophyName == ""
+            ? new(Icon.TrendingDown, Palette.Blue, data.Heading, "season")
+            : new(
+                data.Description == "" ? Icon.TrendingUp : Icon.Trophy,
+                Palette.Lime,
+                data.Heading,
+                "season",
+                data.Money
+            );
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var data = popup.LeagueOutcome;
-        if (!data.HasContents) return;
-        if (data.Description == "") await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
-        else await controller.Show(new AnnouncementView(
-            data.Heading, data.Description, data.TrophyName == "" ? CreateRainScene(controller.Game.Shirt)
-                : CreateCupScene(data.TrophyName, controller.Game.Shirt),
-            data.ActionButtonText, later: ""));
+        if (!data.HasContents)
+            return;
+        if (data.Description == "")
+            await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
+        else
+            await controller.Show(
+                new AnnouncementView(
+                    data.Heading,
+                    data.Description,
+                    data.TrophyName == ""
+                        ? CreateRainScene(controller.Game.Shirt)
+                        : CreateCupScene(data.TrophyName, controller.Game.Shirt),
+                    data.ActionButtonText,
+                    later: ""
+                )
+            );
         controller.Game.Go(new ToLeague());
     }
 
     /// <summary>Draws the ground in daylight, with the cup that the club can still win.</summary>
-    static DrawnNode CreateCupScene(string cup, Shirt shirt) => new((canvas, r) =>
-    {
-        using var inside = canvas.ClipTo(r, Space.Corner);
-        Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: false, pitch: false);
-        Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
-        Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, cup);
-        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Appearance(), Pose.Wait);
-    }) { IsCached = true };
+    static DrawnNode CreateCupScene(string cup, Shirt shirt) =>
+        new(
+            (canvas, r) =>
+            {
+                using var inside = canvas.ClipTo(r, Space.Corner);
+                Arena.Draw(
+                    canvas,
+                    SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9),
+                    floodlit: false,
+                    pitch: false
+                );
+                Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
+                Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, cup);
+                Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Appearance(), Pose.Wait);
+            }
+        )
+        {
+            IsCached = true,
+        };
 
     /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
-    static DrawnNode CreateRainScene(Shirt shirt) => new((canvas, r) =>
-    {
-        using var inside = canvas.ClipTo(r, Space.Corner);
-        Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: true, pitch: false);
-        canvas.Box(r, 0, Palette.Night.Opacity(.62f));
-        Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
-        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Appearance(), Pose.Disappointed);
-        for (int drop = 0; drop < 110; drop++)
+    static DrawnNode CreateRainScene(Shirt shirt) =>
+        new(
+            (canvas, r) =>
+            {
+                using var inside = canvas.ClipTo(r, Space.Corner);
+                Arena.Draw(
+                    canvas,
+                    SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9),
+                    floodlit: true,
+                    pitch: false
+                );
+                canvas.Box(r, 0, Palette.Night.Opacity(.62f));
+                Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
+                Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Appearance(), Pose.Disappointed);
+                for (int drop = 0; drop < 110; drop++)
+                {
+                    float x = r.Left + drop * 97 % r.Width;
+                    float y = r.Top + drop * 61 % r.Height;
+                    canvas.Line(x, y, x - 6, y + 24, SKColors.White.Opacity(.28f), 1.5f);
+                }
+            }
+        )
         {
-            float x = r.Left + drop * 97 % r.Width, y = r.Top + drop * 61 % r.Height;
-            canvas.Line(x, y, x - 6, y + 24, SKColors.White.Opacity(.28f), 1.5f);
-        }
-    }) { IsCached = true };
+            IsCached = true,
+        };
 }
 
 /// <summary>Celebrates that the club has won the cup of its league.</summary>
@@ -59,22 +99,35 @@ sealed class LeagueCupNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(NewsPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeagueOutcome.Money);
+    public override StoryLine GetStoryLine(NewsPopup popup) =>
+        new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeagueOutcome.Money);
 
     public override Task Show(NewsPopupController controller, NewsPopup popup)
     {
         popup.LeagueOutcome.Heading = popup.Message;
         return controller.Show(
-            new TrophyCelebration(popup.LeagueOutcome, "Champions!") { Share = controller.Game.CreateShareButton(popup.FacebookPost) }, Sounds.LevelUp);
+            new TrophyCelebration(popup.LeagueOutcome, "Champions!")
+            {
+                Share = controller.Game.CreateShareButton(popup.FacebookPost),
+            },
+            Sounds.LevelUp
+        );
     }
 }
 
 /// <summary>A celebration that shows a trophy, what it is for, and the rewards that come with it.</summary>
-sealed class TrophyCelebration(LeagueOutcomePopupData data, string title = "Promoted!") : Celebration(title, data.ActionButtonText, Icon.Trophy)
+sealed class TrophyCelebration(LeagueOutcomePopupData data, string title = "Promoted!")
+    : Celebration(title, data.ActionButtonText, Icon.Trophy)
 {
-    const float TrophyDelay = .25f, RewardsDelay = 1;
+    const float TrophyDelay = .25f;
+    const float RewardsDelay = 1;
 
-    readonly Node trophy = new DrawnNode((canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.TrophyName)) { Grow = 1 };
+    readonly Node trophy = new DrawnNode(
+        (canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.TrophyName)
+    )
+    {
+        Grow = 1,
+    };
     readonly Row rewards = RewardTile.CreateRow(RewardTile.For(data.Money, data.Reputation, 0));
 
     protected override Node Centerpiece => trophy;
@@ -82,9 +135,16 @@ sealed class TrophyCelebration(LeagueOutcomePopupData data, string title = "Prom
     protected override Node[] BuildParts()
     {
         var words = new Headline(data.Heading, TextStyles.BigTitle) { Align = .5f, MaxLines = 3 };
-        if (data.Description != "") return [trophy, words, new Paragraph(data.Description, TextStyles.Body) { Align = .5f }];
+        if (data.Description != "")
+            return [trophy, words, new Paragraph(data.Description, TextStyles.Body) { Align = .5f }];
         rewards.Active = rewards.Children.Any();
-        return [trophy, words, new Label(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" }, rewards];
+        return
+        [
+            trophy,
+            words,
+            new Label(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" },
+            rewards,
+        ];
     }
 
     protected override void OnStart()

@@ -9,5 +9,14 @@ public sealed class LeagueSearchView : PopupView
     public LeagueSearchView() => League.EnterPressed = GoButton.Press;
 
     protected override Node Build() =>
-        new Sheet("Other leagues", CloseButton, new Paragraph("Which one do you want to see?", TextStyles.Body), League, GoButton) { FitsContents = true };
+        new Sheet(
+            "Other leagues",
+            CloseButton,
+            new Paragraph("Which one do you want to see?", TextStyles.Body),
+            League,
+            GoButton
+        )
+        {
+            FitsContents = true,
+        };
 }

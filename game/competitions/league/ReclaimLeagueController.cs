@@ -9,19 +9,25 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
     {
         View.Logo = Game.Manager.ClubLogoUrl;
         View.JoinButton.Pressed = () => Run(Reclaim);
-        (View.Dismissed, View.NavigatedAway) = (Decline, Close);
+        View.Dismissed = Decline;
+        View.NavigatedAway = Close;
     }
 
-    /// <summary>Closes the popup. If the league's page is open, leaves it too, as it is empty for a manager without a place in a league.</summary>
+    /// <summary>
+    /// Closes the popup. If the league's page is open, leaves it too, as it is empty for a manager without a place in a
+    /// league.
+    /// </summary>
     void Decline()
     {
         Close();
-        if (Game.Page?.RootView is LeagueView { Part.HasContents: false }) Game.Frame?.OnBack();
+        if (Game.Page?.RootView is LeagueView { Part.HasContents: false })
+            Game.Frame?.OnBack();
     }
 
     async Task Reclaim()
     {
-        if (await Request(ApiHelper.ReclaimLeaguePosition(), loading: "Joining the league...") is not { } answer) return;
+        if (await Request(ApiHelper.ReclaimLeaguePosition(), loading: "Joining the league...") is not { } answer)
+            return;
         Game.Dialogs.ShowToast(answer);
         Close();
         Game.Go(new ToLeague());

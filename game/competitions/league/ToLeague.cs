@@ -6,20 +6,32 @@ namespace Vantrel.Game;
 /// <param name="IsQualifier">Whether this is a league of new managers.</param>
 [Page(PageNames.League, "League", Icon.Trophy, Tab = Tab.Tournament)]
 public sealed record ToLeague(
-    int Id = 0, bool IsQualifier = false, [property: JsonPropertyName("visiting_leaguepage_for_first_time")] bool HasJustJoined = false,
-    int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1, bool ShowTopPerformersTab = false,
-    int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,
-    int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Route
+    int Id = 0,
+    bool IsQualifier = false,
+    [property: JsonPropertyName("visiting_leaguepage_for_first_time")] bool HasJustJoined = false,
+    int ShowLeagueTalk = 0,
+    int ShowLeagueAllStarTeamsTab = -1,
+    bool ShowTopPerformersTab = false,
+    int ShowHighestScoreCategory = -1,
+    int ShowBestEconomyCategory = -1,
+    int ShowBestBowlingFigureCategory = -1,
+    int ShowBestBowlingAverageCategory = -1,
+    int ShowBestBattingAverageCategory = -1,
+    int ShowMostWicketsCategory = -1
+) : Route
 {
-    /// <summary>The ranking of players that the page shows first, as an index in <see cref="PerformanceKind.All"/>.</summary>
-    internal int PerformanceIndex => this switch
-    {
-        { ShowHighestScoreCategory: 1 } => 2,
-        { ShowBestEconomyCategory: 1 } => 6,
-        { ShowBestBowlingFigureCategory: 1 } => 5,
-        { ShowBestBowlingAverageCategory: 1 } => 4,
-        { ShowBestBattingAverageCategory: 1 } => 1,
-        { ShowMostWicketsCategory: 1 } => 3,
-        _ => 0,
-    };
+    /// <summary>
+    /// The ranking of players that the page shows first, as an index in <see cref="PerformanceKind.All"/>.
+    /// </summary>
+    internal int PerformanceIndex =>
+        this switch
+        {
+            { ShowHighestScoreCategory: 1 } => 2,
+            { ShowBestEconomyCategory: 1 } => 6,
+            { ShowBestBowlingFigureCategory: 1 } => 5,
+            { ShowBestBowlingAverageCategory: 1 } => 4,
+            { ShowBestBattingAverageCategory: 1 } => 1,
+            { ShowMostWicketsCategory: 1 } => 3,
+            _ => 0,
+        };
 }

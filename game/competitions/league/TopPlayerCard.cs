@@ -8,13 +8,15 @@ public sealed class TopPlayerCard : PressableArea
     /// <summary>The shirts of the three best players, in gold, silver and bronze.</summary>
     public static readonly Shirt[] PodiumShirts =
     [
-        new(ShirtPattern.Yoke, Rgb.Of(0xF2A516), Rgb.Of(0xFFF3B8)), new(ShirtPattern.Yoke, Rgb.Of(0x9AA9C8), Rgb.Of(0xFFFFFF)),
+        new(ShirtPattern.Yoke, Rgb.Of(0xF2A516), Rgb.Of(0xFFF3B8)),
+        new(ShirtPattern.Yoke, Rgb.Of(0x9AA9C8), Rgb.Of(0xFFFFFF)),
         new(ShirtPattern.Yoke, Rgb.Of(0xB9622C), Rgb.Of(0xFFD2A8)),
     ];
 
-    readonly Label name = new("", TextStyles.SmallName), figure = new("", TextStyles.Score) { Shadow = true },
-        unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -9) },
-        stars = new("", TextStyles.SmallFigure.Sized(20));
+    readonly Label name = new("", TextStyles.SmallName);
+    readonly Label figure = new("", TextStyles.Score) { Shadow = true };
+    readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -9) };
+    readonly Label stars = new("", TextStyles.SmallFigure.Sized(20));
 
     // narrow enough not to cover the player on the right
     readonly NameLine team = new("", TextStyles.SmallNote) { Width = 200 };
@@ -26,41 +28,66 @@ public sealed class TopPlayerCard : PressableArea
 
     public TopPlayerCard(Discipline discipline)
     {
-        (this.discipline, Corner, Grow) = (discipline, Space.Corner, 1);
+        this.discipline = discipline;
+        Corner = Space.Corner;
+        Grow = 1;
         var (_, _, color) = discipline.Style();
-        Add(panel = new Panel
-        {
-            Height = CardHeight,
-            Justify = .5f,
-            Gap = 0,
-            Padding = new Inset(Space.Medium, Space.Small),
-            Background = (canvas, r) =>
+        Add(
+            panel = new Panel
             {
-                canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
-                var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
-                if (discipline == Discipline.Batting) Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
-                else Athlete.Draw(canvas, r.Right - 72, r.Bottom + 52, 178, look, Pose.Delivery);
-            },
-            Children =
-            [
-                new Row
+                Height = CardHeight,
+                Justify = .5f,
+                Gap = 0,
+                Padding = new Inset(Space.Medium, Space.Small),
+                Background = (canvas, r) =>
                 {
-                    Gap = Space.Tiny,
-                    Children = [new Label(discipline == Discipline.Batting ? "Top batsman" : "Top bowler", TextStyles.Label.In(color)), star, stars],
+                    canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
+                    var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
+                    if (discipline == Discipline.Batting)
+                        Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
+                    else
+                        Athlete.Draw(canvas, r.Right - 72, r.Bottom + 52, 178, look, Pose.Delivery);
                 },
-                name,
-                new Row { Gap = Space.Tiny, Align = Align.End, Children = [figure, unit] },
-                team,
-            ],
-        });
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.Tiny,
+                        Children =
+                        [
+                            new Label(
+                                discipline == Discipline.Batting ? "Top batsman" : "Top bowler",
+                                TextStyles.Label.In(color)
+                            ),
+                            star,
+                            stars,
+                        ],
+                    },
+                    name,
+                    new Row
+                    {
+                        Gap = Space.Tiny,
+                        Align = Align.End,
+                        Children = [figure, unit],
+                    },
+                    team,
+                ],
+            }
+        );
     }
 
     public void Show(PlayerFiguresRow player, string figure, string unit)
     {
-        (this.player, name.Text, this.figure.Text, this.unit.Text, team.Text) = (player, player.GetDisplayName(), figure, unit, player.TeamName);
+        this.player = player;
+        name.Text = player.GetDisplayName();
+        this.figure.Text = figure;
+        this.unit.Text = unit;
+        team.Text = player.TeamName;
         float ability = discipline == Discipline.Batting ? player.BattingStars : player.BowlingStars;
         // hide the stars of a player who has left the game, as they are no longer known
-        (stars.Text, stars.Active, star.Active) = ($"{ability:0.#}", ability > 0, ability > 0);
+        stars.Text = $"{ability:0.#}";
+        stars.Active = ability > 0;
+        star.Active = ability > 0;
         Tip = () => new Hint($"{figure} {unit} in {player.Innings} innings · strike rate {player.StrikeRate}");
         panel.Invalidate();
     }

@@ -14,14 +14,14 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
     }
 
     void Refresh() => Load(View, ApiHelper.GetMatchTracker(), page =>
-    {
-        Show();
-        SubscribeToScores(page.Matches, _ => Show(), Refresh);
-
-        void Show()
         {
-            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
-            View.Show(page.Matches, Game.Manager.ClubId);
-        }
-    });
+            Show();
+            SubscribeToScores(page.Matches, _ => Show(), Refresh);
+
+            void Show()
+            {
+                page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
+                View.Show(page.Matches, Game.Manager.ClubId);
+            }
+        });
 }

@@ -8,8 +8,10 @@ public sealed class StrengthComparison : Row
     public StrengthComparison(Discipline discipline)
     {
         var (icon, _, color) = discipline.Style();
-        (Gap, Children) = (Space.Tiny, [new IconView(icon, color, 20), figures]);
+        Gap = Space.Tiny;
+        Children = [new IconView(icon, color, 20), figures];
     }
 
-    public void Show(float own, float other) => figures.Text = $"{Rounding.WholeStars(own)} v {Rounding.WholeStars(other)}";
+    public void Show(float own, float other) =>
+        figures.Text = $"{Rounding.WholeStars(own)} v {Rounding.WholeStars(other)}";
 }

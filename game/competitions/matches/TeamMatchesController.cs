@@ -3,10 +3,12 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <summary>Leads to the matches of a club. An ID of 0 means the manager's own club.</summary>
-/// <param name="IsAlliance">Whether <paramref name="Id"/> is that of an alliance, to show the matches of its squads.</param>
+/// <param name="IsAlliance">Whether <paramref name="Id"/> is that of an alliance, to show the matches of its
+/// squads.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuSection.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
-public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Route;
+public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false)
+    : Route;
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {
@@ -19,17 +21,26 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     protected override void OnStart()
     {
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.Matches));
-        Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
-        View.HelpButton.Pressed = () => Game.Dialogs.ShowHelp(
-            "Your club plays league matches all season. In between, you can enter tournaments, challenge other clubs and play five-over matches.");
+        Wire(
+            View.MembershipButton,
+            new ToMemberFeatures(6, "new_corvy_button_matches_page"),
+            "CORVY_MATCHES_CLICKED",
+            sells: true
+        );
+        View.HelpButton.Pressed = () =>
+            Game.Dialogs.ShowHelp(
+                "Your club plays league matches all season. In between, you can enter tournaments, challenge other clubs and play five-over matches."
+            );
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.List.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.List.Season.Changed += _ => Refresh();
         View.List.Season.Active = !Args.IsAlliance;
         View.HelpButton.Active = !Args.IsAlliance && TeamId == OwnTeamId;
         // refresh when a new season begins, as its matches only become known then
-        if (TeamId == OwnTeamId) Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
-        else Refresh();
+        if (TeamId == OwnTeamId)
+            Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
+        else
+            Refresh();
     }
 
     protected override void OnResumed() => Refresh();
@@ -38,13 +49,15 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     {
         // don't offer membership to a manager who has become a member in the meantime
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
-        if (Args.IsAlliance) Load(View, ApiHelper.GetAllianceSquadMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
-        else Load(View, View.List.RequestFor(Args.Id), data =>
-        {
-            Render();
-            SubscribeToScores(data.GetUnfinishedMatches(), _ => Render(), Refresh);
+        if (Args.IsAlliance)
+            Load(View, ApiHelper.GetAllianceSquadMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
+        else
+            Load(View, View.List.RequestFor(Args.Id), data =>
+            {
+                Render();
+                SubscribeToScores(data.GetUnfinishedMatches(), _ => Render(), Refresh);
 
-            void Render() => View.Show(data, TeamId, TeamId == OwnTeamId);
-        });
+                void Render() => View.Show(data, TeamId, TeamId == OwnTeamId);
+            });
     }
 }

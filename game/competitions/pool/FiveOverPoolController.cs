@@ -1,6 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLeaderboardAnimation">Whether to show how the manager has climbed the leaderboard after a win.</param>
+/// <param name="ShowLeaderboardAnimation">Whether to show how the manager has climbed the leaderboard after a
+/// win.</param>
 [Page("F5poolPage", "5-over pool", Icon.Pool, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 4, "F5_POOL_CLICKED")]
 public sealed record ToFiveOverPool(bool ShowLeaderboardAnimation = false) : Route;
@@ -10,7 +11,9 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 {
     const string Wins = "wins";
 
-    /// <summary>The number of entries listed above the manager's own, when the leaderboard shows the ranks around them.</summary>
+    /// <summary>
+    /// The number of entries listed above the manager's own, when the leaderboard shows the ranks around them.
+    /// </summary>
     const int RanksAbove = 3;
 
     FiveOverPoolPage page = new();
@@ -39,26 +42,35 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     }
 
     void Refresh() => Load(View, ApiHelper.GetFiveOverPoolPage(Game.Matches.DecidesEveryBall), data =>
-    {
-        Game.Events.LogForNewManager("F5_POOL_VISITED");
-        page = data;
-        View.Show(data, Game.Manager);
-        View.Card.Score = Game.Matches.FindSavedMatch() is { } saved && saved.MatchId == data.Match.Id ? saved.ScoreText : "";
-        Load(View.Tabs[1], ApiHelper.GetFiveOverPoolLeaderboard(false), ShowLeaderboard);
-        Load(View.Tabs[2], ApiHelper.GetFiveOverPoolMatches(Game.Manager.ClubId), matches =>
-            View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
-        if (Args.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
-    });
+        {
+            Game.Events.LogForNewManager("F5_POOL_VISITED");
+            page = data;
+            View.Show(data, Game.Manager);
+            View.Card.Score =
+                Game.Matches.FindSavedMatch() is { } saved && saved.MatchId == data.Match.Id ? saved.ScoreText : "";
+            Load(View.Tabs[1], ApiHelper.GetFiveOverPoolLeaderboard(false), ShowLeaderboard);
+            Load(View.Tabs[2], ApiHelper.GetFiveOverPoolMatches(Game.Manager.ClubId), matches =>
+                View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match =>
+                    Game.Go(new ToMatchSummary(match.Id))
+                )
+            );
+            if (Args.ShowLeaderboardAnimation && !hasShownClimb)
+                Run(ShowClimb);
+        });
 
     protected override void OnResumed() => Refresh();
 
     public override bool BeginMatch()
     {
-        if (!View.Part.HasContents) return true;
+        if (!View.Part.HasContents)
+            return true;
         View.Tabs.Select(0);
-        if (View.Card.FindButton.Active) View.Card.FindButton.Press();
-        else if (View.Card.ResumeButton.Active) View.Card.ResumeButton.Press();
-        else Game.Dialogs.ShowToast("Your players aren't back yet.");
+        if (View.Card.FindButton.Active)
+            View.Card.FindButton.Press();
+        else if (View.Card.ResumeButton.Active)
+            View.Card.ResumeButton.Press();
+        else
+            Game.Dialogs.ShowToast("Your players aren't back yet.");
         return true;
     }
 
@@ -82,22 +94,27 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     /// <summary>Resumes an unfinished match.</summary>
     async Task ResumeMatch()
     {
-        if (await Request(ApiHelper.RejoinMatch(page.Match.Id), refused: Refuse) != null) Game.Matches.OpenMatch(page.Match.Id, View);
+        if (await Request(ApiHelper.RejoinMatch(page.Match.Id), refused: Refuse) != null)
+            Game.Matches.OpenMatch(page.Match.Id, View);
 
         void Refuse(ApiResponse answer)
         {
             bool isLost = answer.Status == ResponseStatus.MatchForfeited;
             Game.Dialogs.ShowToast(isLost ? "The match has been forfeited" : answer.GetErrorMessage());
-            if (isLost) Refresh();
+            if (isLost)
+                Refresh();
         }
     }
 
-    /// <summary>Shows the sponsor's clip. If the manager watches it to the end, the players needn't rest any longer.</summary>
+    /// <summary>
+    /// Shows the sponsor's clip. If the manager watches it to the end, the players needn't rest any longer.
+    /// </summary>
     async Task WatchClip()
     {
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
-        if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null) return;
+        if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null)
+            return;
         Game.Dialogs.ShowToast("Great! Our players have returned");
         Refresh();
     }
@@ -106,19 +123,36 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     {
         View.BoardTitle.Text = data.LeaderboardTitle;
         View.Leaderboard.Show(
-            [.. data.Leaders.Select(Ranked)], Wins, data.UserRank, [.. data.Neighbours.Select(Ranked)],
-            nearbyRank: Math.Max(1, data.UserRank - RanksAbove));
+            [.. data.Leaders.Select(Ranked)],
+            Wins,
+            data.UserRank,
+            [.. data.Neighbours.Select(Ranked)],
+            nearbyRank: Math.Max(1, data.UserRank - RanksAbove)
+        );
     }
 
     async Task ShowClimb()
     {
         hasShownClimb = true;
-        if (await Request(ApiHelper.GetFiveOverPoolLeaderboard(true), quiet: true) is not { } data) return;
-        int rank = data.UserRank, before = data.PreviousUserRank;
-        // for a manager near the top, the server may not send a separate list of the managers around them: take those from the leaders
-        IEnumerable<LeaderboardEntry> near = data.Neighbours.Count > 0 ? data.Neighbours : data.Leaders.Skip(rank - 1 - RanksAbove);
+        if (await Request(ApiHelper.GetFiveOverPoolLeaderboard(true), quiet: true) is not { } data)
+            return;
+        int rank = data.UserRank;
+        int before = data.PreviousUserRank;
+        // for a manager near the top, the server may not send a separate list of the managers around them: take those
+        // from the leaders
+        IEnumerable<LeaderboardEntry> near =
+            data.Neighbours.Count > 0 ? data.Neighbours : data.Leaders.Skip(rank - 1 - RanksAbove);
         if (rank < before && SplitOwnEntry(near, rank) is (var around, { } own))
-            Show(new PoolClimbView(data.LeaderboardTitle, own, before, rank, around, SplitOwnEntry(data.PreviousNeighbours, before).Others));
+            Show(
+                new PoolClimbView(
+                    data.LeaderboardTitle,
+                    own,
+                    before,
+                    rank,
+                    around,
+                    SplitOwnEntry(data.PreviousNeighbours, before).Others
+                )
+            );
     }
 
     /// <summary>Separates the manager's own entry from those around it: up to three above, and three below.</summary>
@@ -127,13 +161,17 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         var ranked = near.Select(one => Ranked(one) with { Value = Quantity.Of(one.Wins, "win") }).ToList();
         int at = Math.Min(rank - 1, RanksAbove);
         var own = ranked.ElementAtOrDefault(at);
-        if (own != null) ranked.RemoveAt(at);
+        if (own != null)
+            ranked.RemoveAt(at);
         return (ranked, own);
     }
 
-    RankingEntry Ranked(LeaderboardEntry row) => new(
-        row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Wins}", () => Game.Go(new ToTeam(row.User.TeamId, "f5_pool_leaderboard")))
-    {
-        SecondaryValue = (Quantity.Of(row.Points, "point"), Palette.Gold), Color = ManagerColor.Of(row.User),
-    };
+    RankingEntry Ranked(LeaderboardEntry row) =>
+        new(row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Wins}", () =>
+            Game.Go(new ToTeam(row.User.TeamId, "f5_pool_leaderboard"))
+        )
+        {
+            SecondaryValue = (Quantity.Of(row.Points, "point"), Palette.Gold),
+            Color = ManagerColor.Of(row.User),
+        };
 }

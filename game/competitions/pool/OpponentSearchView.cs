@@ -1,52 +1,115 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows the search for an opponent across the whole window: crests rush by, and stop at the opponent's. Then both clubs are
-/// shown face to face, with a countdown during which the manager can set the line-up.
+/// Shows the search for an opponent across the whole window: crests rush by, and stop at the opponent's. Then both
+/// clubs are shown face to face, with a countdown during which the manager can set the line-up.
 /// </summary>
 public sealed class OpponentSearchView : Popup
 {
     /// <summary>The number of seconds that the crests take to come to rest.</summary>
     public const float StopSeconds = 1.9f;
 
-    const float OwnSideY = 214, OtherSideY = 676, BandHeight = 330, MiddleY = 610;
+    const float OwnSideY = 214;
+    const float OtherSideY = 676;
+    const float BandHeight = 330;
+    const float MiddleY = 610;
 
-    readonly PoolSide own = new(fromLeft: true) { Anchor = new(0, 0), Shift = new(0, OwnSideY) },
-        other = new(fromLeft: false) { Anchor = new(0, 0), Shift = new(0, OtherSideY), Active = false };
-    readonly DrawnNode placeholder =
-        new(DrawUnknown) { Anchor = new(0, 0), Shift = new(0, OtherSideY), Width = Screen.PageWidth, Height = BandHeight, IsCached = true, Bleed = 130 };
+    readonly PoolSide own = new(fromLeft: true) { Anchor = new(0, 0), Shift = new(0, OwnSideY) };
+    readonly PoolSide other = new(fromLeft: false)
+    {
+        Anchor = new(0, 0),
+        Shift = new(0, OtherSideY),
+        Active = false,
+    };
+    readonly DrawnNode placeholder = new(DrawUnknown)
+    {
+        Anchor = new(0, 0),
+        Shift = new(0, OtherSideY),
+        Width = Screen.PageWidth,
+        Height = BandHeight,
+        IsCached = true,
+        Bleed = 130,
+    };
     readonly CrestReel reel = new() { Anchor = new(0, 0), Shift = new(0, OtherSideY + 34) };
     readonly SearchClock clock = new() { Anchor = new(.5f, 0), Shift = new(0, MiddleY - SearchClock.Size / 2) };
-    readonly ShinyText versus = new("VS", TextStyles.Huge.Sized(124), Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold), Palette.Night)
+    readonly ShinyText versus = new(
+        "VS",
+        TextStyles.Huge.Sized(124),
+        Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold),
+        Palette.Night
+    )
     {
-        Anchor = new(.5f, 0), Shift = new(0, MiddleY - 64), Width = 260, Active = false,
+        Anchor = new(.5f, 0),
+        Shift = new(0, MiddleY - 64),
+        Width = 260,
+        Active = false,
     };
-    readonly Particles sparks =
-        new(90, (canvas, in piece) => canvas.Disc(piece.Position.X, piece.Position.Y, piece.Size * piece.LifeLeft, Palette.GoldLight.Opacity(piece.LifeLeft))) {
-            IgnoresInput = true };
+    readonly Particles sparks = new(90, (canvas, in piece) =>
+        canvas.Disc(
+            piece.Position.X,
+            piece.Position.Y,
+            piece.Size * piece.LifeLeft,
+            Palette.GoldLight.Opacity(piece.LifeLeft)
+        )
+    )
+    {
+        IgnoresInput = true,
+    };
     readonly DrawnNode flash = new((canvas, r) => canvas.Box(r, 0, SKColors.White)) { Alpha = 0, IgnoresInput = true };
     readonly Label heading = new("Looking for an opponent", TextStyles.BigTitle) { Align = .5f, Shadow = true };
     readonly Paragraph tip = new("", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 };
-    readonly Label twoScreensNote = new("You each play your own match, so both can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
+    readonly Label twoScreensNote = new(
+        "You each play your own match, so both can win",
+        TextStyles.Body.In(Palette.Text)
+    )
+    {
+        Align = .5f,
+        Active = false,
+    };
     readonly CountdownTimer timer = new(TextStyles.Score.FixedDigits) { Shadow = true };
-    readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
+    readonly Amount money = new(Currency.Money, "");
+    readonly Amount reputation = new(Currency.Reputation, "");
     readonly Row prize;
-    readonly Column searchControls = new() { Gap = Space.Large }, matchControls = new() { Gap = Space.Medium, Active = false };
+    readonly Column searchControls = new() { Gap = Space.Large };
+    readonly Column matchControls = new() { Gap = Space.Medium, Active = false };
 
     public OpponentSearchView() =>
-        prize = new() { Justify = .5f, Gap = Space.Medium, Children = [new Label("A win earns", TextStyles.Body.In(Palette.Muted)), money, reputation] };
+        prize = new()
+        {
+            Justify = .5f,
+            Gap = Space.Medium,
+            Children = [new Label("A win earns", TextStyles.Body.In(Palette.Muted)), money, reputation],
+        };
 
     protected override float ClosedScale => 1;
 
     public Button CancelButton { get; } = new("Cancel", ButtonKind.Secondary) { Name = nameof(CancelButton) };
     public Button LineupButton { get; } =
-        new("Line-up", ButtonKind.Secondary) { Name = nameof(LineupButton), Icon = Icon.AccountGroup, Height = Space.MainButton };
-    public Button PlayButton { get; } = new("Play") { Name = nameof(PlayButton), Icon = Icon.Play, Grow = 1, Height = Space.MainButton };
+        new("Line-up", ButtonKind.Secondary)
+        {
+            Name = nameof(LineupButton),
+            Icon = Icon.AccountGroup,
+            Height = Space.MainButton,
+        };
+    public Button PlayButton { get; } =
+        new("Play")
+        {
+            Name = nameof(PlayButton),
+            Icon = Icon.Play,
+            Grow = 1,
+            Height = Space.MainButton,
+        };
 
     /// <summary>Raised when a crest passes the middle. The ticks build up suspense as the crests slow down.</summary>
-    public event Action? Ticked { add => reel.CrestPassed += value; remove => reel.CrestPassed -= value; }
+    public event Action? Ticked
+    {
+        add => reel.CrestPassed += value;
+        remove => reel.CrestPassed -= value;
+    }
 
-    /// <summary>Keyboard navigation starts after the line-up button, so that <see cref="PlayButton"/> comes first.</summary>
+    /// <summary>
+    /// Keyboard navigation starts after the line-up button, so that <see cref="PlayButton"/> comes first.
+    /// </summary>
     protected override Node TabStartsAfter => LineupButton;
 
     protected override Node Build()
@@ -54,23 +117,54 @@ public sealed class OpponentSearchView : Popup
         searchControls.Add(tip);
         searchControls.Add(CancelButton);
         matchControls.Add(prize);
-        matchControls.Add(new Row { Justify = .5f, Gap = Space.Medium, Children = [new Label("Your match starts in", TextStyles.Body), timer] });
+        matchControls.Add(
+            new Row
+            {
+                Justify = .5f,
+                Gap = Space.Medium,
+                Children = [new Label("Your match starts in", TextStyles.Body), timer],
+            }
+        );
         matchControls.Add(new Row { Gap = Space.Medium, Children = [LineupButton, PlayButton] });
         return new Node
         {
             Children =
             [
                 new NightBackground(),
-                new Column {
-                    Anchor = new(.5f, 0), Shift = new(0, 88), Gap = 4, Width = Screen.PageWidth - 2 * Space.Edge, Children = [heading, twoScreensNote] },
-                placeholder, reel, other, own, clock, sparks, versus,
-                new Node { Anchor = new(0, 1), Width = Screen.PageWidth, Height = 260, Children = [CreateFooter(searchControls), CreateFooter(matchControls)] },
+                new Column
+                {
+                    Anchor = new(.5f, 0),
+                    Shift = new(0, 88),
+                    Gap = 4,
+                    Width = Screen.PageWidth - 2 * Space.Edge,
+                    Children = [heading, twoScreensNote],
+                },
+                placeholder,
+                reel,
+                other,
+                own,
+                clock,
+                sparks,
+                versus,
+                new Node
+                {
+                    Anchor = new(0, 1),
+                    Width = Screen.PageWidth,
+                    Height = 260,
+                    Children = [CreateFooter(searchControls), CreateFooter(matchControls)],
+                },
                 flash,
             ],
         };
     }
 
-    static Column CreateFooter(Node content) => new() { Justify = 1, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large), Children = [content] };
+    static Column CreateFooter(Node content) =>
+        new()
+        {
+            Justify = 1,
+            Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
+            Children = [content],
+        };
 
     protected override void OnStart()
     {
@@ -82,9 +176,13 @@ public sealed class OpponentSearchView : Popup
     protected override void Arrange()
     {
         float beside = Screen!.SideMargin;
-        (own.SideMargin, other.SideMargin) = (beside, beside);
-        foreach (var part in new Node[] { placeholder, reel, flash }) (part.Shift, part.Width) =
-            (part.Shift with { X = -beside }, Screen.PageWidth + 2 * beside);
+        own.SideMargin = beside;
+        other.SideMargin = beside;
+        foreach (var part in new Node[] { placeholder, reel, flash })
+        {
+            part.Shift = part.Shift with { X = -beside };
+            part.Width = Screen.PageWidth + 2 * beside;
+        }
         Content.Place(0, 0, W, H);
     }
 
@@ -95,39 +193,57 @@ public sealed class OpponentSearchView : Popup
         this.tip.Text = tip;
     }
 
-    public (int Batting, int Bowling) OwnStars { set => own.Stars = value; }
+    public (int Batting, int Bowling) OwnStars
+    {
+        set => own.Stars = value;
+    }
 
     /// <summary>Stops the crests at the opponent's, and then shows both clubs.</summary>
     /// <returns>Completes when both clubs are shown.</returns>
     public Wait StopAtOpponent(PoolOpponentData opponent)
     {
         CancelButton.Enabled = false;
-        return reel.StopAt(opponent.OpponentClubLogoUrl, StopSeconds).Then(() =>
-        {
-            other.Show(
-                opponent.OpponentClubLogoUrl, opponent.OpponentTeamName, opponent.OpponentUserName, opponent.OpponentProfilePictureUrl,
-                opponent.OpponentTeamBattingStars, opponent.OpponentTeamBowlingStars);
-            ShowPrize(opponent.PrizeMoney, opponent.PrizeReputation);
-            twoScreensNote.Active = opponent.IsPerson;
-            ShowOpponent(opponent.TimeLeftToSetLineup);
-        }).UntilEnded();
+        return reel.StopAt(opponent.OpponentClubLogoUrl, StopSeconds)
+            .Then(() =>
+            {
+                other.Show(
+                    opponent.OpponentClubLogoUrl,
+                    opponent.OpponentTeamName,
+                    opponent.OpponentUserName,
+                    opponent.OpponentProfilePictureUrl,
+                    opponent.OpponentTeamBattingStars,
+                    opponent.OpponentTeamBowlingStars
+                );
+                ShowPrize(opponent.PrizeMoney, opponent.PrizeReputation);
+                twoScreensNote.Active = opponent.IsPerson;
+                ShowOpponent(opponent.TimeLeftToSetLineup);
+            })
+            .UntilEnded();
     }
 
     void ShowPrize(int money, int reputation)
     {
-        (this.money.Text, this.reputation.Text) = (Format.Money(money), $"{reputation}");
+        this.money.Text = Format.Money(money);
+        this.reputation.Text = $"{reputation}";
         prize.Active = money > 0;
     }
 
     void ShowOpponent(int timeLeft)
     {
-        (other.Active, versus.Active, matchControls.Active) = (true, true, true);
-        (placeholder.Active, reel.Active, clock.Active, searchControls.Active) = (false, false, false, false);
+        other.Active = true;
+        versus.Active = true;
+        matchControls.Active = true;
+        placeholder.Active = false;
+        reel.Active = false;
+        clock.Active = false;
+        searchControls.Active = false;
         heading.Text = "Opponent found!";
         timer.TimeLeft = timeLeft;
         flash.Alpha = .8f;
         flash.FadeTo(0, .45f);
-        (versus.Scale, versus.Alpha, matchControls.Alpha) = (2.6f, 0, 0);
+        versus.Scale = 2.6f;
+        versus.Alpha = 0;
+        matchControls.Alpha = 0;
         versus.FadeTo(1, .12f);
         versus.ScaleTo(1, .32f, Ease.Back);
         matchControls.FadeTo(1, .4f, delay: .3f);
@@ -138,7 +254,12 @@ public sealed class OpponentSearchView : Popup
 
     static void DrawUnknown(SKCanvas canvas, SKRect r)
     {
-        PoolSide.DrawBand(canvas, r, Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darker(.1f), Palette.PanelLow), fromLeft: false);
+        PoolSide.DrawBand(
+            canvas,
+            r,
+            Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darker(.1f), Palette.PanelLow),
+            fromLeft: false
+        );
         canvas.Text("Who will it be?", r.MidX, r.Bottom - 66, TextStyles.Heading.In(Palette.Muted), .5f);
     }
 }

@@ -12,11 +12,16 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     const double RequestInterval = 5;
     const double CancelInterval = .5;
 
-    /// <summary>The numbers of requests after which the server may choose a computer opponent, and after which the search is given up.</summary>
-    const int RequestsForPeople = 13, MaxRequests = 20;
+    /// <summary>
+    /// The numbers of requests after which the server may choose a computer opponent, and after which the search is
+    /// given up.
+    /// </summary>
+    const int RequestsForPeople = 13;
+    const int MaxRequests = 20;
 
     int requestId;
-    bool hasCancelled, hasOpponent;
+    bool hasCancelled,
+        hasOpponent;
 
     protected override void OnStart()
     {
@@ -28,9 +33,12 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
         {
-            // once an opponent has been found, closing the popup doesn't cancel the match, which can be resumed on the page below
-            if (hasOpponent) Close();
-            else Cancel();
+            // once an opponent has been found, closing the popup doesn't cancel the match, which can be resumed on the
+            // page below
+            if (hasOpponent)
+                Close();
+            else
+                Cancel();
         };
         Run(Search);
     }
@@ -40,24 +48,35 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         var found = await RequestState(ApiHelper.StartPoolSearch());
         requestId = found?.RequestId ?? 0;
         // the manager cancelled before the server answered
-        if (hasCancelled) await Withdraw();
+        if (hasCancelled)
+            await Withdraw();
         for (int i = 1; found is { Status: PoolSearchState.Pending } && i <= MaxRequests; i++)
         {
-            if (hasCancelled) return;
-            found = await RequestState(i <= RequestsForPeople ? ApiHelper.ContinuePoolSearch(requestId) : ApiHelper.EndPoolSearch(requestId));
-            if (found is { Status: PoolSearchState.Pending } && i != RequestsForPeople) await RealSeconds(RequestInterval);
+            if (hasCancelled)
+                return;
+            found = await RequestState(
+                i <= RequestsForPeople ? ApiHelper.ContinuePoolSearch(requestId) : ApiHelper.EndPoolSearch(requestId)
+            );
+            if (found is { Status: PoolSearchState.Pending } && i != RequestsForPeople)
+                await RealSeconds(RequestInterval);
         }
-        if (!hasCancelled) await End(found);
+        if (!hasCancelled)
+            await End(found);
     }
 
-    /// <summary>Returns the state of the search. Null if the request has failed, in which case the manager has already been told.</summary>
+    /// <summary>
+    /// Returns the state of the search. Null if the request has failed, in which case the manager has already been
+    /// told.
+    /// </summary>
     async Task<PoolSearchState?> RequestState(ApiRequest<PoolSearchState> request)
     {
         PoolSearchState? state = null;
         var answer = await Request(request, refused: other =>
         {
-            if (other.Status is PoolSearchState.Pending or PoolSearchState.Created or PoolSearchState.Cancelled) state = (PoolSearchState)other;
-            else Game.Dialogs.ShowToast(other);
+            if (other.Status is PoolSearchState.Pending or PoolSearchState.Created or PoolSearchState.Cancelled)
+                state = (PoolSearchState)other;
+            else
+                Game.Dialogs.ShowToast(other);
         });
         return state ?? answer;
     }
@@ -66,27 +85,35 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         switch (found?.Status)
         {
-            case PoolSearchState.Created: await ShowOpponent(found.MatchId); break;
-            case ResponseStatus.Success when found.StartsImmediately: Play(found.MatchId); break;
+            case PoolSearchState.Created:
+                await ShowOpponent(found.MatchId);
+                break;
+            case ResponseStatus.Success when found.StartsImmediately:
+                Play(found.MatchId);
+                break;
             case PoolSearchState.Cancelled:
                 Game.Dialogs.ShowToast("The match has been cancelled. Try again!");
                 Close();
                 break;
-            default: Close(); break;
+            default:
+                Close();
+                break;
         }
     }
 
     void Cancel()
     {
-        if (hasCancelled) return;
+        if (hasCancelled)
+            return;
         hasCancelled = true;
         View.CancelButton.Enabled = false;
-        if (requestId != 0) Run(Withdraw);
+        if (requestId != 0)
+            Run(Withdraw);
     }
 
     /// <summary>
-    /// Cancels the search. While the server is still choosing an opponent, the request is repeated, until the search has either been cancelled or
-    /// succeeded.
+    /// Cancels the search. While the server is still choosing an opponent, the request is repeated, until the search
+    /// has either been cancelled or succeeded.
     /// </summary>
     async Task Withdraw()
     {
@@ -94,13 +121,15 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         for (int i = 0; requestId != 0 && i < MaxRequests; i++)
         {
             result = await RequestState(ApiHelper.CancelPoolSearch(requestId));
-            if (result is not { Status: PoolSearchState.Pending }) break;
+            if (result is not { Status: PoolSearchState.Pending })
+                break;
             await RealSeconds(CancelInterval);
         }
         await End(result);
     }
 
-    ApiRequest<PoolOpponentData> SidesRequest(int matchId) => ApiHelper.GetFiveOverOpponent(matchId, Game.Matches.DecidesEveryBall);
+    ApiRequest<PoolOpponentData> SidesRequest(int matchId) =>
+        ApiHelper.GetFiveOverOpponent(matchId, Game.Matches.DecidesEveryBall);
 
     async Task ShowOpponent(int matchId)
     {
@@ -114,21 +143,29 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         Game.Audio.PlayOneShot(Sounds.Chime);
         BaseController? lineup = null;
         View.PlayButton.Pressed = () => Play(matchId);
-        View.LineupButton.Pressed = () => Run(async () =>
-        {
-            if (await Request(ApiHelper.GetFiveOverLineup()) is { } six)
-                lineup = Game.OpenPopup(new ToFiveOverLineup(six, IsOfEleven: false) { Saved = () => Run(() => RefreshOwnStars(matchId)) });
-        });
+        View.LineupButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(ApiHelper.GetFiveOverLineup()) is { } six)
+                    lineup = Game.OpenPopup(
+                        new ToFiveOverLineup(six, IsOfEleven: false)
+                        {
+                            Saved = () => Run(() => RefreshOwnStars(matchId)),
+                        }
+                    );
+            });
         await RealSeconds(opponent.TimeLeftToSetLineup);
         // if the manager is still choosing the line-up, wait until they have finished
-        if (lineup != null) await lineup.UntilClosed();
+        if (lineup != null)
+            await lineup.UntilClosed();
         Play(matchId);
     }
 
     /// <summary>Updates the stars of the manager's team, which depend on the line-up.</summary>
     async Task RefreshOwnStars(int matchId)
     {
-        if (await Request(SidesRequest(matchId), quiet: true) is { } sides) View.OwnStars = (sides.OwnTeamBattingStars, sides.OwnTeamBowlingStars);
+        if (await Request(SidesRequest(matchId), quiet: true) is { } sides)
+            View.OwnStars = (sides.OwnTeamBattingStars, sides.OwnTeamBowlingStars);
     }
 
     void Play(int matchId) => Game.Matches.OpenMatch(matchId, View);

@@ -1,9 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>One of the two clubs before a match, on a slanted band: the manager's own on blue, the opponent on red.</summary>
+/// <summary>
+/// One of the two clubs before a match, on a slanted band: the manager's own on blue, the opponent on red.
+/// </summary>
 sealed class PoolSide : Row
 {
-    const float Slant = 30, EdgeMargin = Space.Edge + 12;
+    const float Slant = 30;
+    const float EdgeMargin = Space.Edge + 12;
 
     /// <summary>How far the lower club's band extends above its own area, to meet the upper club's band.</summary>
     const float Overlap = 42;
@@ -13,23 +16,39 @@ sealed class PoolSide : Row
     readonly ManagerFace picture = new("", 46);
     readonly NameLine name;
     readonly Label manager = new("", TextStyles.Body);
-    readonly DisciplineRating batting = new(Discipline.Batting, large: true), bowling = new(Discipline.Bowling, large: true);
+    readonly DisciplineRating batting = new(Discipline.Batting, large: true);
+    readonly DisciplineRating bowling = new(Discipline.Bowling, large: true);
 
     public PoolSide(bool fromLeft)
     {
         this.fromLeft = fromLeft;
         float side = fromLeft ? 0 : 1;
-        (Width, Height, Gap, IsCached, Bleed, Padding) =
-            (Screen.PageWidth, 330, Space.Large, true, 130,
-             fromLeft ? new Inset(EdgeMargin, 44, EdgeMargin, 0) : new Inset(EdgeMargin, 0, EdgeMargin, 44));
+        Width = Screen.PageWidth;
+        Height = 330;
+        Gap = Space.Large;
+        IsCached = true;
+        Bleed = 130;
+        Padding = fromLeft ? new Inset(EdgeMargin, 44, EdgeMargin, 0) : new Inset(EdgeMargin, 0, EdgeMargin, 44);
         name = new("", TextStyles.BigTitle.Sized(50)) { Align = side };
         var words = new Column
         {
-            Grow = 1, Gap = Space.Medium,
+            Grow = 1,
+            Gap = Space.Medium,
             Children =
             [
-                name, new Row { Justify = side, Gap = Space.Small, Children = [picture, manager] },
-                new Row { Justify = side, Gap = Space.Large, Children = [batting, bowling] },
+                name,
+                new Row
+                {
+                    Justify = side,
+                    Gap = Space.Small,
+                    Children = [picture, manager],
+                },
+                new Row
+                {
+                    Justify = side,
+                    Gap = Space.Large,
+                    Children = [batting, bowling],
+                },
             ],
         };
         Children = fromLeft ? [crest, words] : [words, crest];
@@ -37,34 +56,63 @@ sealed class PoolSide : Row
 
     public void Show(string logo, string team, string manager, string picture, int batting, int bowling)
     {
-        (crest.Source, name.Text, this.manager.Text, this.picture.Source) = (logo, team, manager, picture);
+        crest.Source = logo;
+        name.Text = team;
+        this.manager.Text = manager;
+        this.picture.Source = picture;
         Stars = (batting, bowling);
     }
 
-    public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
+    public (int Batting, int Bowling) Stars
+    {
+        set => (batting.Stars, bowling.Stars) = value;
+    }
 
-    /// <summary>The width of the window's visible area on each side of the page. The band is extended to cover it.</summary>
+    /// <summary>
+    /// The width of the window's visible area on each side of the page. The band is extended to cover it.
+    /// </summary>
     public float SideMargin
     {
         set
         {
-            (Shift, Width) = (Shift with { X = -value }, Screen.PageWidth + 2 * value);
+            Shift = Shift with { X = -value };
+            Width = Screen.PageWidth + 2 * value;
             Padding = Padding with { Left = EdgeMargin + value, Right = EdgeMargin + value };
         }
     }
 
-    protected override void Draw(SKCanvas canvas) => DrawBand(
-        canvas, Box, fromLeft ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.62f))
-            : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
-        fromLeft);
+    protected override void Draw(SKCanvas canvas) =>
+        DrawBand(
+            canvas,
+            Box,
+            fromLeft
+                ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.62f))
+                : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
+            fromLeft
+        );
 
-    /// <summary>Draws a band whose slanted edge fits the other club's band. Both extend beyond the page, so that no gap appears when they shake.</summary>
+    /// <summary>
+    /// Draws a band whose slanted edge fits the other club's band. Both extend beyond the page, so that no gap appears
+    /// when they shake.
+    /// </summary>
     public static void DrawBand(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
     {
         const float Over = 24;
         SKPoint[] corners = fromLeft
-            ? [new(-Over, -Slant), new(r.Right + Over, Slant * .4f), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom + 3 * Slant)]
-            : [new(-Over, -Overlap), new(r.Right + Over, -Overlap - 2 * Slant), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom - Slant * .4f)];
+            ?
+            [
+                new(-Over, -Slant),
+                new(r.Right + Over, Slant * .4f),
+                new(r.Right + Over, r.Bottom + Slant),
+                new(-Over, r.Bottom + 3 * Slant),
+            ]
+            :
+            [
+                new(-Over, -Overlap),
+                new(r.Right + Over, -Overlap - 2 * Slant),
+                new(r.Right + Over, r.Bottom + Slant),
+                new(-Over, r.Bottom - Slant * .4f),
+            ];
         canvas.FillPolygon(fill, corners);
         canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Opacity(.4f), 3);
         canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Opacity(.4f), 3);

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how long the search has taken. During the first few seconds, a light circles around the clock.</summary>
+/// <summary>
+/// Shows how long the search has taken. During the first few seconds, a light circles around the clock.
+/// </summary>
 sealed class SearchClock : Node
 {
     public const float Size = 168;
@@ -10,7 +12,10 @@ sealed class SearchClock : Node
 
     public SearchClock()
     {
-        (Width, Height, Bleed, IgnoresInput) = (Size, Size, 70, true);
+        Width = Size;
+        Height = Size;
+        Bleed = 70;
+        IgnoresInput = true;
         Add(new DrawnNode(DrawFace) { IsCached = true, Bleed = 5 });
     }
 
@@ -41,7 +46,9 @@ sealed class SearchClock : Node
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        float x = W / 2, y = H / 2, radius = Size / 2;
+        float x = W / 2;
+        float y = H / 2;
+        float radius = Size / 2;
         for (int ring = 0; ring < 2; ring++)
         {
             float spread = (time * .7f + ring * .5f) % 1;

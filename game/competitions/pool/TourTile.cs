@@ -3,7 +3,12 @@ namespace Vantrel.Game;
 /// <summary>A button that leads to the world tour, with a picture of one of its countries.</summary>
 public sealed class TourTile : Pressable
 {
-    public TourTile() => (Width, IsCached, Bleed) = (236, true, Space.Shadow);
+    public TourTile()
+    {
+        Width = 236;
+        IsCached = true;
+        Bleed = Space.Shadow;
+    }
 
     protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
 
@@ -13,7 +18,8 @@ public sealed class TourTile : Pressable
         {
             Landscape.Of("India").DrawView(canvas, r, r.Height * .66f, .86f);
             canvas.Box(r, 0, Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.Opacity(.7f)));
-            if (IsHovered || IsPressed) canvas.Box(r, 0, SKColors.White.Opacity(.1f));
+            if (IsHovered || IsPressed)
+                canvas.Box(r, 0, SKColors.White.Opacity(.1f));
         });
         canvas.Text("World tour", W / 2, H - 26, TextStyles.Heading, .5f, shadow: true);
     }

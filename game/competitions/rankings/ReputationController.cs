@@ -2,11 +2,15 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>Opens the page about the manager's reputation. If either parameter is true, the page scrolls to the ways to earn points.</summary>
+/// <summary>
+/// Opens the page about the manager's reputation. If either parameter is true, the page scrolls to the ways to earn
+/// points.
+/// </summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
 public sealed record ToReputation(
     [property: JsonPropertyName("show_earn_mrp")] bool ShowsWaysToEarn = false,
-    [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool ScrollsToWaysToEarn = false) : Route;
+    [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool ScrollsToWaysToEarn = false
+) : Route;
 
 public sealed class ReputationController : BaseController<ReputationView, ToReputation>
 {
@@ -28,33 +32,41 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         bool isFirst = log.Count == 0;
         // keep the earlier entries that the manager has loaded
         var earlier = log.ExceptBy(page.Log.Entries.Select(line => line.Id), line => line.Id).ToList();
-        if (earlier.Count > 0) page.HasMoreEntries = View.MoreButton.Active;
+        if (earlier.Count > 0)
+            page.HasMoreEntries = View.MoreButton.Active;
         page.Log.Entries.AddRange(earlier);
         log.Clear();
         log.AddRange(page.Log.Entries);
         View.Show(page);
-        if (!isFirst) return;
+        if (!isFirst)
+            return;
         // if the manager came for a certain part of the page, don't distract them with the introduction
-        if (Args.ShowsWaysToEarn || Args.ScrollsToWaysToEarn) View.ShowEarning();
-        else Teach(ReputationLessons.Reputation, View);
+        if (Args.ShowsWaysToEarn || Args.ScrollsToWaysToEarn)
+            View.ShowEarning();
+        else
+            Teach(ReputationLessons.Reputation, View);
     }
 
     async Task ShowAchievements()
     {
-        if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
+        if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page)
+            return;
         View.ShowAchievements(page.ActiveAchievements);
-        foreach (var row in View.Achievements.Rows) Wire(row, new ToAchievements());
+        foreach (var row in View.Achievements.Rows)
+            Wire(row, new ToAchievements());
     }
 
     async Task LoadMore()
     {
-        if (await Request(ApiHelper.GetMoreReputationLogs(log.Count, 1)) is not { } more) return;
+        if (await Request(ApiHelper.GetMoreReputationLogs(log.Count, 1)) is not { } more)
+            return;
         log.AddRange(more.Log.Entries.ExceptBy(log.Select(line => line.Id), line => line.Id));
         View.ShowLog(log, more.HasMoreEntries);
     }
 
     async Task ShowLevels()
     {
-        if (await Request(ApiHelper.GetManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.Manager.ManagerLevel));
+        if (await Request(ApiHelper.GetManagerLevels()) is { } data)
+            Show(new LevelsPopup(data.ManagerLevels, Game.Manager.ManagerLevel));
     }
 }

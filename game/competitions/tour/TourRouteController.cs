@@ -6,7 +6,9 @@ public sealed record ToWorldTourRoute(int CountryId = 1) : Route;
 /// <summary>Shows the teams of a country on the world tour, and starts matches against them.</summary>
 public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
 {
-    /// <summary>Until new managers have beaten this many teams, the assistant points to the button that starts the match.</summary>
+    /// <summary>
+    /// Until new managers have beaten this many teams, the assistant points to the button that starts the match.
+    /// </summary>
     const int TeamsPointedAt = 2;
 
     protected override void OnStart()
@@ -14,12 +16,15 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Game.Events.LogForNewManager("WORLD_TOUR_ROUTE_SEEN");
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
-        var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
+        var everyBall = View.Opponent.EveryBall;
+        var lineup = View.Opponent.LineupButton;
         // a manager who decides every ball sets no line-up, but chooses the players during the match
-        (everyBall.IsOn, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
+        everyBall.IsOn = Game.Matches.DecidesEveryBall;
+        lineup.Active = !Game.Matches.DecidesEveryBall;
         everyBall.Changed += on =>
         {
-            (Game.Matches.DecidesEveryBall, lineup.Active) = (on, !on);
+            Game.Matches.DecidesEveryBall = on;
+            lineup.Active = !on;
             Refresh();
         };
         Refresh();
@@ -36,9 +41,16 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         {
             string log = $"{Args.CountryId}_{stop.Team.Rank}_";
             if (stop.Team.IsTeamLocked)
-                Wire(stop, () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed), log + "LOCKED_CLICKED", onlyNew: true);
-            else Wire(stop, () => View.ShowTeam(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
-            if (ShowsHints && stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Assistant.PointAt(View.Opponent.PlayButton, Direction.Down);
+                Wire(
+                    stop,
+                    () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed),
+                    log + "LOCKED_CLICKED",
+                    onlyNew: true
+                );
+            else
+                Wire(stop, () => View.ShowTeam(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
+            if (ShowsHints && stop.IsNext && stop.Team.Rank <= TeamsPointedAt)
+                Game.Assistant.PointAt(View.Opponent.PlayButton, Direction.Down);
         }
         View.Opponent.PlayButton.Pressed = () => Play(View.ChosenTeam);
     }
@@ -51,11 +63,13 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task CreateMatch(WorldTourRouteTeam team)
     {
-        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.OpenMatch(match.MatchId, View);
+        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match)
+            Game.Matches.OpenMatch(match.MatchId, View);
     }
 
     async Task SetLineup()
     {
-        if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
+        if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible)
+            Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
     }
 }

@@ -20,17 +20,30 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
     void Show(WorldTourData data)
     {
         View.Show(data);
-        foreach (var island in View.Map.Islands) Wire(island);
-        if (View.Map.Islands.FirstOrDefault(island => island.Country is { IsCountryLocked: false, IsCountryConquered: false }) is { } goal)
+        foreach (var island in View.Map.Islands)
+            Wire(island);
+        if (
+            View.Map.Islands.FirstOrDefault(island =>
+                island.Country is { IsCountryLocked: false, IsCountryConquered: false }
+            ) is
+            { } goal
+        )
             View.Next.PlayButton.Pressed = goal.Press;
         Teach(TourLessons.WorldTour, View);
     }
 
     void Wire(TourIsland island)
     {
-        if (island.Country is not { } country) Wire(island, () => Game.Dialogs.ShowToast("Coming soon..."), "UNAVAILABLE_COUNTRY_CLICKED", onlyNew: true);
+        if (island.Country is not { } country)
+            Wire(island, () => Game.Dialogs.ShowToast("Coming soon..."), "UNAVAILABLE_COUNTRY_CLICKED", onlyNew: true);
         else if (country.IsCountryLocked)
-            Wire(island, () => Game.Dialogs.ShowToast(Refusals.CountryIsClosed), $"{country.CountryName}_LOCKED_CLICKED", onlyNew: true);
-        else Wire(island, new ToWorldTourRoute(country.Id), $"{country.CountryName}_UNLOCKED_CLICKED", onlyNew: true);
+            Wire(
+                island,
+                () => Game.Dialogs.ShowToast(Refusals.CountryIsClosed),
+                $"{country.CountryName}_LOCKED_CLICKED",
+                onlyNew: true
+            );
+        else
+            Wire(island, new ToWorldTourRoute(country.Id), $"{country.CountryName}_UNLOCKED_CLICKED", onlyNew: true);
     }
 }

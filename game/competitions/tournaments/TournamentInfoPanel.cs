@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the prize and the rules of a tournament, with buttons to join it, to invite others, and to chat.</summary>
+/// <summary>
+/// Shows the prize and the rules of a tournament, with buttons to join it, to invite others, and to chat.
+/// </summary>
 public sealed class TournamentInfoPanel : Column
 {
     const float RulesHeight = 380;
@@ -18,35 +20,75 @@ public sealed class TournamentInfoPanel : Column
         {
             Tone = Tone.Well,
             Children =
-                [new Row { Gap = Space.Medium, Children = [new IconView(Icon.Bullhorn, Palette.Gold, 34), new Node { Grow = 1, Children = [message] }] }],
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new IconView(Icon.Bullhorn, Palette.Gold, 34),
+                        new Node { Grow = 1, Children = [message] },
+                    ],
+                },
+            ],
         };
-        buttons = new() { Columns = 2, Gap = Space.Small, Children = [InviteButton, GiveGlintcoinsButton, RewardsButton, ChatButton] };
+        buttons = new()
+        {
+            Columns = 2,
+            Gap = Space.Small,
+            Children = [InviteButton, GiveGlintcoinsButton, RewardsButton, ChatButton],
+        };
         Children =
         [
-            prize, note, buttons,
-                new Panel { Height = RulesHeight, Children = [new Label("Rules", TextStyles.Heading), new ScrollView { Grow = 1, Child = rules }] },
+            prize,
+            note,
+            buttons,
+            new Panel
+            {
+                Height = RulesHeight,
+                Children = [new Label("Rules", TextStyles.Heading), new ScrollView { Grow = 1, Child = rules }],
+            },
             RegisterButton,
         ];
     }
 
     public Button InviteButton { get; } = CreateButton("Invite managers", Icon.AccountPlus, nameof(InviteButton));
-    public Button GiveGlintcoinsButton { get; } = CreateButton("Who invited you?", Icon.Gift, nameof(GiveGlintcoinsButton));
+    public Button GiveGlintcoinsButton { get; } =
+        CreateButton("Who invited you?", Icon.Gift, nameof(GiveGlintcoinsButton));
     public Button RewardsButton { get; } = CreateButton("Your progress", Icon.TrendingUp, nameof(RewardsButton));
     public Button ChatButton { get; } = CreateButton("Chat", Icon.Forum, nameof(ChatButton));
-    public Button RegisterButton { get; } = new("Join") { Name = nameof(RegisterButton), Icon = Icon.LoginVariant, Height = Space.MainButton };
+    public Button RegisterButton { get; } =
+        new("Join")
+        {
+            Name = nameof(RegisterButton),
+            Icon = Icon.LoginVariant,
+            Height = Space.MainButton,
+        };
 
-    static Button CreateButton(string text, Icon icon, string name) => new(text, ButtonKind.Secondary) { Icon = icon, Name = name, Small = true, Height = 76 };
+    static Button CreateButton(string text, Icon icon, string name) =>
+        new(text, ButtonKind.Secondary)
+        {
+            Icon = icon,
+            Name = name,
+            Small = true,
+            Height = 76,
+        };
 
     public void Show(TournamentOverviewData overview, string name, CupStyle cup)
     {
         prize.Show(cup, "The prize", name, overview.PrizeText);
         prize.Active = overview.PrizeText != "";
-        message.Text = string.Join(" ", new[] { overview.EntrantsText, overview.CustomMessage }.Where(text => text != ""));
+        message.Text = string.Join(
+            " ",
+            new[] { overview.EntrantsText, overview.CustomMessage }.Where(text => text != "")
+        );
         note.Active = message.Text != "";
         rules.Text = overview.Rules;
-        (InviteButton.Active, GiveGlintcoinsButton.Active) = (overview.CanInvite, overview.CanRewardInviter);
-        (RewardsButton.Active, ChatButton.Active, RegisterButton.Active) =
-            (overview.HasGains, overview.ChatBoxId != -1, overview.CanRegister);
+        InviteButton.Active = overview.CanInvite;
+        GiveGlintcoinsButton.Active = overview.CanRewardInviter;
+        RewardsButton.Active = overview.HasGains;
+        ChatButton.Active = overview.ChatBoxId != -1;
+        RegisterButton.Active = overview.CanRegister;
         buttons.Active = buttons.Children.Any(button => button.Active);
     }
 }

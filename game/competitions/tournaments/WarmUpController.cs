@@ -3,36 +3,51 @@ namespace Vantrel.Game;
 [Page(PageNames.WarmUp, "Warm-up cup", Icon.Tournament, Tab = Tab.Tournament)]
 public sealed record ToWarmUpMatches : Route;
 
-/// <summary>The cup in which a new club prepares for its league. The assistant gives advice before the semi-final and the final.</summary>
+/// <summary>
+/// The cup in which a new club prepares for its league. The assistant gives advice before the semi-final and the final.
+/// </summary>
 public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatches>
 {
     bool isWon;
 
-    /// <summary>After the cup has been won, no popup may cover the page until the manager has had a look at it.</summary>
-    public override Attention Attention => isWon && Game.Frame is { HasJustArrived: true } ? Attention.All : base.Attention;
+    /// <summary>
+    /// After the cup has been won, no popup may cover the page until the manager has had a look at it.
+    /// </summary>
+    public override Attention Attention =>
+        isWon && Game.Frame is { HasJustArrived: true } ? Attention.All : base.Attention;
 
     protected override void OnStart()
     {
-        if (IsFirstTime("open_env_first_time_tournament_page")) Game.Events.Log("VISITED_TOURNAMENT_PAGE");
+        if (IsFirstTime("open_env_first_time_tournament_page"))
+            Game.Events.Log("VISITED_TOURNAMENT_PAGE");
         View.PlayButton.Pressed = () =>
         {
-            if (Game.Matches.FindSavedMatch() != null) Run(Game.Matches.OfferToResume);
-            else Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.WarmUp));
+            if (Game.Matches.FindSavedMatch() != null)
+                Run(Game.Matches.OfferToResume);
+            else
+                Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.WarmUp));
         };
-        View.LineupButton.Pressed = () => Run(async () =>
-        {
-            if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
-        });
-        Wire(View.LeagueButton, () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()), "FINAL_GOTO_LEAGUE_CLICKED");
+        View.LineupButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible)
+                    Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
+            });
+        Wire(
+            View.LeagueButton,
+            () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()),
+            "FINAL_GOTO_LEAGUE_CLICKED"
+        );
         Refresh();
     }
 
     protected override void OnResumed() => Refresh();
 
     void Refresh() => Load(View, ApiHelper.GetWarmUpPage(), cup =>
-    {
-        View.Show(cup, Game.Shirt);
-        isWon = cup.RoundsWon == cup.Rounds.Count;
-        if (cup.Opponent != null && cup.RoundsWon > 0) Teach(cup.RoundsWon == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
-    });
+        {
+            View.Show(cup, Game.Shirt);
+            isWon = cup.RoundsWon == cup.Rounds.Count;
+            if (cup.Opponent != null && cup.RoundsWon > 0)
+                Teach(cup.RoundsWon == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
+        });
 }

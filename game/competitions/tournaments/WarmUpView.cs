@@ -5,22 +5,38 @@ public sealed class WarmUpView : LoadedView
 {
     public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary)
     {
-        Name = nameof(LineupButton), Icon = Icon.AccountGroup, Width = 230, Height = Space.MainButton,
+        Name = nameof(LineupButton),
+        Icon = Icon.AccountGroup,
+        Width = 230,
+        Height = Space.MainButton,
     };
-    public readonly Button PlayButton = new("Play") { Name = nameof(PlayButton), Icon = Icon.Play, Grow = 1, Height = Space.MainButton };
-    public readonly Button LeagueButton = new("On to the league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton };
+    public readonly Button PlayButton = new("Play")
+    {
+        Name = nameof(PlayButton),
+        Icon = Icon.Play,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
+    public readonly Button LeagueButton = new("On to the league")
+    {
+        Icon = Icon.Trophy,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
 
     readonly CupStairs stairs = new() { Grow = 1 };
     readonly ClubCrest crest = new("", 96);
     readonly NameLine name = new("", TextStyles.Title);
     readonly Label pitch = new("", TextStyles.Name.In(Palette.Lime));
     readonly Paragraph about = new("", TextStyles.Note) { MaxLines = 2 };
-    readonly DisciplineRating batting = new(Discipline.Batting, large: true), bowling = new(Discipline.Bowling, large: true);
+    readonly DisciplineRating batting = new(Discipline.Batting, large: true);
+    readonly DisciplineRating bowling = new(Discipline.Bowling, large: true);
     readonly Panel opponent;
 
     public WarmUpView()
     {
-        (Currencies, HasFooter) = ([Currency.Money], true);
+        Currencies = [Currency.Money];
+        HasFooter = true;
         opponent = new()
         {
             Child = new Row
@@ -28,28 +44,53 @@ public sealed class WarmUpView : LoadedView
                 Gap = Space.Medium,
                 Children =
                 [
-                    crest, new Column { Grow = 1, Gap = Space.Tiny, Children = [name, pitch, about] },
-                    new Column { Align = Align.Start, Gap = Space.Small, Children = [batting, bowling] },
+                    crest,
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Tiny,
+                        Children = [name, pitch, about],
+                    },
+                    new Column
+                    {
+                        Align = Align.Start,
+                        Gap = Space.Small,
+                        Children = [batting, bowling],
+                    },
                 ],
             },
         };
     }
 
-    protected override Node BuildContents() => new Column
-    {
-        Children = [Page.Body(stairs, opponent), Page.Footer(LineupButton, PlayButton, LeagueButton)],
-    };
+    protected override Node BuildContents() =>
+        new Column { Children = [Page.Body(stairs, opponent), Page.Footer(LineupButton, PlayButton, LeagueButton)] };
 
     /// <param name="shirt">The shirt of the player who climbs the stairs.</param>
     public void Show(WarmUpPage cup, Shirt shirt)
     {
-        stairs.Show(CupStyle.Beginner, CupStep.Of(
-            [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => Format.Money(round.Money))], cup.Rounds.Count, cup.RoundsWon,
-            isStillIn: true), shirt);
+        stairs.Show(
+            CupStyle.Beginner,
+            CupStep.Of(
+                [.. cup.Rounds.Select(round => round.Name)],
+                [.. cup.Rounds.Select(round => Format.Money(round.Money))],
+                cup.Rounds.Count,
+                cup.RoundsWon,
+                isStillIn: true
+            ),
+            shirt
+        );
         bool isInProgress = cup.Opponent != null;
-        (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isInProgress, isInProgress, isInProgress, !isInProgress);
-        if (cup.Opponent is not { } next) return;
-        (crest.Source, name.Text, pitch.Text, about.Text) = (next.ClubLogoUrl, next.Name, next.Stadium.PitchType, next.Stadium.PitchDescription);
-        (batting.Stars, bowling.Stars) = (Rounding.WholeStars(next.BattingStars), Rounding.WholeStars(next.BowlingStars));
+        opponent.Active = isInProgress;
+        LineupButton.Active = isInProgress;
+        PlayButton.Active = isInProgress;
+        LeagueButton.Active = !isInProgress;
+        if (cup.Opponent is not { } next)
+            return;
+        crest.Source = next.ClubLogoUrl;
+        name.Text = next.Name;
+        pitch.Text = next.Stadium.PitchType;
+        about.Text = next.Stadium.PitchDescription;
+        batting.Stars = Rounding.WholeStars(next.BattingStars);
+        bowling.Stars = Rounding.WholeStars(next.BowlingStars);
     }
 }

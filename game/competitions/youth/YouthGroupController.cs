@@ -11,8 +11,8 @@ public sealed class YouthGroupController : BaseController<YouthGroupView, ToYout
     protected override void OnResumed() => Refresh();
 
     void Refresh() => Load(View, ApiHelper.GetCupGroupData(Args.Id), group =>
-    {
-        View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page")));
-        SubscribeToScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Refresh);
-    });
+        {
+            View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page")));
+            SubscribeToScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Refresh);
+        });
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The squad in groups: the player who is at the academy, those who can go there, and those who lack experience or skill. Pressing a player's picture
-/// shows his card.
+/// The squad in groups: the player who is at the academy, those who can go there, and those who lack experience or
+/// skill. Pressing a player's picture shows his card.
 /// </summary>
 public sealed class AcademySquad : Column
 {
@@ -19,28 +19,48 @@ public sealed class AcademySquad : Column
     {
         DestroyChildren();
         var student = data.TraitTrees.PlayerInEliteAcademy;
-        var ready = data.QualifiedSquad.Players.Where(player => player.CanLearnTrait && player.Id != student.Id).ToArray();
-        if (student.Id > 0 && !HidesStudent) Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
+        var ready = data
+            .QualifiedSquad.Players.Where(player => player.CanLearnTrait && player.Id != student.Id)
+            .ToArray();
+        if (student.Id > 0 && !HidesStudent)
+            Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
         Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
         Group(
             "Need more experience",
             "Players gain experience in matches, especially in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
-            data.InexperiencedPlayers, (row, player) => row.ShowProgress(player, player.Experience));
+            data.InexperiencedPlayers,
+            (row, player) => row.ShowProgress(player, player.Experience)
+        );
         Group(
-            "Need better skills", "Improve them with training, the personal coach or the time machine.",
-            data.UnskilledPlayers, (row, player) => row.ShowProgress(player, player.BestSkill()));
+            "Need better skills",
+            "Improve them with training, the personal coach or the time machine.",
+            data.UnskilledPlayers,
+            (row, player) => row.ShowProgress(player, player.BestSkill())
+        );
 
         void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)
         {
-            if (players.Count == 0) return;
+            if (players.Count == 0)
+                return;
             var heading = Add(new Heading(name));
-            if (help != "") heading.Add(new IconButton(Icon.InformationVariant, 44) { TouchMargin = Space.Small, Tip = () => new Hint(help) });
+            if (help != "")
+                heading.Add(
+                    new IconButton(Icon.InformationVariant, 44)
+                    {
+                        TouchMargin = Space.Small,
+                        Tip = () => new Hint(help),
+                    }
+                );
             foreach (var player in players)
             {
-                var row = Add(new AcademyPlayerRow
-                {
-                    IsHighlighted = player.Id == current, Pressed = () => PlayerPressed?.Invoke(player), FacePressed = () => this.Show(new PlayerPopup(player)),
-                });
+                var row = Add(
+                    new AcademyPlayerRow
+                    {
+                        IsHighlighted = player.Id == current,
+                        Pressed = () => PlayerPressed?.Invoke(player),
+                        FacePressed = () => this.Show(new PlayerPopup(player)),
+                    }
+                );
                 fill(row, player);
             }
         }

@@ -5,11 +5,15 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 {
     readonly List<CoachCardDetails> selected = [];
 
-    /// <summary>Selects the given cards again after a reload, except those that no longer exist or that the player can't use any more.</summary>
+    /// <summary>
+    /// Selects the given cards again after a reload, except those that no longer exist or that the player can't use any
+    /// more.
+    /// </summary>
     public void Restore(IEnumerable<CoachCardDetails> before)
     {
         foreach (var card in data.CoachCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
-            if (card.CanBeUsed && SkillOf(card) is { } skill && CanAddCard(skill)) selected.Add(card);
+            if (card.CanBeUsed && SkillOf(card) is { } skill && CanAddCard(skill))
+                selected.Add(card);
     }
 
     SkillProgress? SkillOf(CoachCardDetails card) => data.Skills.Find(skill => skill.SkillKey == card.SkillKey);
@@ -18,25 +22,36 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     public IReadOnlyList<CoachCardDetails> SelectedCards => selected;
 
-    public long Cost => data.Skills.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
+    public long Cost =>
+        data.Skills.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
 
     public SkillRise[] SkillRises =>
-    [
-        .. data.Skills.Where(skill => CardsFor(skill).Any()).Select(before =>
-        {
-            var after = PreviewOf(before);
-            return new SkillRise(
-                before.SkillKey, before.CurrentLevelName, CoachingCalculator.ProgressOf(before), after.CurrentLevelName, CoachingCalculator.ProgressOf(after));
-        }),
-    ];
+        [
+            .. data
+                .Skills.Where(skill => CardsFor(skill).Any())
+                .Select(before =>
+                {
+                    var after = PreviewOf(before);
+                    return new SkillRise(
+                        before.SkillKey,
+                        before.CurrentLevelName,
+                        CoachingCalculator.ProgressOf(before),
+                        after.CurrentLevelName,
+                        CoachingCalculator.ProgressOf(after)
+                    );
+                }),
+        ];
 
-    IEnumerable<CoachCardDetails> CardsFor(SkillProgress skill) => selected.Where(card => card.SkillKey == skill.SkillKey);
+    IEnumerable<CoachCardDetails> CardsFor(SkillProgress skill) =>
+        selected.Where(card => card.SkillKey == skill.SkillKey);
 
     public static string DescribeProgress(SkillProgress skill) =>
-        skill.PointsGained >= skill.PointsRequired ? "Highest level reached"
+        skill.PointsGained >= skill.PointsRequired
+            ? "Highest level reached"
             : $"{skill.PointsGained} of {skill.PointsRequired} points to {skill.NextLevelName}";
 
-    public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
+    public static void Log(GameManager game, string what) =>
+        game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
 
     /// <param name="lacking">What is missing, as it is called in the event log, such as "CARDS".</param>
     public static void ShowRefusal(GameManager game, string lacking, string why)
@@ -52,8 +67,10 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     public bool CheckMoney()
     {
         bool canPay = CoachingCalculator.CanPay(game.Manager.Money, Cost);
-        if (!canPay) ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
-        else if (selected.Count > 0) Log(game, "TRAIN_SUCCESS");
+        if (!canPay)
+            ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
+        else if (selected.Count > 0)
+            Log(game, "TRAIN_SUCCESS");
         return canPay;
     }
 
@@ -66,7 +83,8 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     }
 
     /// <summary>Selects or deselects a card, or tells the manager why that isn't possible.</summary>
-    /// <returns>The skill that the card improves, as it was before any cards were selected. Null if the selection hasn't changed.</returns>
+    /// <returns>The skill that the card improves, as it was before any cards were selected. Null if the selection
+    /// hasn't changed.</returns>
     public SkillProgress? ToggleCard(CoachCardTile tile)
     {
         var card = tile.Card;
@@ -76,15 +94,18 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             return null;
         }
         Log(game, $"{LogNameOf(card)}_{(tile.IsSelected ? "DESELECTED" : "SELECTED")}");
-        if (SkillOf(card) is not { } before) return null;
+        if (SkillOf(card) is not { } before)
+            return null;
         if (!tile.IsSelected && !CanAddCard(before))
         {
             game.Dialogs.ShowToast(Refusals.NoMoreCoachCards);
             return null;
         }
         tile.IsSelected = !tile.IsSelected;
-        if (tile.IsSelected) selected.Add(card);
-        else selected.Remove(card);
+        if (tile.IsSelected)
+            selected.Add(card);
+        else
+            selected.Remove(card);
         return before;
     }
 }

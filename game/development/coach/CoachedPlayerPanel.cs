@@ -1,14 +1,21 @@
 namespace Vantrel.Game;
 
-/// <summary>The player whom the coach trains, and his six skills. The effect of the selected cards is shown in lime.</summary>
+/// <summary>
+/// The player whom the coach trains, and his six skills. The effect of the selected cards is shown in lime.
+/// </summary>
 public sealed class CoachedPlayerPanel : Panel
 {
     const float Side = 256;
 
-    public readonly Button ChangePlayer = new("Change", ButtonKind.Secondary) { Icon = Icon.AccountSwitch, Small = true };
+    public readonly Button ChangePlayer = new("Change", ButtonKind.Secondary)
+    {
+        Icon = Icon.AccountSwitch,
+        Small = true,
+    };
 
     readonly Label name = new("", TextStyles.BigTitle) { Shadow = true, Grow = 1 };
-    readonly Pill battingStyle = new("", Palette.Blue), bowlingStyle = new("", Palette.Blue);
+    readonly Pill battingStyle = new("", Palette.Blue);
+    readonly Pill bowlingStyle = new("", Palette.Blue);
     readonly Label age = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
     readonly Amount worth = new(Currency.Money, "");
     readonly PlayerInAction figure = new() { PlaysWhenShown = true, Grow = 1 };
@@ -19,19 +26,50 @@ public sealed class CoachedPlayerPanel : Panel
 
     public CoachedPlayerPanel()
     {
-        (Grow, Gap, Padding, Background) = (1, Space.Small, new Inset(Space.Medium + 4, Space.Medium), DrawLight);
+        Grow = 1;
+        Gap = Space.Small;
+        Padding = new Inset(Space.Medium + 4, Space.Medium);
+        Background = DrawLight;
         Add(new Row { Gap = Space.Medium, Children = [name, ChangePlayer] });
-        Add(new Row { Gap = Space.Small, Height = 34, Children = [battingStyle, bowlingStyle, age, new Label("Worth", TextStyles.Note), worth] });
-        Add(new Row
-        {
-            Grow = 1,
-            Gap = Space.Large,
-            Align = Align.Stretch,
-            Children = [new Column { Width = Side, Children = [figure, new Row { Gap = Space.Medium, Justify = .5f, Height = 40, Children = stars }] }, skills],
-        });
+        Add(
+            new Row
+            {
+                Gap = Space.Small,
+                Height = 34,
+                Children = [battingStyle, bowlingStyle, age, new Label("Worth", TextStyles.Note), worth],
+            }
+        );
+        Add(
+            new Row
+            {
+                Grow = 1,
+                Gap = Space.Large,
+                Align = Align.Stretch,
+                Children =
+                [
+                    new Column
+                    {
+                        Width = Side,
+                        Children =
+                        [
+                            figure,
+                            new Row
+                            {
+                                Gap = Space.Medium,
+                                Justify = .5f,
+                                Height = 40,
+                                Children = stars,
+                            },
+                        ],
+                    },
+                    skills,
+                ],
+            }
+        );
     }
 
-    /// <param name="isNewcomer">Whether to show the number of each level, because new managers don't know the levels' names yet.</param>
+    /// <param name="isNewcomer">Whether to show the number of each level, because new managers don't know the levels'
+    /// names yet.</param>
     public void Show(PersonalCoachData data, bool isNewcomer)
     {
         var player = data.Player;
@@ -40,10 +78,14 @@ public sealed class CoachedPlayerPanel : Panel
         (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
         (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
-        (age.Text, worth.Text) = (player.GetDisplayAgeShortForm(), Format.Money(player.RecommendedPrice));
+        age.Text = player.GetDisplayAgeShortForm();
+        worth.Text = Format.Money(player.RecommendedPrice);
         figure.Show(player);
         foreach (var (discipline, shown) in Enum.GetValues<Discipline>().Zip(stars))
-            (shown.Stars, shown.Alpha) = (player.StarsFor(discipline), discipline == player.MainDiscipline() ? 1 : .6f);
+        {
+            shown.Stars = player.StarsFor(discipline);
+            shown.Alpha = discipline == player.MainDiscipline() ? 1 : .6f;
+        }
 
         skills.DestroyChildren();
         skillLines.Clear();
@@ -56,12 +98,14 @@ public sealed class CoachedPlayerPanel : Panel
 
     /// <summary>Puts the skills of the player's main discipline first.</summary>
     static IEnumerable<SkillProgress> OrderSkills(Player player, List<SkillProgress> skills) =>
-        skills.OrderByDescending(skill => player.MainDiscipline() switch
-    {
-        Discipline.Batting => skill.SkillKey.StartsWith("batting"),
-        Discipline.Bowling => skill.SkillKey.StartsWith("bowling"),
-        _ => skill.SkillKey == SkillKey.Keeping,
-    });
+        skills.OrderByDescending(skill =>
+            player.MainDiscipline() switch
+            {
+                Discipline.Batting => skill.SkillKey.StartsWith("batting"),
+                Discipline.Bowling => skill.SkillKey.StartsWith("bowling"),
+                _ => skill.SkillKey == SkillKey.Keeping,
+            }
+        );
 
     /// <param name="planned">The skill as it will be once the selected cards have been used.</param>
     public void Preview(SkillProgress skill, SkillProgress planned)
@@ -80,12 +124,14 @@ public sealed class CoachedPlayerPanel : Panel
     public void ReactTo(CoachCardDetails card)
     {
         figure.PlayAction();
-        if (skillLines.TryGetValue(card.SkillKey, out var line)) RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, rise: 60);
+        if (skillLines.TryGetValue(card.SkillKey, out var line))
+            RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, rise: 60);
     }
 
     static void DrawLight(SKCanvas canvas, SKRect r)
     {
-        float x = r.Left + Side / 2 + Space.Large, y = r.Top + r.Height * .56f;
+        float x = r.Left + Side / 2 + Space.Large;
+        float y = r.Top + r.Height * .56f;
         Rays.PaintGlow(canvas, x, y, 250, Palette.Gold, Palette.Orange);
         canvas.BlurredOval(x, r.Bottom - 72, 144, 17, Palette.Night.Opacity(.6f), 6);
         canvas.Oval(x, r.Bottom - 76, 138, 18, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
@@ -101,7 +147,10 @@ public sealed class CoachedPlayerPanel : Panel
 
         public SkillLine(SkillProgress skill)
         {
-            (Name, Grow, Alpha, shownSkill) = (skill.SkillKey, 1, skill.CanTakeCards ? 1 : .5f, skill);
+            Name = skill.SkillKey;
+            Grow = 1;
+            Alpha = skill.CanTakeCards ? 1 : .5f;
+            shownSkill = skill;
             Child = new Column { Justify = .5f, Children = [Bar] };
             Bar.Show(skill);
             Tip = CreateHint;
@@ -115,7 +164,8 @@ public sealed class CoachedPlayerPanel : Panel
 
         Hint CreateHint()
         {
-            string cards = $"{shownSkill.CardsUsed} of {shownSkill.MaxCards} cards used this season. Younger players can use more.";
+            string cards =
+                $"{shownSkill.CardsUsed} of {shownSkill.MaxCards} cards used this season. Younger players can use more.";
             return new($"{CoachPlan.DescribeProgress(shownSkill)}.\n{cards}", PlayerSkill.NameOf(shownSkill.SkillKey));
         }
     }

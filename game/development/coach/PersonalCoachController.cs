@@ -7,9 +7,13 @@ public sealed record ToPersonalCoach(int PlayerId = 0) : Route;
 
 public sealed class PersonalCoachController : BaseController<PersonalCoachView, ToPersonalCoach>
 {
-    const string RemindedKey = "vessi_after_first_f5_match", GuidedHomeKey = "home_hand_pointer_first_time", AllSkills = "All skills";
+    const string RemindedKey = "vessi_after_first_f5_match";
+    const string GuidedHomeKey = "home_hand_pointer_first_time";
+    const string AllSkills = "All skills";
 
-    /// <summary>The highest manager level at which the assistant points out the steps of an upgrade a second time.</summary>
+    /// <summary>
+    /// The highest manager level at which the assistant points out the steps of an upgrade a second time.
+    /// </summary>
     const int MaxReminderLevel = 2;
 
     /// <summary>The number of the tutorial step that is logged after a new manager's first upgrade.</summary>
@@ -31,8 +35,10 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // CheckMoney tells the manager if there isn't enough money; if there is, the button is disabled because no card has been selected
-            if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
+            // CheckMoney tells the manager if there isn't enough money; if there is, the button is disabled because no
+            // card has been selected
+            if (plan.CheckMoney())
+                CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
@@ -48,7 +54,9 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Log(string what) => CoachPlan.Log(Game, what);
 
     static ApiRequest<PersonalCoachData> PageRequest(int playerId) =>
-        playerId > 0 ? ApiHelper.GetPersonalCoachPlayer(playerId) : ApiHelper.GetPersonalCoachPage(isInTutorial: false, isFirstTime: false);
+        playerId > 0
+            ? ApiHelper.GetPersonalCoachPlayer(playerId)
+            : ApiHelper.GetPersonalCoachPage(isInTutorial: false, isFirstTime: false);
 
     /// <param name="mayTeach">Whether a new manager may be guided through an upgrade.</param>
     void LoadPlayer(int playerId, bool mayTeach = false)
@@ -58,38 +66,63 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         {
             bool isSame = answer.Player.Id == data.Player.Id;
             var before = isSame ? plan.SelectedCards : [];
-            (data, plan, requestedPlayerId) = (answer, new(Game, answer), answer.Player.Id);
+            data = answer;
+            plan = new(Game, answer);
+            requestedPlayerId = answer.Player.Id;
             View.Show(data, Game.Manager.IsNewcomer);
             plan.Restore(before);
-            ListCards(isSame && View.FilterLink.Active && data.CoachCards.Exists(card => card.SkillKey == skill) ? skill : AllSkills);
-            if (!isSame) View.ScrollToFirstCard();
-            if (plan.SelectedCards.Count > 0) ShowSelection();
-            else if (mayTeach && !isExplained) TeachUpgrade();
+            ListCards(
+                isSame && View.FilterLink.Active && data.CoachCards.Exists(card => card.SkillKey == skill)
+                    ? skill
+                    : AllSkills
+            );
+            if (!isSame)
+                View.ScrollToFirstCard();
+            if (plan.SelectedCards.Count > 0)
+                ShowSelection();
+            else if (mayTeach && !isExplained)
+                TeachUpgrade();
         });
     }
 
     /// <summary>Shows the effect and the cost of cards that had been selected before the page was reloaded.</summary>
     void ShowSelection()
     {
-        foreach (var skill in data.Skills) View.Player.Preview(skill, plan.PreviewOf(skill));
+        foreach (var skill in data.Skills)
+            View.Player.Preview(skill, plan.PreviewOf(skill));
         View.ShowCost(plan.SelectedCards.Count, plan.Cost);
     }
 
-    /// <summary>Guides a new manager through an upgrade, once there is a card for it. On the next visit, the assistant only points out the steps.</summary>
+    /// <summary>
+    /// Guides a new manager through an upgrade, once there is a card for it. On the next visit, the assistant only
+    /// points out the steps.
+    /// </summary>
     void TeachUpgrade()
     {
         var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first card is for the player's better discipline: only use a second card of that discipline, so that a batsman isn't taught to bowl
-        var cards = first.FindAll(tile => PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey));
-        if (cards.Count == 0) return;
+        // the first card is for the player's better discipline: only use a second card of that discipline, so that a
+        // batsman isn't taught to bowl
+        var cards = first.FindAll(tile =>
+            PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey)
+        );
+        if (cards.Count == 0)
+            return;
         isExplained = true;
-        bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAtInTurn(
-            [.. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")), (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED")]));
+        bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () =>
+            PointAtInTurn([
+                .. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")),
+                (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED"),
+            ])
+        );
         if (!isTaught && Game.Manager.ManagerLevel <= MaxReminderLevel && IsFirstTime(RemindedKey))
-            PointAtInTurn((cards[0], "PERSONAL_COACH_HANDPOINTER_1"), (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2"));
+            PointAtInTurn(
+                (cards[0], "PERSONAL_COACH_HANDPOINTER_1"),
+                (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2")
+            );
     }
 
-    /// <param name="steps">The nodes to press, in this order, and what to log for new managers after each press.</param>
+    /// <param name="steps">The nodes to press, in this order, and what to log for new managers after each
+    /// press.</param>
     void PointAtInTurn(params (Node Target, string Log)[] steps)
     {
         if (steps is [var next, .. var others])
@@ -103,31 +136,39 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>After the first upgrade, shows a new manager what to do next.</summary>
     void GuideHome()
     {
-        if (!IsFirstTime(GuidedHomeKey)) return;
+        if (!IsFirstTime(GuidedHomeKey))
+            return;
         Game.Events.LogTutorialStep(TutorialStep);
         if (Game.Home.Data is { Team.League: null })
             Game.Assistant.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
-        else if (Game.Frame is { } frame) Game.Assistant.PointAt(frame.BackButton, Direction.Up);
+        else if (Game.Frame is { } frame)
+            Game.Assistant.PointAt(frame.BackButton, Direction.Up);
     }
 
     void ToggleCard(CoachCardTile tile)
     {
-        if (plan.ToggleCard(tile) is not { } skill) return;
-        if (tile.IsSelected) View.Player.ReactTo(tile.Card);
+        if (plan.ToggleCard(tile) is not { } skill)
+            return;
+        if (tile.IsSelected)
+            View.Player.ReactTo(tile.Card);
         View.Player.Preview(skill, plan.PreviewOf(skill));
         View.ShowCost(plan.SelectedCards.Count, plan.Cost);
     }
 
     async Task UpgradePlayer()
     {
-        if (!plan.CheckMoney()) return;
-        var (player, rises) = (data.Player, plan.SkillRises);
+        if (!plan.CheckMoney())
+            return;
+        var player = data.Player;
+        var rises = plan.SkillRises;
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);
-        if (await Request(request, loading: "Upgrading player...", refused: Refuse) == null) return;
+        if (await Request(request, loading: "Upgrading player...", refused: Refuse) == null)
+            return;
         // after an earlier upgrade, the assistant may still be pointing at the back button
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
-        // the selected cards have been used up, so scroll the page behind the popup back to the first card, and reload it
+        // the selected cards have been used up, so scroll the page behind the popup back to the first card, and reload
+        // it
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
         await BackFrom(popup);
@@ -144,30 +185,39 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     async Task ChoosePlayer()
     {
         Log("SELECT_PLAYER_CLICKED");
-        if (await Request(ApiHelper.GetPersonalCoachPlayers()) is not { } list) return;
+        if (await Request(ApiHelper.GetPersonalCoachPlayers()) is not { } list)
+            return;
         var choice = Show(new CoachPlayersView());
         choice.CloseButton.Pressed += () => Log("PLAYER_CHANGE_CLICKED");
         choice.SortTabs.Changed += _ => List();
         List();
 
         void List() => choice.Show(list.Players, Cards, data.Player.Id, next =>
-        {
-            Log($"SELECT_PLAYER_CARDS_{Cards(next)}");
-            choice.ClosePopup();
-            LoadPlayer(next.Id);
-        });
+            {
+                Log($"SELECT_PLAYER_CARDS_{Cards(next)}");
+                choice.ClosePopup();
+                LoadPlayer(next.Id);
+            });
 
         int Cards(Player player) => list.CardCounts.Find(one => one.PlayerId == player.Id)?.CardCount ?? 0;
     }
 
     void ChooseFilter()
     {
-        var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.CoachCards.Exists(card => card.SkillKey == skill));
-        Game.Dialogs.Choose("Card types", [AllSkills, .. availableSkills], chosen =>
-        {
-            ListCards(chosen);
-            View.ScrollToFirstCard();
-        }, skill, FilterNameOf);
+        var availableSkills = PlayerSkill
+            .All.Select(skill => skill.Key)
+            .Where(skill => data.CoachCards.Exists(card => card.SkillKey == skill));
+        Game.Dialogs.Choose(
+            "Card types",
+            [AllSkills, .. availableSkills],
+            chosen =>
+            {
+                ListCards(chosen);
+                View.ScrollToFirstCard();
+            },
+            skill,
+            FilterNameOf
+        );
     }
 
     static string FilterNameOf(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
@@ -177,28 +227,40 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         this.skill = skill;
         View.FilterLink.Text = FilterNameOf(skill);
-        View.ShowCards([.. data.CoachCards.Where(card => skill == AllSkills || card.SkillKey == skill)], [.. plan.SelectedCards.Select(card => card.Id)]);
+        View.ShowCards(
+            [.. data.CoachCards.Where(card => skill == AllSkills || card.SkillKey == skill)],
+            [.. plan.SelectedCards.Select(card => card.Id)]
+        );
     }
 
     async Task OpenInventory()
     {
-        if (await Request(ApiHelper.GetCoachCards()) is not { } inventory) return;
+        if (await Request(ApiHelper.GetCoachCards()) is not { } inventory)
+            return;
         var cards = Show(new CoachCardsView());
-        Wire(cards.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_INVENTORY_STORE_CLICKED", sells: true);
-        cards.CardPressed = card => Run(async () =>
-        {
-            Log($"INVENTORY_{CoachPlan.LogNameOf(card)}_CLICKED");
-            if (await Request(ApiHelper.GetPlayersForCoachCard(card.Id)) is not { } list) return;
-            cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
+        Wire(
+            cards.StoreButton,
+            new ToShop(ToShop.CoachReferral),
+            "PERSONAL_COACH_INVENTORY_STORE_CLICKED",
+            sells: true
+        );
+        cards.CardPressed = card =>
+            Run(async () =>
             {
-                Log($"INVENTORY_PLAYER_CARDS_{next.CoachCardCount}");
-                var coach = (SkillCoachController)Game.OpenPopup(new ToSkillCoach(next.Id, card.Id));
-                await coach.UntilClosed();
-                if (!coach.HasTrained) return;
-                cards.ClosePopup();
-                LoadPlayer(next.Id);
-            }));
-        });
+                Log($"INVENTORY_{CoachPlan.LogNameOf(card)}_CLICKED");
+                if (await Request(ApiHelper.GetPlayersForCoachCard(card.Id)) is not { } list)
+                    return;
+                cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
+                    {
+                        Log($"INVENTORY_PLAYER_CARDS_{next.CoachCardCount}");
+                        var coach = (SkillCoachController)Game.OpenPopup(new ToSkillCoach(next.Id, card.Id));
+                        await coach.UntilClosed();
+                        if (!coach.HasTrained)
+                            return;
+                        cards.ClosePopup();
+                        LoadPlayer(next.Id);
+                    }));
+            });
         cards.Show(inventory);
     }
 }

@@ -4,13 +4,17 @@ namespace Vantrel.Game;
 [Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Placement = PagePlacement.Popup)]
 public sealed record ToSkillCoach(int PlayerId, int CardId) : Route;
 
-/// <summary>Uses coach cards on one of a player's skills. The popup stays open, so that the manager can use more cards.</summary>
+/// <summary>
+/// Uses coach cards on one of a player's skills. The popup stays open, so that the manager can use more cards.
+/// </summary>
 public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkillCoach>
 {
     CoachPlan plan = null!;
     string skill = "";
 
-    /// <summary>Whether the player has been trained. If so, the page that opened the popup has to load him again.</summary>
+    /// <summary>
+    /// Whether the player has been trained. If so, the page that opened the popup has to load him again.
+    /// </summary>
     public bool HasTrained { get; private set; }
 
     protected override void OnStart()
@@ -19,7 +23,8 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         View.TrainButton.Pressed = () => Run(TrainSkill);
         View.TrainButton.DisabledPressed = () =>
         {
-            if (plan.SelectedCards.Count == 0) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to proceed!");
+            if (plan.SelectedCards.Count == 0)
+                CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to proceed!");
         };
         Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), data =>
@@ -33,37 +38,45 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
             skill = card.SkillKey;
             ShowSkill(data);
             CoachPlan.Log(Game, $"{skill}_{(View.Cards.Any() ? "" : "UN")}AVAILABLE_CLICKED");
-            if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen) ToggleCard(chosen);
+            if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen)
+                ToggleCard(chosen);
         });
     }
 
     void ShowSkill(PersonalCoachData data)
     {
         plan = new(Game, data);
-        var (player, skillData) = (data.Player, data.Skills.Find(known => known.SkillKey == skill)!);
+        var player = data.Player;
+        var skillData = data.Skills.Find(known => known.SkillKey == skill)!;
         View.Show(player, skillData, [.. data.CoachCards.Where(card => card.SkillKey == skill && card.CanBeUsed)]);
         View.LimitButton.Tip = () =>
         {
             CoachPlan.Log(Game, "INFO_CLICKED");
             return new Hint(
-                $"At {player.Age / Player.DaysAYear}, he can use {skillData.MaxCards} cards a season for this skill. Younger players can use more.");
+                $"At {player.Age / Player.DaysAYear}, he can use {skillData.MaxCards} cards a season for this skill. Younger players can use more."
+            );
         };
     }
 
     void ToggleCard(CoachCardTile tile)
     {
-        if (plan.ToggleCard(tile) is { } skill) View.Preview(skill, plan.PreviewOf(skill), plan.Cost);
+        if (plan.ToggleCard(tile) is { } skill)
+            View.Preview(skill, plan.PreviewOf(skill), plan.Cost);
     }
 
     async Task TrainSkill()
     {
-        if (!plan.CheckMoney()) return;
+        if (!plan.CheckMoney())
+            return;
         var rise = plan.SkillRises[0];
         var request = ApiHelper.UseCoachCards(Args.PlayerId, [.. plan.SelectedCards.Select(card => card.Id)]);
-        if (await Request(request, loading: "Upgrading player...") is not { } trained) return;
+        if (await Request(request, loading: "Upgrading player...") is not { } trained)
+            return;
         HasTrained = true;
         await View.AnimateRise(rise, trained.Player);
-        if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } updated) ShowSkill(updated);
-        else Close();
+        if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } updated)
+            ShowSkill(updated);
+        else
+            Close();
     }
 }

@@ -3,9 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Shows one of a player's skills, the cards that improve it, and a preview of their effect.</summary>
 public sealed class SkillCoachView : LoadedPopup
 {
-    const float CardWidth = 128, SideMargin = Space.Medium + 4, CountSeconds = 1;
+    const float CardWidth = 128;
+    const float SideMargin = Space.Medium + 4;
+    const float CountSeconds = 1;
 
-    public readonly Button TrainButton = new("Train") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
+    public readonly Button TrainButton = new("Train")
+    {
+        Icon = Icon.ChevronDoubleUp,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
     public readonly Button StoreButton = new("Get more", ButtonKind.Gold) { Icon = Icon.Store };
 
     /// <summary>Explains how many cards the player can use in a season.</summary>
@@ -14,19 +21,37 @@ public sealed class SkillCoachView : LoadedPopup
     readonly Label name = new("", TextStyles.Title) { Shadow = true };
     readonly DisciplineRating stars = new(Discipline.Batting, large: true);
     readonly Counter index = new(TextStyles.Figure, Format.Number);
-    readonly PlayerInAction figure = new() { Width = 230, Height = 250, PlaysWhenShown = true };
+    readonly PlayerInAction figure = new()
+    {
+        Width = 230,
+        Height = 250,
+        PlaysWhenShown = true,
+    };
     readonly SkillBar skillBar = new(1.6f) { Grow = 1 };
-    readonly Label progress = new("", TextStyles.Note.In(Palette.Text)), limit = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label progress = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label limit = new("", TextStyles.Note.In(Palette.Text));
     readonly Heading heading = new("");
-    readonly Row cardRow = new() { Gap = Space.Small, Padding = new Inset(SideMargin, Space.Medium), Align = Align.Start };
+    readonly Row cardRow = new()
+    {
+        Gap = Space.Small,
+        Padding = new Inset(SideMargin, Space.Medium),
+        Align = Align.Start,
+    };
     readonly Node cardScroll;
     readonly Paragraph noCardsNote = new("", TextStyles.Body.In(Palette.Muted)) { MaxLines = 6 };
     readonly Column noCardsPanel;
 
-    public SkillCoachView() : base("Train a skill")
+    public SkillCoachView()
+        : base("Train a skill")
     {
         FitsContents = true;
-        cardScroll = new ScrollView { IsHorizontal = true, Width = Screen.PageWidth - 2 * Space.Edge, Shift = new(-SideMargin, 0), Child = cardRow };
+        cardScroll = new ScrollView
+        {
+            IsHorizontal = true,
+            Width = Screen.PageWidth - 2 * Space.Edge,
+            Shift = new(-SideMargin, 0),
+            Child = cardRow,
+        };
         noCardsPanel = new() { Gap = Space.Medium, Children = [noCardsNote, StoreButton] };
     }
 
@@ -34,68 +59,98 @@ public sealed class SkillCoachView : LoadedPopup
 
     public Action<CoachCardTile>? CardPressed { get; set; }
 
-    protected override Node BuildContents() => new Column
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Panel
-            {
-                Background = (canvas, r) => Rays.PaintGlow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
-                Child = new Row
+    protected override Node BuildContents() =>
+        new Column
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Panel
                 {
-                    Gap = Space.Large,
-                    Children =
-                    [
-                        figure,
-                        new Column
-                        {
-                            Grow = 1,
-                            Gap = Space.Medium,
-                            Children =
-                            [
-                                name,
-                                new Row {
-                                    Gap = Space.Medium, Children = [stars, new Spacer(), new Label("Skill index", TextStyles.Note.In(Palette.Text)), index] },
-                                skillBar, new Column { Children = [progress, new Row { Gap = Space.Small, Children = [limit, LimitButton] }] },
-                            ],
-                        },
-                    ],
+                    Background = (canvas, r) =>
+                        Rays.PaintGlow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
+                    Child = new Row
+                    {
+                        Gap = Space.Large,
+                        Children =
+                        [
+                            figure,
+                            new Column
+                            {
+                                Grow = 1,
+                                Gap = Space.Medium,
+                                Children =
+                                [
+                                    name,
+                                    new Row
+                                    {
+                                        Gap = Space.Medium,
+                                        Children =
+                                        [
+                                            stars,
+                                            new Spacer(),
+                                            new Label("Skill index", TextStyles.Note.In(Palette.Text)),
+                                            index,
+                                        ],
+                                    },
+                                    skillBar,
+                                    new Column
+                                    {
+                                        Children =
+                                        [
+                                            progress,
+                                            new Row { Gap = Space.Small, Children = [limit, LimitButton] },
+                                        ],
+                                    },
+                                ],
+                            },
+                        ],
+                    },
                 },
-            },
-            heading, cardScroll, noCardsPanel, new Row { Children = [TrainButton] },
-        ],
-    };
+                heading,
+                cardScroll,
+                noCardsPanel,
+                new Row { Children = [TrainButton] },
+            ],
+        };
 
     /// <param name="cards">The cards that the player can use.</param>
     public void Show(Player player, SkillProgress skill, IReadOnlyCollection<CoachCardDetails> cards)
     {
         var discipline = PlayerSkill.DisciplineOf(skill.SkillKey);
-        string skillName = PlayerSkill.NameOf(skill.SkillKey), kind = discipline switch
+        string skillName = PlayerSkill.NameOf(skill.SkillKey);
+        string kind = discipline switch
         {
             Discipline.Batting => player.GetBattingStyleShortForm() + " ",
             Discipline.Bowling => player.GetBowlingStyleShortForm() + " ",
             _ => "",
         };
-        (name.Text, stars.Discipline, stars.Stars) = (player.GetDisplayName(), discipline, player.StarsFor(discipline));
+        name.Text = player.GetDisplayName();
+        stars.Discipline = discipline;
+        stars.Stars = player.StarsFor(discipline);
         index.CountTo(player.SkillIndex, 0);
         figure.Show(player);
         skillBar.Show(skill);
         progress.Text = CoachPlan.DescribeProgress(skill);
         limit.Text = $"{skill.CardsUsed} of {skill.MaxCards} cards used this season";
         heading.Text = $"Available {kind}{skillName} cards";
-        noCardsNote.Text = skill.CardsUsed < skill.MaxCards
-            ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
-                + "Earn victory kits by winning league matches to get more cards."
-            : $"This player has reached the personal coach card limit for {skillName}.";
+        noCardsNote.Text =
+            skill.CardsUsed < skill.MaxCards
+                ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
+                    + "Earn victory kits by winning league matches to get more cards."
+                : $"This player has reached the personal coach card limit for {skillName}.";
         cardRow.DestroyChildren();
         foreach (var card in cards)
         {
             var tile = cardRow.Add(new CoachCardTile(card) { Width = CardWidth });
             tile.Pressed = () => CardPressed?.Invoke(tile);
         }
-        (heading.Active, cardScroll.Active, TrainButton.Active, noCardsPanel.Active) = (cards.Count > 0, cards.Count > 0, cards.Count > 0, cards.Count == 0);
-        (StoreButton.Active, cardScroll.IgnoresInput) = (skill.CardsUsed < skill.MaxCards, false);
+        heading.Active = cards.Count > 0;
+        cardScroll.Active = cards.Count > 0;
+        TrainButton.Active = cards.Count > 0;
+        noCardsPanel.Active = cards.Count == 0;
+        StoreButton.Active = skill.CardsUsed < skill.MaxCards;
+        cardScroll.IgnoresInput = false;
         ShowCost(0, 0);
     }
 
@@ -117,7 +172,8 @@ public sealed class SkillCoachView : LoadedPopup
     /// <summary>Plays the animation after cards have been used. Completes when it has ended.</summary>
     internal async Task AnimateRise(SkillRise rise, Player trained)
     {
-        (TrainButton.Enabled, cardScroll.IgnoresInput) = (false, true);
+        TrainButton.Enabled = false;
+        cardScroll.IgnoresInput = true;
         foreach (var card in Cards.Where(card => card.IsSelected))
         {
             RisingText.ShowAt(figure, $"+{card.Card.CoachPoints}", Palette.Lime, 50);
@@ -126,7 +182,9 @@ public sealed class SkillCoachView : LoadedPopup
         Sparks.BurstFrom(figure, Palette.Gold, 34, 820, 20);
         figure.PlayAction();
         index.CountTo(trained.SkillIndex, CountSeconds);
-        stars.Animate("Stars", stars.Stars, trained.StarsFor(PlayerSkill.DisciplineOf(rise.Key)), CountSeconds, value => stars.Stars = value);
+        stars.Animate("Stars", stars.Stars, trained.StarsFor(PlayerSkill.DisciplineOf(rise.Key)), CountSeconds, value =>
+            stars.Stars = value
+        );
         skillBar.Show(skillBar.Skill, rise.LevelBefore, rise.ProgressBefore);
         await skillBar.FillLevels(rise.HasNewLevel ? [rise.Level] : [], rise.Progress);
     }

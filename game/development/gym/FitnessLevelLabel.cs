@@ -3,11 +3,13 @@ namespace Vantrel.Game;
 /// <summary>A level of fitness, and its effect on a player's stars.</summary>
 public sealed class FitnessLevelLabel : PressableArea
 {
-    readonly Label name, effect;
+    readonly Label name,
+        effect;
 
     public FitnessLevelLabel(float align)
     {
-        (name, effect) = (new("", TextStyles.Figure) { Align = align }, new("", TextStyles.SmallNote) { Align = align });
+        name = new("", TextStyles.Figure) { Align = align };
+        effect = new("", TextStyles.SmallNote) { Align = align };
         Width = 138;
         Add(new Column { Children = [name, effect] });
     }
@@ -18,7 +20,8 @@ public sealed class FitnessLevelLabel : PressableArea
     public void Show(FormLevel level, string? note = null)
     {
         Level = level;
-        (name.Text, name.Style, effect.Text) =
-            (level.Name, TextStyles.Figure.In(GymFitness.ColorOf(level).Lighter(.3f)), note ?? $"{Format.SignedPercent(level.FitnessEffect)} stars");
+        name.Text = level.Name;
+        name.Style = TextStyles.Figure.In(GymFitness.ColorOf(level).Lighter(.3f));
+        effect.Text = note ?? $"{Format.SignedPercent(level.FitnessEffect)} stars";
     }
 }

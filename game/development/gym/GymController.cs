@@ -9,7 +9,8 @@ public sealed record ToGym : Route;
 /// </summary>
 public sealed class GymController : BaseController<GymView, ToGym>
 {
-    const int MinLoggedLevel = 3, MaxHelpLevel = 4;
+    const int MinLoggedLevel = 3;
+    const int MaxHelpLevel = 4;
 
     /// <summary>If there has been no session for this number of seconds, the button counts as released.</summary>
     const double ReleaseSeconds = .5;
@@ -18,10 +19,14 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     const double TwoHours = 7200;
 
-    /// <summary>How many seconds before the next league match the last sessions are sent, so that they still count for the match.</summary>
+    /// <summary>
+    /// How many seconds before the next league match the last sessions are sent, so that they still count for the
+    /// match.
+    /// </summary>
     const double ReportLeadSeconds = 2;
 
-    const string FullSlotsReminder = "GYM_SLOTS_REFILLED", UnusedSlotsReminder = "GYM_SLOTS_REFILLED_REMINDER";
+    const string FullSlotsReminder = "GYM_SLOTS_REFILLED";
+    const string UnusedSlotsReminder = "GYM_SLOTS_REFILLED_REMINDER";
 
     GymPageData data = new();
 
@@ -29,7 +34,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
     GymPageData initialData = new();
     PendingGymSessions sessions = null!;
     Routine? reportRoutine;
-    bool isLeft, isPreparationShown;
+    bool isLeft,
+        isPreparationShown;
 
     /// <summary>Whether the server has announced a change since the data was requested.</summary>
     bool isOutdated;
@@ -54,16 +60,23 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.HelpButton.Tip = () =>
         {
             Game.Events.LogForNewManager("GYM_TOOLTIP_CLICKED");
-            return new Hint("A session makes a player fitter, and a fit player plays better. You get new sessions over time.");
+            return new Hint(
+                "A session makes a player fitter, and a fit player plays better. You get new sessions over time."
+            );
         };
         View.Stage.InfoButton.Pressed = () => Show(new PlayerPopup(View.Player));
         Explain(View.Stage.CurrentLevel, "GYM_CURRENT_FITNESS_CLICKED");
         Explain(View.Stage.NextLevel, "GYM_NEXT_FITNESS_CLICKED");
-        Wire(View.MembersLink, () =>
-        {
-            Game.Events.LogPurchase("CORVY_GYM_CLICKED");
-            Game.Go(new ToMemberFeatures(MemberFeatureGroup.Gym, "Gym_page"));
-        }, "GYM_CORVY_CLICKED", onlyNew: true);
+        Wire(
+            View.MembersLink,
+            () =>
+            {
+                Game.Events.LogPurchase("CORVY_GYM_CLICKED");
+                Game.Go(new ToMemberFeatures(MemberFeatureGroup.Gym, "Gym_page"));
+            },
+            "GYM_CORVY_CLICKED",
+            onlyNew: true
+        );
         View.NextSlotTimer.EveryTickCallback = View.UpdateRefill;
         View.NextSlotTimer.TimerCompleteCallback = RefillSlot;
         Run(LoadPage);
@@ -75,11 +88,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return RefreshIfOutdated();
         });
 
-        void Explain(FitnessLevelLabel level, string log) => level.Tip = () =>
-        {
-            Game.Events.LogForNewManager(log);
-            return LevelHint.Fitness(level.Level.Name);
-        };
+        void Explain(FitnessLevelLabel level, string log) =>
+            level.Tip = () =>
+            {
+                Game.Events.LogForNewManager(log);
+                return LevelHint.Fitness(level.Level.Name);
+            };
     }
 
     protected override void OnResumed() => Run(LoadPage);
@@ -87,7 +101,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
     protected override void OnClosed() => OnLeft();
 
     /// <summary>
-    /// Sends the sessions to the server whenever the page is hidden, not just when it is closed, because other pages show their effect.
+    /// Sends the sessions to the server whenever the page is hidden, not just when it is closed, because other pages
+    /// show their effect.
     /// </summary>
     async Task ReportWhenHidden()
     {
@@ -102,18 +117,24 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     void OnLeft()
     {
-        if (isLeft) return;
+        if (isLeft)
+            return;
         isLeft = true;
         reportRoutine?.Stop();
-        // use Game.Run, which continues after this page has closed, so that the next page can show the rewards for the sessions
+        // use Game.Run, which continues after this page has closed, so that the next page can show the rewards for the
+        // sessions
         Game.Run(async () =>
         {
-            if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);
+            if (await sessions.Send() is { } answer)
+                Game.Server.HandleResponse(answer, showErrorToast: false);
         });
         ScheduleReminders();
     }
 
-    /// <summary>Loads the page. Sessions that the server doesn't know yet are sent first, so that the response includes their effect.</summary>
+    /// <summary>
+    /// Loads the page. Sessions that the server doesn't know yet are sent first, so that the response includes their
+    /// effect.
+    /// </summary>
     async Task LoadPage()
     {
         await sessions.Send();
@@ -129,14 +150,18 @@ public sealed class GymController : BaseController<GymView, ToGym>
             View.Part.ShowMessage("The gym opens soon.", icon: Icon.Dumbbell);
             return;
         }
-        if (Game.Manager.ManagerLevel >= MinLoggedLevel) Game.Events.LogForNewManager("GYM_PAGE_VISITED");
+        if (Game.Manager.ManagerLevel >= MinLoggedLevel)
+            Game.Events.LogForNewManager("GYM_PAGE_VISITED");
         UpdateView();
-        if (ShowsHints && View.NextLevel != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
+        if (ShowsHints && View.NextLevel != null)
+            Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
 
     void SetData(GymPageData page)
     {
-        (data, reservedMoney, isOutdated) = (page, Game.Manager.Money - page.AvailableMoney, false);
+        data = page;
+        reservedMoney = Game.Manager.Money - page.AvailableMoney;
+        isOutdated = false;
         matchStartsAt = RootView.Screen!.Time.Real + page.Preparation.SecondsUntilMatch;
     }
 
@@ -149,24 +174,30 @@ public sealed class GymController : BaseController<GymView, ToGym>
     }
 
     /// <summary>
-    /// Reloads outdated data, for example after a match that has tired the players. Does nothing while there are unsent sessions, because the response
-    /// wouldn't include them.
+    /// Reloads outdated data, for example after a match that has tired the players. Does nothing while there are unsent
+    /// sessions, because the response wouldn't include them.
     /// </summary>
     async Task RefreshIfOutdated()
     {
-        if (isLeft || !isOutdated || !View.Part.HasContents || !sessions.IsEmpty) return;
-        if (await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { }) is not { IsLocked: false } page || !sessions.IsEmpty) return;
+        if (isLeft || !isOutdated || !View.Part.HasContents || !sessions.IsEmpty)
+            return;
+        if (
+            await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { }) is not { IsLocked: false } page
+            || !sessions.IsEmpty
+        )
+            return;
         SetData(page);
         View.Part.UpdateContents(UpdateView);
     }
 
     /// <summary>
-    /// Updates the club's money, which also changes through matches. Does nothing while there are unsent sessions, because the server doesn't know their
-    /// cost yet.
+    /// Updates the club's money, which also changes through matches. Does nothing while there are unsent sessions,
+    /// because the server doesn't know their cost yet.
     /// </summary>
     void UpdateMoney()
     {
-        if (isLeft || !View.Part.HasContents || !sessions.IsEmpty) return;
+        if (isLeft || !View.Part.HasContents || !sessions.IsEmpty)
+            return;
         data.AvailableMoney = Game.Manager.Money - reservedMoney;
         ShowMoney();
         View.UpdateSlots();
@@ -177,28 +208,37 @@ public sealed class GymController : BaseController<GymView, ToGym>
     async Task SendSessions()
     {
         // only updates the money, because other rewards for the sessions are shown when the manager leaves the page
-        if (await sessions.Send() is { CurrentUserData: { UserId: not -1 } manager } && sessions.IsEmpty) Game.Manager.Money = manager.Money;
+        if (await sessions.Send() is { CurrentUserData: { UserId: not -1 } manager } && sessions.IsEmpty)
+            Game.Manager.Money = manager.Money;
         UpdateMoney();
-        if (!isLeft) Run(RefreshIfOutdated);
+        if (!isLeft)
+            Run(RefreshIfOutdated);
     }
 
     void RefillSlot()
     {
         View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
-        if (Slots.FreeSlots < Slots.TotalSlots) Slots.FreeSlots++;
+        if (Slots.FreeSlots < Slots.TotalSlots)
+            Slots.FreeSlots++;
         View.UpdateSlots();
     }
 
     void OnSessionPressed()
     {
         double now = RootView.Screen!.Time.Real;
-        if (now - lastPressedAt > ReleaseSeconds) lastMessage = "";
+        if (now - lastPressedAt > ReleaseSeconds)
+            lastMessage = "";
         lastPressedAt = now;
-        if (Slots.FreeSlots > 0 && !IsFit && data.CanPay) GiveSession();
-        else if (Slots.FreeSlots <= 0) ShowMessageOnce(Refusals.NoGymSlots);
-        else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Division VII to boost your player's fitness above 'Good'!");
-        else if (IsFit) ShowMessageOnce(Refusals.FitnessAtMaximum);
-        else if (data.IsMoneyReserved(reservedMoney)) ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
+        if (Slots.FreeSlots > 0 && !IsFit && data.CanPay)
+            GiveSession();
+        else if (Slots.FreeSlots <= 0)
+            ShowMessageOnce(Refusals.NoGymSlots);
+        else if (IsFit && Game.Manager.IsNewcomer)
+            ShowMessageOnce("Reach Division VII to boost your player's fitness above 'Good'!");
+        else if (IsFit)
+            ShowMessageOnce(Refusals.FitnessAtMaximum);
+        else if (data.IsMoneyReserved(reservedMoney))
+            ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
         else if (lastMessage != "money")
         {
             lastMessage = "money";
@@ -208,7 +248,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     void ShowMessageOnce(string words)
     {
-        if (lastMessage == words) return;
+        if (lastMessage == words)
+            return;
         lastMessage = words;
         Game.Dialogs.ShowToast(words);
     }
@@ -217,62 +258,80 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         var player = View.Player;
         var gains = data.FitnessGainsByLevel;
-        int points = Math.Min(gains[Math.Clamp(player.FitnessPoints / 1000, 0, gains.Count - 1)], data.MaxFitnessPoints - player.FitnessPoints);
+        int points = Math.Min(
+            gains[Math.Clamp(player.FitnessPoints / 1000, 0, gains.Count - 1)],
+            data.MaxFitnessPoints - player.FitnessPoints
+        );
         bool wasTired = GymPageData.IsTired(player);
         player.FitnessPoints += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessPoints / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // the session that uses the first slot is sent immediately, because the server only starts to refill the slots when it receives that session
+        // the session that uses the first slot is sent immediately, because the server only starts to refill the slots
+        // when it receives that session
         bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
-        if (isFirst) View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
+        if (isFirst)
+            View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
         Slots.FreeSlots--;
         data.AvailableMoney -= Slots.SessionPrice;
-        // subtracts the price from the current balance, not from the one loaded with the page, because the manager may have bought a player since
+        // subtracts the price from the current balance, not from the one loaded with the page, because the manager may
+        // have bought a player since
         Game.Manager.Money -= Slots.SessionPrice;
         sessions.Add(player.Id);
         ShowMoney();
         View.AnimateSession(points);
-        if (wasTired && !GymPageData.IsTired(player)) Run(() => SelectNextTired(player.Id));
+        if (wasTired && !GymPageData.IsTired(player))
+            Run(() => SelectNextTired(player.Id));
         if (Slots.FreeSlots == 0 && data.ShowPreparationPopup && !isPreparationShown)
         {
             isPreparationShown = true;
             Run(ShowPreparation);
         }
-        if (isFirst || Slots.FreeSlots == 0 || IsFit || !data.CanPay) SendSessionsNow();
-        else if (reportRoutine is not { IsRunning: true }) reportRoutine = Run(async () =>
-        {
-            double left = matchStartsAt - RootView.Screen!.Time.Real;
-            await RealSeconds(left > 0 ? Math.Clamp(left - ReportLeadSeconds, 0, GymSlots.ReportDelay) : GymSlots.ReportDelay);
-            ScheduleReminders();
-            await SendSessions();
-        });
+        if (isFirst || Slots.FreeSlots == 0 || IsFit || !data.CanPay)
+            SendSessionsNow();
+        else if (reportRoutine is not { IsRunning: true })
+            reportRoutine = Run(async () =>
+            {
+                double left = matchStartsAt - RootView.Screen!.Time.Real;
+                await RealSeconds(
+                    left > 0 ? Math.Clamp(left - ReportLeadSeconds, 0, GymSlots.ReportDelay) : GymSlots.ReportDelay
+                );
+                ScheduleReminders();
+                await SendSessions();
+            });
     }
 
-    /// <summary>Waits until the manager releases the button, and then selects the next tired player in place of the one who has recovered.</summary>
+    /// <summary>
+    /// Waits until the manager releases the button, and then selects the next tired player in place of the one who has
+    /// recovered.
+    /// </summary>
     async Task SelectNextTired(int recoveredId)
     {
         await RootView.Screen!.Time.Until(() => RootView.Screen.Time.Real - lastPressedAt > ReleaseSeconds, every: .1);
-        if (View.Player.Id == recoveredId && Slots.FreeSlots > 0 && data.FirstTired is { } next) View.SelectPlayer(next);
+        if (View.Player.Id == recoveredId && Slots.FreeSlots > 0 && data.FirstTired is { } next)
+            View.SelectPlayer(next);
     }
 
     /// <summary>Shows how well the next match has been prepared, including the effect of the last sessions.</summary>
     async Task ShowPreparation()
     {
         await sessions.Send();
-        if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } latest) return;
+        if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } latest)
+            return;
         // compares the odds with those from when the page was opened, to show the effect of all sessions since then
         if (initialData.Preparation.MatchId == latest.Preparation.MatchId)
             latest.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
-        bool isNew = latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
+        bool isNew =
+            latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
         Game.ShowPreparation(latest, PreparationTask.Gym, isNew);
     }
 
     /// <summary>
-    /// Schedules reminders that all slots have been refilled, or cancels them if no slot is missing. Also called while the page is open, because the manager
-    /// may be busy in another program.
+    /// Schedules reminders that all slots have been refilled, or cancels them if no slot is missing. Also called while
+    /// the page is open, because the manager may be busy in another program.
     /// </summary>
     void ScheduleReminders()
     {
-        if (!View.Part.HasContents) return;
+        if (!View.Part.HasContents)
+            return;
         int missing = Slots.TotalSlots - Slots.FreeSlots;
         if (missing <= 0)
         {
@@ -281,8 +340,14 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return;
         }
         double full = (double)missing * Slots.SecondsPerSlot;
-        Game.Reminders.Schedule(new(FullSlotsReminder, "Your gym sessions are ready!", new ToGym()) { CanWaitForMorning = true }, full);
-        Game.Reminders.Schedule(new(UnusedSlotsReminder, "You have unused gym sessions!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
+        Game.Reminders.Schedule(
+            new(FullSlotsReminder, "Your gym sessions are ready!", new ToGym()) { CanWaitForMorning = true },
+            full
+        );
+        Game.Reminders.Schedule(
+            new(UnusedSlotsReminder, "You have unused gym sessions!", new ToGym()) { CanWaitForMorning = true },
+            full + TwoHours
+        );
     }
 
     void SendSessionsNow()

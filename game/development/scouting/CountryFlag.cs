@@ -1,30 +1,50 @@
 namespace Vantrel.Game;
 
-/// <summary>A country's flag on the scout's globe: highlighted if selected, and grey if the scout can't go there yet.</summary>
+/// <summary>
+/// A country's flag on the scout's globe: highlighted if selected, and grey if the scout can't go there yet.
+/// </summary>
 sealed class CountryFlag : Pressable
 {
-    public const float FlagWidth = 66, FlagHeight = 74;
+    public const float FlagWidth = 66;
+    public const float FlagHeight = 74;
 
     public CountryFlag(YouthScoutCountry country)
     {
-        (Country, Name, IsCached, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
+        Country = country;
+        Name = country.Name;
+        IsCached = true;
+        Bleed = Space.Medium;
+        Pivot = new(.5f, 1);
         // the size is fixed, because the cached picture is reused while the globe turns and scales it
-        (Width, Height) = (FlagWidth, FlagHeight);
+        Width = FlagWidth;
+        Height = FlagHeight;
     }
 
     public YouthScoutCountry Country { get; }
 
-    public bool IsSelected { get; set { field = value; Invalidate(); } }
+    public bool IsSelected
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    }
 
     protected override FocusOutline? FocusOutline => new(SKRect.Create(0, 0, W, 48), 10);
 
     protected override void Draw(SKCanvas canvas)
     {
-        var edge = IsSelected ? Palette.Lime : Country.HasScout ? Palette.Gold : SKColors.White;
+        var edge =
+            IsSelected ? Palette.Lime
+            : Country.HasScout ? Palette.Gold
+            : SKColors.White;
         canvas.BlurredOval(W / 2, H, 11, 4, Palette.Night.Opacity(.8f), 3);
         canvas.Line(W / 2, H - 28, W / 2, H - 1, edge, 5);
         var cloth = SKRect.Create(3, 2, W - 6, 44);
-        if (IsSelected) canvas.Shadow(cloth, 9, Palette.Lime.Opacity(.9f), 18);
+        if (IsSelected)
+            canvas.Shadow(cloth, 9, Palette.Lime.Opacity(.9f), 18);
         canvas.Box(cloth.Grown(3), 10, edge);
         if (!Country.IsUnlocked)
         {

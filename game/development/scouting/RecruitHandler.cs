@@ -3,11 +3,17 @@ namespace Vantrel.Game;
 /// <summary>Presents a young player whom the scout has found, for the manager to sign, sell or reject.</summary>
 sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<string> log)
 {
-    readonly RecruitView view = new(recruit, recruit.Rarity) { PlaySound = page.Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
+    readonly RecruitView view = new(recruit, recruit.Rarity)
+    {
+        PlaySound = page.Game.Audio.PlayOneShot,
+        CanSell = recruit.CanBeSold,
+    };
 
     GameManager Game => page.Game;
 
-    /// <summary>Whether the manager has made a decision about the recruit. Until then, the recruit keeps waiting.</summary>
+    /// <summary>
+    /// Whether the manager has made a decision about the recruit. Until then, the recruit keeps waiting.
+    /// </summary>
     public bool IsDecided { get; private set; }
 
     /// <summary>A message that congratulates the manager on the result. Empty if there is none.</summary>
@@ -30,16 +36,21 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
     /// <summary>Updates the recruit's signing bonus, and whether the club can sign him.</summary>
     public void UpdateOffer(ScoutedRecruit latest)
     {
-        string whyNot = latest.WhyNoRoom != "" ? latest.WhyNoRoom : latest.SigningBonus > Game.Manager.Money ? Refusals.TooLittleMoney : "";
+        string whyNot =
+            latest.WhyNoRoom != "" ? latest.WhyNoRoom
+            : latest.SigningBonus > Game.Manager.Money ? Refusals.TooLittleMoney
+            : "";
         view.SignButton.Cost = (Currency.Money, Format.Money(latest.SigningBonus));
         view.SignButton.SetEnabled(whyNot == "", whyNot);
     }
 
     async Task SignRecruit()
     {
-        if (!recruit.CanBeSold && !await ConfirmPrice()) return;
+        if (!recruit.CanBeSold && !await ConfirmPrice())
+            return;
         log("YS_SIGN_CLICKED");
-        if (await SendDecision(ApiHelper.SignYouthPlayer(recruit.Id)) is not { } answer) return;
+        if (await SendDecision(ApiHelper.SignYouthPlayer(recruit.Id)) is not { } answer)
+            return;
         NextRoute = recruit.CanBeSold ? null : new ToPlayer(answer.PlayerId);
         ResultMessage = "The player has been added to your squad.";
         await view.AnimateSigning(Game.Shirt);
@@ -47,37 +58,52 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
 
     async Task<bool> ConfirmPrice()
     {
-        if (await page.Request(ApiHelper.GetScoutingAtHome()) is not { } scout) return false;
+        if (await page.Request(ApiHelper.GetScoutingAtHome()) is not { } scout)
+            return false;
         // the signing bonus may have risen while the recruit was waiting
         var latest = scout.Scout.WaitingRecruits.Find(one => one.Id == recruit.Id) ?? recruit;
         string more = latest.Glintcoins > 0 ? $" and {latest.Glintcoins} Glintcoins" : "";
-        string price = $"You are about to sign this player with a signing bonus of {Format.Number(latest.SigningBonus)}{more}.";
+        string price =
+            $"You are about to sign this player with a signing bonus of {Format.Number(latest.SigningBonus)}{more}.";
         return await Game.Dialogs.Confirm("Sign player", price, "Continue", "Cancel");
     }
 
     async Task SellRecruit()
     {
         log("YS_RELEASE_CLICKED");
-        if (await SendDecision(ApiHelper.SellYouthPlayer(recruit.Id)) == null) return;
+        if (await SendDecision(ApiHelper.SellYouthPlayer(recruit.Id)) == null)
+            return;
         ResultMessage = "Your player has been sold and the money has been added to your account.";
         await view.AnimateDeparture();
     }
 
     async Task RejectRecruit()
     {
-        if (await Game.Dialogs.Confirm("Reject player", "You are about to reject this player.", "Continue", "Cancel", loses: true)
-            && await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id)) != null) await view.AnimateDeparture();
+        if (
+            await Game.Dialogs.Confirm(
+                "Reject player",
+                "You are about to reject this player.",
+                "Continue",
+                "Cancel",
+                loses: true
+            )
+            && await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id)) != null
+        )
+            await view.AnimateDeparture();
     }
 
     async Task<RecruitDecisionResult?> SendDecision(ApiRequest<RecruitDecisionResult> request)
     {
         var answer = await page.Request(request, loading: "Loading..");
         IsDecided = answer != null;
-        if (IsDecided) return answer;
+        if (IsDecided)
+            return answer;
         // the response may have been lost: if the recruit is no longer waiting, the decision has been carried out
-        IsDecided = await page.Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } latest
+        IsDecided =
+            await page.Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } latest
             && !latest.Scout.WaitingRecruits.Exists(one => one.Id == recruit.Id);
-        if (IsDecided) view.ClosePopup();
+        if (IsDecided)
+            view.ClosePopup();
         return null;
     }
 }

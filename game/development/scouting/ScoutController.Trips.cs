@@ -4,13 +4,17 @@ namespace Vantrel.Game;
 public sealed partial class ScoutController
 {
     /// <summary>
-    /// For each skill, in the order of <see cref="PlayerSkill.All"/>: the preference that remembers whether the manager has pressed it, and the name under
-    /// which the first press is logged.
+    /// For each skill, in the order of <see cref="PlayerSkill.All"/>: the preference that remembers whether the manager
+    /// has pressed it, and the name under which the first press is logged.
     /// </summary>
     static readonly (string Told, string Log)[] skillPressKeys =
     [
-        ("first_click_bat_seam", "BATSEAM"), ("first_click_bat_spin", "BATSPIN"), ("first_click_bowl_main", "BOWLINGM"), ("first_click_bowl_var", "BOWLINGV"),
-        ("first_click_fielding", "FIELDING"), ("first_click_wk", "WK"),
+        ("first_click_bat_seam", "BATSEAM"),
+        ("first_click_bat_spin", "BATSPIN"),
+        ("first_click_bowl_main", "BOWLINGM"),
+        ("first_click_bowl_var", "BOWLINGV"),
+        ("first_click_fielding", "FIELDING"),
+        ("first_click_wk", "WK"),
     ];
 
     void WireTrips()
@@ -22,7 +26,14 @@ public sealed partial class ScoutController
         View.Points.CountdownCompleted = View.Map.CountdownCompleted = Refresh;
         View.Map.Preferences.Pressed = () =>
         {
-            if (Game.CheckMembership("CORVY_SCOUT_MESSAGE_POPUP_CLICKED", MemberFeatureGroupId, MembershipOffer.ScoutAbroad)) EditPreferences();
+            if (
+                Game.CheckMembership(
+                    "CORVY_SCOUT_MESSAGE_POPUP_CLICKED",
+                    MemberFeatureGroupId,
+                    MembershipOffer.ScoutAbroad
+                )
+            )
+                EditPreferences();
         };
         View.Map.ScoutButton.Pressed = () => Run(ScoutAbroad);
         View.Map.TravelButton.Pressed = () => Run(SendAbroad);
@@ -34,14 +45,22 @@ public sealed partial class ScoutController
         long fee = pageData.Scout.ScoutFees;
         bool canPay = fee <= Game.Manager.Money;
         View.Points.ScoutButton.SetEnabled(canPay, Refusals.TooLittleMoney);
-        View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)}, which is more than your club has.");
-        foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
-        {
-            if (IsFirstTime(preferenceKey)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
-            const string Words = "Scout points increase the minimum skill of the recruit, which improves your chance of getting a better player. "
-                + "Scout points can be found in power-ups!";
-            if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
-        });
+        View.Points.EndRestButton.SetEnabled(
+            canPay,
+            $"His next search costs {Format.Money(fee)}, which is more than your club has."
+        );
+        foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys))
+            bar.Pressed = () =>
+                Run(async () =>
+                {
+                    if (IsFirstTime(preferenceKey))
+                        Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
+                    const string Words =
+                        "Scout points increase the minimum skill of the recruit, which improves your chance of getting a better player. "
+                        + "Scout points can be found in power-ups!";
+                    if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close"))
+                        Game.Go(new ToPowerUps());
+                });
     }
 
     async Task ScoutByPoints()
@@ -52,17 +71,24 @@ public sealed partial class ScoutController
             bool goes = await Game.Dialogs.Confirm(
                 "Poor recruit expected",
                 "Warning!\nYou haven't collected enough scout points yet, so the quality of the recruit could be very poor.\n"
-                    + "You should open more power-ups and then scout. Are you sure you want to scout?", "Yes", "Cancel", loses: true);
+                    + "You should open more power-ups and then scout. Are you sure you want to scout?",
+                "Yes",
+                "Cancel",
+                loses: true
+            );
             Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
-            if (!goes) return;
+            if (!goes)
+                return;
         }
         await FindRecruit(ApiHelper.RecruitYouthPlayer(0, 0), found => View.Points.AnimateSpending(found.Skills));
     }
 
     async Task CollectPoints()
     {
-        if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
-        // update the data before the animation: the server has already added the points, and other buttons can be pressed while the animation plays
+        if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer)
+            return;
+        // update the data before the animation: the server has already added the points, and other buttons can be
+        // pressed while the animation plays
         pageData = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.AnimateCollecting(answer.Skills);
@@ -83,8 +109,14 @@ public sealed partial class ScoutController
         else
         {
             string text = $"Removing the cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
-            if (isTooEarly) text += "\nBut you don't have many scout points yet, so the scout may not find anybody good. Power-ups contain more.";
-            if (await Game.Dialogs.Confirm("Remove cooldown", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
+            if (isTooEarly)
+                text +=
+                    "\nBut you don't have many scout points yet, so the scout may not find anybody good. Power-ups contain more.";
+            if (
+                await Game.Dialogs.Confirm("Remove cooldown", text, "Confirm")
+                && await Request(ApiHelper.EndScoutRest()) != null
+            )
+                Refresh();
         }
     }
 
@@ -92,9 +124,14 @@ public sealed partial class ScoutController
     {
         View.Map.Show(data);
         View.Map.TravelButton.SetEnabled(View.Map.JourneyPrice <= Game.Manager.Money, Refusals.TooLittleMoney);
-        if (PresentWaiting(data.Scout.WaitingRecruits) || !data.HasUnlockedCountries) return;
+        if (PresentWaiting(data.Scout.WaitingRecruits) || !data.HasUnlockedCountries)
+            return;
         Game.Assistant.Advise(
-            new("regular_scout_unlocked_popup_seen", data.UnlockedCountriesText, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
+            new("regular_scout_unlocked_popup_seen", data.UnlockedCountriesText, "Great")
+            {
+                Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED",
+            }
+        );
     }
 
     async Task ScoutAbroad()
@@ -108,9 +145,13 @@ public sealed partial class ScoutController
     async Task SendAbroad()
     {
         var to = View.Map.SelectedCountry;
-        string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
+        string price =
+            $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
             + $"It takes {Quantity.OfTime(View.Map.JourneyTime)}, and he can't search until he lands.";
-        if (await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
-            && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
+        if (
+            await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
+            && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null
+        )
+            Refresh();
     }
 }

@@ -4,7 +4,9 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Club, 6, "PLAYERS_SCOUT_CLICKED")]
 public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Route;
 
-/// <summary>The youth scout's page. While a recruit waits for the manager's decision, the page shows only him.</summary>
+/// <summary>
+/// The youth scout's page. While a recruit waits for the manager's decision, the page shows only him.
+/// </summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
     const int MemberFeatureGroupId = 2;
@@ -16,16 +18,22 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     protected override void OnStart()
     {
         View.Jerseys.ScoutButton.Pressed = () => Run(ScoutByJersey);
-        View.Jerseys.ScoutButton.DisabledPressed = () => Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{LogNameOf(View.Jerseys.SelectedProspect)}");
+        View.Jerseys.ScoutButton.DisabledPressed = () =>
+            Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{LogNameOf(View.Jerseys.SelectedProspect)}");
         View.Jerseys.RaritySelected = level => Log($"{level.RarityName.ToLowerInvariant()}_player_card_info_clicked");
-        foreach (var line in View.Preferences) line.Pressed = EditPreferences;
+        foreach (var line in View.Preferences)
+            line.Pressed = EditPreferences;
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
-        View.Tabs.SelectedIndex = Args.ShowPoints ? ScoutingView.PointsTab : Args.ShowWorld ? ScoutingView.WorldTab : ScoutingView.JerseysTab;
+        View.Tabs.SelectedIndex =
+            Args.ShowPoints ? ScoutingView.PointsTab
+            : Args.ShowWorld ? ScoutingView.WorldTab
+            : ScoutingView.JerseysTab;
         // the manager may receive jerseys and points while the page is open, for example when a season ends
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            if (!isScouting) Refresh();
+            if (!isScouting)
+                Refresh();
         });
     }
 
@@ -36,16 +44,20 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         Load(View.Tabs[ScoutingView.JerseysTab], ApiHelper.GetScoutingAtHome(), data =>
         {
             Log("VISITED_SCOUT_PAGE");
-            if (ShowPage(data)) Teach(DevelopmentLessons.Scout, View);
+            if (ShowPage(data))
+                Teach(DevelopmentLessons.Scout, View);
         });
         Load(View.Tabs[ScoutingView.PointsTab], ApiHelper.GetScoutingAtHome(), data =>
         {
-            if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
+            if (ShowPage(data))
+                Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        // the world tab also shows the preferences and the price of ending the scout's rest, but only the response for the other tabs contains them
+        // the world tab also shows the preferences and the price of ending the scout's rest, but only the response for
+        // the other tabs contains them
         Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: async _ =>
         {
-            if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data) SetData(data);
+            if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data)
+                SetData(data);
         });
     }
 
@@ -68,16 +80,22 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     bool PresentWaiting(List<ScoutedRecruit>? waiting)
     {
-        if (waiting is not [var first, ..]) return false;
+        if (waiting is not [var first, ..])
+            return false;
         Run(() => PresentRecruit(first));
         return true;
     }
 
-    /// <summary>Logs an event if the manager's level is one of those that are tracked, or if the server asks to track all managers.</summary>
+    /// <summary>
+    /// Logs an event if the manager's level is one of those that are tracked, or if the server asks to track all
+    /// managers.
+    /// </summary>
     void Log(string what)
     {
-        const int First = 6, Last = 7;
-        if (pageData.TrackAllManagers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
+        const int First = 6;
+        const int Last = 7;
+        if (pageData.TrackAllManagers || Game.Manager.ManagerLevel is First or Last)
+            Game.Events.Log(what);
     }
 
     static string LogNameOf(TalentProgress level) => $"POINTS_{level.TalentPoints}__LEVEL_{level.RarityName}";
@@ -92,7 +110,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string question = isEarly
             ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
-        if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly)) return;
+        if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly))
+            return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(level)}");
         await FindRecruit(ApiHelper.RecruitYouthPlayer(level.Rarity, 0), _ => View.Jerseys.AnimateCall());
     }
@@ -102,15 +121,19 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         isScouting = true;
         var answer = await Request(request);
-        if (answer != null && playAnimation != null) await playAnimation(answer);
+        if (answer != null && playAnimation != null)
+            await playAnimation(answer);
         isScouting = false;
-        if (answer != null) await PresentRecruit(answer.NewRecruit);
+        if (answer != null)
+            await PresentRecruit(answer.NewRecruit);
         // the request may have been refused because a recruit is already waiting
-        else Refresh();
+        else
+            Refresh();
     }
 
     /// <summary>
-    /// Presents a recruit, so that the manager can decide whether to sign him. If the manager leaves without a decision, the scout's page closes too.
+    /// Presents a recruit, so that the manager can decide whether to sign him. If the manager leaves without a
+    /// decision, the scout's page closes too.
     /// </summary>
     async Task PresentRecruit(ScoutedRecruit recruit)
     {
@@ -122,12 +145,15 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         var handler = recruitHandler = new(this, recruit, Log);
         await handler.Present();
         recruitHandler = null;
-        if (!handler.IsDecided) GoBack();
-        else if (handler.NextRoute is { } next) Game.Go(next);
+        if (!handler.IsDecided)
+            GoBack();
+        else if (handler.NextRoute is { } next)
+            Game.Go(next);
         else
         {
             Refresh();
-            if (handler.ResultMessage != "") Game.Dialogs.ShowToast($"Congratulations! {handler.ResultMessage}");
+            if (handler.ResultMessage != "")
+                Game.Dialogs.ShowToast($"Congratulations! {handler.ResultMessage}");
         }
     }
 
@@ -137,27 +163,39 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         preferences.ChangeRefused = OfferMembership;
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
         preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
-        Game.Dialogs.ConfirmDiscarding(
-            preferences, "You haven't saved them yet.",
-            () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
-        preferences.SaveButton.Pressed = () => Run(async () =>
-        {
-            var request = ApiHelper.SaveScoutPreferences(
-                preferences.Type, preferences.Bowls, preferences.Bats, preferences.Country?.Id ?? 0, preferences.HomeRegion?.Id ?? 0);
-            if (await Request(request) is not { } answer) return;
-            preferences.ClosePopup();
-            Game.Dialogs.ShowToast(answer);
-            Refresh();
-        });
+        Game.Dialogs.ConfirmDiscarding(preferences, "You haven't saved them yet.", () =>
+            $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}"
+        );
+        preferences.SaveButton.Pressed = () =>
+            Run(async () =>
+            {
+                var request = ApiHelper.SaveScoutPreferences(
+                    preferences.Type,
+                    preferences.Bowls,
+                    preferences.Bats,
+                    preferences.Country?.Id ?? 0,
+                    preferences.HomeRegion?.Id ?? 0
+                );
+                if (await Request(request) is not { } answer)
+                    return;
+                preferences.ClosePopup();
+                Game.Dialogs.ShowToast(answer);
+                Refresh();
+            });
     }
 
     /// <param name="choice">The preference that the manager tried to change, as named in the event log.</param>
     void OfferMembership(string choice)
     {
         Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
-        var offer = Show(new MemberOnlyPopup(
-            "Youth scout", "Is your scout finding the wrong type of player, or do you need one from a particular country?", MemberFeatureGroupId,
-            "New Scout"));
+        var offer = Show(
+            new MemberOnlyPopup(
+                "Youth scout",
+                "Is your scout finding the wrong type of player, or do you need one from a particular country?",
+                MemberFeatureGroupId,
+                "New Scout"
+            )
+        );
         Wire(offer.MembershipButton, new ToMemberFeatures(MemberFeatureGroupId, ""));
     }
 }

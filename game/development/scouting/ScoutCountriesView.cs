@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>A table of all countries, with the talent of the players whom the scout finds there and the cost of his stay.</summary>
+/// <summary>
+/// A table of all countries, with the talent of the players whom the scout finds there and the cost of his stay.
+/// </summary>
 /// <param name="countryChosen">Called with the country that the manager presses.</param>
 public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutCountry> countryChosen) : PopupView
 {
@@ -10,8 +12,16 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
             new("#", country => $"{country.WorldRank}", 44) { SortKey = country => country.WorldRank },
             new("", _ => "", 54) { CreatePicture = CreateFlag },
             new("Country", country => country.Name) { Note = StateOf },
-            new("Talent", country => $"{country.MinPotential} – 100%", 140) { IsMain = true, SortKey = country => country.MinPotential },
-            new("Cost", country => Format.Money(country.WeeklyExpenses), 96) { SortKey = country => country.WeeklyExpenses })
+            new("Talent", country => $"{country.MinPotential} – 100%", 140)
+            {
+                IsMain = true,
+                SortKey = country => country.MinPotential,
+            },
+            new("Cost", country => Format.Money(country.WeeklyExpenses), 96)
+            {
+                SortKey = country => country.WeeklyExpenses,
+            }
+        )
         {
             RowHeight = 78,
             IsOwn = IsScoutThere,
@@ -27,12 +37,22 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
 
     bool IsScoutThere(YouthScoutCountry country) => country.Id == scout.GetDestination().Id;
 
-    string StateOf(YouthScoutCountry country) => IsScoutThere(country) ? scout.CanSendScoutToOtherCountry() ? "Your scout is here" : "Your scout is on his way"
-        : country.IsUnlocked ? "" : country.UnlockRequirement;
+    string StateOf(YouthScoutCountry country) =>
+        IsScoutThere(country)
+            ? scout.CanSendScoutToOtherCountry()
+                ? "Your scout is here"
+                : "Your scout is on his way"
+            : country.IsUnlocked
+                ? ""
+                : country.UnlockRequirement;
 
     static (Node, Action<YouthScoutCountry>) CreateFlag()
     {
         var flag = new Picture("", 48);
-        return (flag, country => (flag.Source, flag.Alpha) = ("Sprites/CountryFlags/" + country.GetFlagName(), country.IsUnlocked ? 1 : .4f));
+        return (flag, country =>
+        {
+            flag.Source = "Sprites/CountryFlags/" + country.GetFlagName();
+            flag.Alpha = country.IsUnlocked ? 1 : .4f;
+        });
     }
 }

@@ -1,9 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>Scouting with jerseys. There are three rarities of jersey, and each finds a young player of the same rarity.</summary>
+/// <summary>
+/// Scouting with jerseys. There are three rarities of jersey, and each finds a young player of the same rarity.
+/// </summary>
 public sealed class ScoutJerseysView : Column
 {
-    public readonly Button ScoutButton = new("") { Icon = Icon.Binoculars, Grow = 1, Height = Space.MainButton };
+    public readonly Button ScoutButton = new("")
+    {
+        Icon = Icon.Binoculars,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
 
     public readonly PreferencesRow Preferences = new() { Name = nameof(Preferences) };
 
@@ -13,11 +20,12 @@ public sealed class ScoutJerseysView : Column
 
     public ScoutJerseysView()
     {
-        foreach (var (i, gate) in gates.Index()) gate.Pressed = () =>
-        {
-            SelectRarity(i + 1);
-            RaritySelected?.Invoke(SelectedProspect);
-        };
+        foreach (var (i, gate) in gates.Index())
+            gate.Pressed = () =>
+            {
+                SelectRarity(i + 1);
+                RaritySelected?.Invoke(SelectedProspect);
+            };
         Children =
         [
             Page.Body(
@@ -27,10 +35,16 @@ public sealed class ScoutJerseysView : Column
                     Gap = 0,
                     Padding = new Inset(Space.Small, Space.Medium, Space.Small, Space.Small),
                     Background = DrawWall,
-                    Child = new Row { Grow = 1, Align = Align.Stretch, Children = gates },
+                    Child = new Row
+                    {
+                        Grow = 1,
+                        Align = Align.Stretch,
+                        Children = gates,
+                    },
                 },
                 talentPanel,
-                Preferences),
+                Preferences
+            ),
             Page.Footer(ScoutButton),
         ];
     }
@@ -38,7 +52,9 @@ public sealed class ScoutJerseysView : Column
     /// <summary>The gates with the jerseys. The assistant points at them when she explains the page.</summary>
     public Node Gates => gates[0].Parent!;
 
-    /// <summary>The panel about the next recruit of the selected rarity, with the progress towards the next jersey.</summary>
+    /// <summary>
+    /// The panel about the next recruit of the selected rarity, with the progress towards the next jersey.
+    /// </summary>
     public Node Talent => talentPanel;
 
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
@@ -56,13 +72,20 @@ public sealed class ScoutJerseysView : Column
         {
             var level = data.Talents.Find(level => level.Rarity == i + 1);
             gate.Active = level != null;
-            if (level != null) gate.Show(level, JerseysOf(i + 1));
+            if (level != null)
+                gate.Show(level, JerseysOf(i + 1));
         }
         Preferences.Show(data.Scout);
         // while a recruit is waiting, no other can be scouted
-        if (data.Scout.WaitingRecruits.Count > 0) return;
-        // the selected rarity is kept after its last jersey has been used, so that the manager doesn't use a more valuable jersey by mistake
-        SelectRarity(Rarity > 0 ? Rarity : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max());
+        if (data.Scout.WaitingRecruits.Count > 0)
+            return;
+        // the selected rarity is kept after its last jersey has been used, so that the manager doesn't use a more
+        // valuable jersey by mistake
+        SelectRarity(
+            Rarity > 0
+                ? Rarity
+                : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max()
+        );
     }
 
     HeldJerseys JerseysOf(int level) => data.Jerseys.Find(held => held.Rarity == level) ?? new();
@@ -70,25 +93,40 @@ public sealed class ScoutJerseysView : Column
     public void SelectRarity(int level)
     {
         Rarity = level;
-        foreach (var (i, gate) in gates.Index()) gate.IsSelected = i + 1 == level;
+        foreach (var (i, gate) in gates.Index())
+            gate.IsSelected = i + 1 == level;
         talentPanel.Show(SelectedProspect, JerseysOf(level));
-        ScoutButton.Text = $"Scout {(SelectedProspect.RarityName.StartsWith('E') ? "an" : "a")} {SelectedProspect.RarityName} player";
+        ScoutButton.Text =
+            $"Scout {(SelectedProspect.RarityName.StartsWith('E') ? "an" : "a")} {SelectedProspect.RarityName} player";
         ScoutButton.SetEnabled(SelectedProspect.CanScout, SelectedProspect.WhyNotScout);
     }
 
-    /// <summary>Plays the animation before a recruit appears: a jersey flies to the young player at the gate, and the lights go out.</summary>
+    /// <summary>
+    /// Plays the animation before a recruit appears: a jersey flies to the young player at the gate, and the lights go
+    /// out.
+    /// </summary>
     public async Task AnimateCall()
     {
-        const float Flying = .55f, Darkening = .35f;
+        const float Flying = .55f;
+        const float Darkening = .35f;
         ScoutButton.Locked = true;
         var gate = gates[Rarity - 1];
-        var (level, place) = (Rarity, gate.ScreenArea);
+        int level = Rarity;
+        var place = gate.ScreenArea;
         var shirt = Screen!.TopLayer.Add(
-            new DrawnNode((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, level)) {
-                Width = 96, Height = 96, Anchor = new(0, 0), IgnoresInput = true });
+            new DrawnNode((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, level))
+            {
+                Width = 96,
+                Height = 96,
+                Anchor = new(0, 0),
+                IgnoresInput = true,
+            }
+        );
         shirt.Offset = new(place.MidX - 48, place.Top + 10);
         shirt.ScaleTo(1.5f, Flying * .5f).Then(() => shirt.ScaleTo(1.2f, Flying * .5f));
-        await shirt.MoveTo(new SKPoint(place.MidX - 48, place.Top + place.Height * .52f), Flying, Ease.InOut).UntilEnded();
+        await shirt
+            .MoveTo(new SKPoint(place.MidX - 48, place.Top + place.Height * .52f), Flying, Ease.InOut)
+            .UntilEnded();
         shirt.Destroy();
         Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
@@ -102,16 +140,27 @@ public sealed class ScoutJerseysView : Column
     {
         canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
         for (float y = r.Top + 18; y < r.Bottom; y += 46)
-            for (float x = r.Left - (y - r.Top) / 46 % 2 * 52; x < r.Right; x += 104)
-                canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Opacity(.035f), 2);
-        canvas.Box(r with { Top = r.Bottom - 76 }, 0, Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.7f)));
+        for (float x = r.Left - (y - r.Top) / 46 % 2 * 52; x < r.Right; x += 104)
+            canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Opacity(.035f), 2);
+        canvas.Box(
+            r with
+            {
+                Top = r.Bottom - 76,
+            },
+            0,
+            Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.7f))
+        );
     }
 }
 
-/// <summary>Shows the talent and age of a recruit of the selected rarity, and the progress towards the next jersey.</summary>
+/// <summary>
+/// Shows the talent and age of a recruit of the selected rarity, and the progress towards the next jersey.
+/// </summary>
 sealed class TalentPanel : Panel
 {
-    readonly Label age = new("", TextStyles.Name), points = new("", TextStyles.Note), nextJerseyLabel = new("", TextStyles.Note);
+    readonly Label age = new("", TextStyles.Name);
+    readonly Label points = new("", TextStyles.Note);
+    readonly Label nextJerseyLabel = new("", TextStyles.Note);
     readonly Paragraph description = new("", TextStyles.Note) { MaxLines = 2 };
     readonly StarProgressBar starSteps = new(Palette.Gold);
     readonly Bar jerseyBar = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
@@ -120,14 +169,20 @@ sealed class TalentPanel : Panel
 
     public TalentPanel()
     {
-        picture = new((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, level)) { Width = 44, Height = 44 };
-        (Gap, Padding) = (Space.Small, new Inset(Space.Medium + 4, Space.Medium));
+        picture = new((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, level))
+        {
+            Width = 44,
+            Height = 44,
+        };
+        Gap = Space.Small;
+        Padding = new Inset(Space.Medium + 4, Space.Medium);
         Children =
         [
             new Row { Children = [new Label("His talent", TextStyles.Name) { Grow = 1 }, points] },
             starSteps,
             new Row { Gap = Space.Small, Children = [picture, jerseyBar, nextJerseyLabel] },
-            age, description,
+            age,
+            description,
         ];
     }
 
@@ -136,18 +191,25 @@ sealed class TalentPanel : Panel
         level = talent.Rarity;
         picture.Invalidate();
         // the recruit's stars are written in words, because the star icons in this panel show his talent
-        string stars = talent.MaxRecruitStars > 0 ? $"comes with {talent.MinRecruitStars:0.#} to {Quantity.OfStars(talent.MaxRecruitStars)}" : "";
-        (age.Text, points.Text) =
-            (Format.Facts(talent.AgeText, stars), $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points");
+        string stars =
+            talent.MaxRecruitStars > 0
+                ? $"comes with {talent.MinRecruitStars:0.#} to {Quantity.OfStars(talent.MaxRecruitStars)}"
+                : "";
+        age.Text = Format.Facts(talent.AgeText, stars);
+        points.Text = $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points";
         starSteps.Show(talent.TalentPoints, [.. talent.PointsForStars]);
-        (jerseyBar.Value, jerseyBar.Color) = ((float)held.Points / Math.Max(1, held.PointsPerJersey), Metal.OfRarity(level).Light);
-        nextJerseyLabel.Text = held.IsLocked ? held.WhyLocked
+        jerseyBar.Value = (float)held.Points / Math.Max(1, held.PointsPerJersey);
+        jerseyBar.Color = Metal.OfRarity(level).Light;
+        nextJerseyLabel.Text = held.IsLocked
+            ? held.WhyLocked
             : $"{Format.Number(held.Points)} of {Format.Number(held.PointsPerJersey)} for the next jersey";
         description.Text = level switch
         {
             1 => "He is a young player, and he could become a valuable part of your team!",
-            2 => "He is a young player, and will grow faster than most players. He can become a great asset to your team!",
-            _ => "He is one of the youngest players in Vantrel, and will grow very fast through training! He could become a legend one day.",
+            2 =>
+                "He is a young player, and will grow faster than most players. He can become a great asset to your team!",
+            _ =>
+                "He is one of the youngest players in Vantrel, and will grow very fast through training! He could become a legend one day.",
         };
     }
 }

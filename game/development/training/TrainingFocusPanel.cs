@@ -1,11 +1,19 @@
 namespace Vantrel.Game;
 
-/// <summary>The team's training focus for a match: a picture, the skills that it improves, and the players who have trained already.</summary>
+/// <summary>
+/// The team's training focus for a match: a picture, the skills that it improves, and the players who have trained
+/// already.
+/// </summary>
 public sealed class TrainingFocusPanel : Panel
 {
-    const float TextWidth = 372, FigureOffset = 172, GroundY = 210;
+    const float TextWidth = 372;
+    const float FigureOffset = 172;
+    const float GroundY = 210;
 
-    /// <summary>Lets the manager choose the focus. Once a player has trained, the focus is locked, and pressing the button explains why.</summary>
+    /// <summary>
+    /// Lets the manager choose the focus. Once a player has trained, the focus is locked, and pressing the button
+    /// explains why.
+    /// </summary>
     public readonly Button ChangeButton = new("Change", ButtonKind.Secondary) { Small = true };
 
     readonly Label name = new("", TextStyles.BigTitle) { Shadow = true };
@@ -19,9 +27,27 @@ public sealed class TrainingFocusPanel : Panel
 
     public TrainingFocusPanel()
     {
-        (Height, Gap, Padding, Background) = (300, Space.Small, new Inset(Space.Medium + 4, Space.Medium), DrawScene);
-        Add(new Column { Width = TextWidth, Grow = 1, Gap = Space.Small, Children = [new Column { Children = [deadline, name] }, skillShares] });
-        Add(new Row { Gap = Space.Medium, Height = 76, Children = [slots, ChangeButton] });
+        Height = 300;
+        Gap = Space.Small;
+        Padding = new Inset(Space.Medium + 4, Space.Medium);
+        Background = DrawScene;
+        Add(
+            new Column
+            {
+                Width = TextWidth,
+                Grow = 1,
+                Gap = Space.Small,
+                Children = [new Column { Children = [deadline, name] }, skillShares],
+            }
+        );
+        Add(
+            new Row
+            {
+                Gap = Space.Medium,
+                Height = 76,
+                Children = [slots, ChangeButton],
+            }
+        );
     }
 
     /// <param name="shirt">The club's shirt.</param>
@@ -29,9 +55,12 @@ public sealed class TrainingFocusPanel : Panel
     public void Show(TrainableMatchData match, Shirt shirt, IReadOnlyList<Player> chosen)
     {
         var focus = TrainingFocus.Of(match.CurrentTrainingType.Name);
-        (name.Text, exercise, appearance) = (focus.Label, focus.Exercise, shirt.Appearance());
+        name.Text = focus.Label;
+        exercise = focus.Exercise;
+        appearance = shirt.Appearance();
         skillShares.DestroyChildren();
-        foreach (var (skill, percent) in focus.Skills) skillShares.Add(new Share(skill, percent, focus.Skills.Length > 2));
+        foreach (var (skill, percent) in focus.Skills)
+            skillShares.Add(new Share(skill, percent, focus.Skills.Length > 2));
         ChangeButton.Icon = match.CanChangeTrainingFocus ? Icon.SwapHorizontal : Icon.Lock;
         deadline.Text = match.FocusDeadlineText is var words and not "" ? words : "Team focus";
         UpdateSlots(match, chosen);
@@ -41,7 +70,9 @@ public sealed class TrainingFocusPanel : Panel
     void UpdateSlots(TrainableMatchData match, IReadOnlyList<Player> chosen)
     {
         slots.DestroyChildren();
-        var taken = match.CompletedTrainings.Select(log => (log.Player, (int?)log.SkillIndexIncrease)).Concat(chosen.Select(player => (player, (int?)null)));
+        var taken = match
+            .CompletedTrainings.Select(log => (log.Player, (int?)log.SkillIndexIncrease))
+            .Concat(chosen.Select(player => (player, (int?)null)));
         for (int i = 0; i < match.CurrentTrainingType.MaxPlayersAllowed; i++)
         {
             var (player, increase) = taken.ElementAtOrDefault(i);
@@ -52,8 +83,24 @@ public sealed class TrainingFocusPanel : Panel
     void DrawScene(SKCanvas canvas, SKRect r)
     {
         TrainingGround.DrawNets(canvas, new SKRect(r.Left, r.Top, r.Right + 328, r.Top + 400));
-        canvas.Box(r, 0, Fill.Horizontal(Palette.Night.Opacity(.86f), Palette.Night.Opacity(.74f), Palette.Night.Opacity(.14f), Palette.Night.Opacity(0)));
-        canvas.Box(r with { Top = r.Top + GroundY - 30 }, 0, Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.85f), Palette.PanelLow));
+        canvas.Box(
+            r,
+            0,
+            Fill.Horizontal(
+                Palette.Night.Opacity(.86f),
+                Palette.Night.Opacity(.74f),
+                Palette.Night.Opacity(.14f),
+                Palette.Night.Opacity(0)
+            )
+        );
+        canvas.Box(
+            r with
+            {
+                Top = r.Top + GroundY - 30,
+            },
+            0,
+            Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.85f), Palette.PanelLow)
+        );
         TrainingPicture.Player(canvas, r.Right - FigureOffset, r.Top + GroundY, 200, exercise, appearance);
     }
 
@@ -64,21 +111,47 @@ public sealed class TrainingFocusPanel : Panel
         readonly int percent;
         readonly float radius;
 
-        public Share(string skill, int percent, bool small) => (this.skill, this.percent, radius, Height) = (skill, percent, small ? 19 : 26, small ? 40 : 54);
+        public Share(string skill, int percent, bool small)
+        {
+            this.skill = skill;
+            this.percent = percent;
+            radius = small ? 19 : 26;
+            Height = small ? 40 : 54;
+        }
 
         protected override void Draw(SKCanvas canvas)
         {
-            float x = radius + 1, y = H / 2;
+            float x = radius + 1;
+            float y = H / 2;
             canvas.Disc(x, y, radius, Palette.Night.Opacity(.6f));
-            canvas.Arc(x, y, radius, 0, 3.6f * percent, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep), radius * .2f);
-            canvas.Text($"{percent}%", x, y, TextStyles.Label.Sized(radius * .66f).In(Palette.Text) with { Spacing = 0 }, .5f);
+            canvas.Arc(
+                x,
+                y,
+                radius,
+                0,
+                3.6f * percent,
+                Fill.Vertical(Palette.LimeLight, Palette.LimeDeep),
+                radius * .2f
+            );
+            canvas.Text(
+                $"{percent}%",
+                x,
+                y,
+                TextStyles.Label.Sized(radius * .66f).In(Palette.Text) with
+                {
+                    Spacing = 0,
+                },
+                .5f
+            );
             var (shown, style) = Texts.Fit(skill, TextStyles.SmallName.Sized(radius * .5f + 7), W - 2 * radius - 12);
             canvas.Text(shown, 2 * radius + 12, y, style);
         }
     }
 }
 
-/// <summary>A training slot. Shows the player who has taken it and the points that he has gained, or that the slot is free.</summary>
+/// <summary>
+/// A training slot. Shows the player who has taken it and the points that he has gained, or that the slot is free.
+/// </summary>
 sealed class TrainingSlot : Node
 {
     const float PictureSize = 66;
@@ -88,13 +161,18 @@ sealed class TrainingSlot : Node
 
     public TrainingSlot(Player? player, int? increase)
     {
-        (isFree, gain, Width, Height) = (player == null, increase == null ? "" : $"+{Format.Number(increase.Value)}", PictureSize + 2, PictureSize + 8);
-        if (player != null) Add(new PlayerPicture { Width = PictureSize, Height = PictureSize }).Show(player);
+        isFree = player == null;
+        gain = increase == null ? "" : $"+{Format.Number(increase.Value)}";
+        Width = PictureSize + 2;
+        Height = PictureSize + 8;
+        if (player != null)
+            Add(new PlayerPicture { Width = PictureSize, Height = PictureSize }).Show(player);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (!isFree) return;
+        if (!isFree)
+            return;
         var r = SKRect.Create(0, 0, PictureSize, PictureSize);
         canvas.Box(r, PictureSize * .2f, Palette.Night.Opacity(.5f));
         canvas.Outline(r, PictureSize * .2f, Palette.Muted.Opacity(.6f));
@@ -103,10 +181,15 @@ sealed class TrainingSlot : Node
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        if (gain == "") return;
+        if (gain == "")
+            return;
         var style = TextStyles.Label.Sized(17).In(Palette.Ink) with { Spacing = 0 };
         float half = Math.Min(PictureSize / 2 + 2, Texts.Width(gain, style) / 2 + 8);
-        canvas.Box(new SKRect(PictureSize / 2 - half, PictureSize - 14, PictureSize / 2 + half, PictureSize + 8), 9, Palette.Lime);
+        canvas.Box(
+            new SKRect(PictureSize / 2 - half, PictureSize - 14, PictureSize / 2 + half, PictureSize + 8),
+            9,
+            Palette.Lime
+        );
         canvas.Text(gain, PictureSize / 2, PictureSize - 3, style, .5f);
     }
 }

@@ -22,6 +22,8 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
     void LoadHistory()
     {
         var player = lab.Players[View.PlayerField.SelectedIndex];
-        Load(View.History, ApiHelper.GetTrainingProgress(player.Id, View.TypeField.SelectedIndex + 1), history => View.ShowHistory(player, history));
+        Load(View.History, ApiHelper.GetTrainingProgress(player.Id, View.TypeField.SelectedIndex + 1), history =>
+            View.ShowHistory(player, history)
+        );
     }
 }

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The players who are selected to train for a later match, whether or not the selection has been sent to the server.</summary>
+/// <summary>
+/// The players who are selected to train for a later match, whether or not the selection has been sent to the server.
+/// </summary>
 sealed class TrainingPlan
 {
     readonly HashSet<int> selectedIds = [];
@@ -15,16 +17,20 @@ sealed class TrainingPlan
     public void LoadScheduled(TrainableMatchData match, bool keepsChoice)
     {
         scheduled = match.ScheduledTrainings.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
-        if (keepsChoice) return;
+        if (keepsChoice)
+            return;
         selectedIds.Clear();
         selectedIds.UnionWith(scheduled.Keys);
     }
 
     /// <summary>Selects or deselects a player.</summary>
     /// <returns>False if the player couldn't be selected because no place is left.</returns>
-    public bool Toggle(int player, int places) => selectedIds.Remove(player) || selectedIds.Count < places && selectedIds.Add(player);
+    public bool Toggle(int player, int places) =>
+        selectedIds.Remove(player) || selectedIds.Count < places && selectedIds.Add(player);
 
-    /// <summary>Deselects players who are no longer offered for training, for example because they have left the club.</summary>
+    /// <summary>
+    /// Deselects players who are no longer offered for training, for example because they have left the club.
+    /// </summary>
     public void KeepOnly(IEnumerable<Player> offered) => selectedIds.IntersectWith(offered.Select(player => player.Id));
 
     public void Clear() => selectedIds.Clear();

@@ -3,11 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Creates pages as they look when the server supports social networks.</summary>
 static class SampleNetworks
 {
-    public static GamePage Page(Route route, params string[] presses) => Page(new GamePage(route) { Presses = presses });
+    public static GamePage Page(Route route, params string[] presses) =>
+        Page(new GamePage(route) { Presses = presses });
 
     public static GamePage Page(GamePage page)
     {
-        page.Game.Networks.All = [new FriendsNetworkStub(page.Game), new GoogleNetwork(new() { Name = SocialNetwork.Google }, page.Game)];
+        page.Game.Networks.All =
+        [
+            new FriendsNetworkStub(page.Game),
+            new GoogleNetwork(new() { Name = SocialNetwork.Google }, page.Game),
+        ];
         return page;
     }
 
@@ -16,6 +21,7 @@ static class SampleNetworks
     {
         public override bool CanListFriends => true;
 
-        public override Task<FriendProfilesData?> GetInvitableFriends() => Task.FromResult<FriendProfilesData?>(SampleFriends.InvitablePeople);
+        public override Task<FriendProfilesData?> GetInvitableFriends() =>
+            Task.FromResult<FriendProfilesData?>(SampleFriends.InvitablePeople);
     }
 }

@@ -5,13 +5,26 @@ static class SampleSettings
 {
     static readonly SettingsData manager = new()
     {
-        CanLogOut = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay", HasAchievementTitles = true, CanChangeUserName = true,
+        CanLogOut = true,
+        CanChangeRegion = true,
+        CurrentTeamRegionName = "Galway Bay",
+        HasAchievementTitles = true,
+        CanChangeUserName = true,
         ContactDetails = new() { DiallingCode = "+353", MobileNumber = "85 012 3456" },
-        Countries = [new() { Id = 1, Name = "Ireland" }], TeamCountryId = 1, TeamRegionId = 2,
+        Countries = [new() { Id = 1, Name = "Ireland" }],
+        TeamCountryId = 1,
+        TeamRegionId = 2,
         UserFields = new()
         {
-            FirstName = "Niamh", LastName = "Gallagher", Email = "niamh.gallagher@harbour-hawks.example.com", Gender = "FEMALE", City = "Galway",
-            College = "Harbour School", CountryId = 1, AchievementTitle = "Big hitter", UserName = "Niamh Gallagher",
+            FirstName = "Niamh",
+            LastName = "Gallagher",
+            Email = "niamh.gallagher@harbour-hawks.example.com",
+            Gender = "FEMALE",
+            City = "Galway",
+            College = "Harbour School",
+            CountryId = 1,
+            AchievementTitle = "Big hitter",
+            UserName = "Niamh Gallagher",
         },
         UserPreferenceFields = new() { MailSubscription = 1, AllowFacebookIdRequest = 1 },
     };
@@ -22,12 +35,18 @@ static class SampleSettings
         [
             new()
             {
-                VersionName = "8.0", VersionCode = 300,
+                VersionName = "8.0",
+                VersionCode = 300,
                 ReleaseNotes =
                     "<ul><li>Roulette matches: the wheel decides every ball</li><li>Your stadium grows before your eyes</li><li>Matches load twice as "
                     + "fast</li></ul>",
             },
-            new() { VersionName = "7.2", VersionCode = 283, ReleaseNotes = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps per match.</p>" },
+            new()
+            {
+                VersionName = "7.2",
+                VersionCode = 283,
+                ReleaseNotes = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps per match.</p>",
+            },
         ],
     };
 
@@ -36,7 +55,11 @@ static class SampleSettings
         HasMoreAnnouncements = true,
         Announcements =
         [
-            new() { DateText = "12 December", Content = "The Challenger Cup begins on Friday. Sign up by Thursday evening.\nhttps://vantrel.example" },
+            new()
+            {
+                DateText = "12 December",
+                Content = "The Challenger Cup begins on Friday. Sign up by Thursday evening.\nhttps://vantrel.example",
+            },
             new() { DateText = "1 December", Content = "Thank you for a million matches!" },
         ],
     };
@@ -45,9 +68,27 @@ static class SampleSettings
     {
         Tickets =
         [
-            new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers have stopped learning anything, whatever they train." },
-            new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for last week's tickets never arrived." },
-            new() { Id = 3, Status = 2, Category = "F5", Issue = "My match ended after three overs." },
+            new()
+            {
+                Id = 1,
+                Status = 1,
+                Category = "Training",
+                Issue = "Two of my bowlers have stopped learning anything, whatever they train.",
+            },
+            new()
+            {
+                Id = 2,
+                Status = 2,
+                Category = "Finance",
+                Issue = "The money for last week's tickets never arrived.",
+            },
+            new()
+            {
+                Id = 3,
+                Status = 2,
+                Category = "F5",
+                Issue = "My match ended after three overs.",
+            },
         ],
     };
 
@@ -57,8 +98,14 @@ static class SampleSettings
     public static GamePage Page(Route route, params string[] presses)
     {
         var page = new GamePage(
-            route, (ApiHelper.GetSettings(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
-            { Presses = presses };
+            route,
+            (ApiHelper.GetSettings(), manager),
+            (ApiHelper.GetAppUpdates(), updates),
+            (ApiHelper.GetAnnouncementList(0), announcements)
+        )
+        {
+            Presses = presses,
+        };
         page.Game.Preferences.SetString("website", "https://vantrel.example");
         return page;
     }
@@ -67,18 +114,45 @@ static class SampleSettings
 
     public static GamePage RegionChange()
     {
-        List<RegionData> regions = [new() { Id = 1, Name = "Coast" }, new() { Id = 2, Name = "Highlands" }, new() { Id = 3, Name = "Lakes" }];
-        return new(new ToRegionChange(Flag.Countries.First(), "Highlands"), (ApiHelper.GetChangeRegionPopupData(), new RegionChangeData
-        {
-            CanChangeRegion = true, CountriesData = [.. Flag.Countries.Select((country, i) => new Country { Id = i, Name = country, Regions = regions })],
-        }));
+        List<RegionData> regions =
+        [
+            new() { Id = 1, Name = "Coast" },
+            new() { Id = 2, Name = "Highlands" },
+            new() { Id = 3, Name = "Lakes" },
+        ];
+        return new(
+            new ToRegionChange(Flag.Countries.First(), "Highlands"),
+            (
+                ApiHelper.GetChangeRegionPopupData(),
+                new RegionChangeData
+                {
+                    CanChangeRegion = true,
+                    CountriesData =
+                    [
+                        .. Flag.Countries.Select(
+                            (country, i) =>
+                                new Country
+                                {
+                                    Id = i,
+                                    Name = country,
+                                    Regions = regions,
+                                }
+                        ),
+                    ],
+                }
+            )
+        );
     }
 
-    /// <summary>Creates a page for a server that provides links to all of its websites. The manager has already opened one of them.</summary>
+    /// <summary>
+    /// Creates a page for a server that provides links to all of its websites. The manager has already opened one of
+    /// them.
+    /// </summary>
     public static GamePage WithWebsites(Route route)
     {
         var page = new GamePage(route) { SeenHints = [WebPage.RewardedKey(WebPage.Website)] };
-        foreach (string place in WebPage.All) page.Game.Preferences.SetString(place, "https://fans.example/" + place);
+        foreach (string place in WebPage.All)
+            page.Game.Preferences.SetString(place, "https://fans.example/" + place);
         return page;
     }
 }

@@ -3,36 +3,75 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the classic page of the alliance cup.</summary>
 static class SampleClassicCup
 {
-    const int Day = 86_400, Start = 1_763_233_200;
+    const int Day = 86_400;
+    const int Start = 1_763_233_200;
 
-    static readonly string[] names = ["Southern Stars", "Night Watch", "The Long Room", "Baggy Greens", "সবুজ সংঘ", "Saint Christopher & Nevis United"];
+    static readonly string[] names =
+    [
+        "Southern Stars",
+        "Night Watch",
+        "The Long Room",
+        "Baggy Greens",
+        "সবুজ সংঘ",
+        "Saint Christopher & Nevis United",
+    ];
 
-    static AllianceInCup Of(int number, int wins = 0) => new() { Id = number + 1, Name = names[number], Wins = wins };
+    static AllianceInCup Of(int number, int wins = 0) =>
+        new()
+        {
+            Id = number + 1,
+            Name = names[number],
+            Wins = wins,
+        };
 
-    static AllianceCupFixture Series(int a, int winsA, int b, int winsB) => new()
-    {
-        Id = a * 10 + b + 1, AllianceADetails = Of(a, winsA), AllianceBDetails = Of(b, winsB), ShowLendButton = true, CanChallenge = true,
-        Matches =
-        [
-            SampleLeague.Match(4, 7, "181/5", "177/8", ended: true), SampleLeague.Match(2, 1, "139/8", "142/6", ended: true),
-            SampleLeague.Match(3, 6, "142/6", "87/10", ended: true),
-        ],
-    };
+    static AllianceCupFixture Series(int a, int winsA, int b, int winsB) =>
+        new()
+        {
+            Id = a * 10 + b + 1,
+            AllianceADetails = Of(a, winsA),
+            AllianceBDetails = Of(b, winsB),
+            ShowLendButton = true,
+            CanChallenge = true,
+            Matches =
+            [
+                SampleLeague.Match(4, 7, "181/5", "177/8", ended: true),
+                SampleLeague.Match(2, 1, "139/8", "142/6", ended: true),
+                SampleLeague.Match(3, 6, "142/6", "87/10", ended: true),
+            ],
+        };
 
     static AllianceCupFixtureDay DayOf(string title, int day, params AllianceCupFixture[] series) =>
-        new() { Title = title, MatchDayStartTime = Start + day * Day, Fixtures = [.. series] };
+        new()
+        {
+            Title = title,
+            MatchDayStartTime = Start + day * Day,
+            Fixtures = [.. series],
+        };
 
-    static AllianceCupTreeFixture Tie(int a, int winsA, int b, int winsB, int day) => new()
-    {
-        AllianceAId = a + 1, AllianceAName = names[a], AllianceALogoUrl = $"logo_{a * 3}", AllianceAWins = winsA,
-        AllianceBId = b + 1, AllianceBName = names[b], AllianceBLogoUrl = $"logo_{b * 3 + 1}", AllianceBWins = winsB,
-        SeriesStartTime = Start + day * Day, MatchDayId = 1,
-    };
+    static AllianceCupTreeFixture Tie(int a, int winsA, int b, int winsB, int day) =>
+        new()
+        {
+            AllianceAId = a + 1,
+            AllianceAName = names[a],
+            AllianceALogoUrl = $"logo_{a * 3}",
+            AllianceAWins = winsA,
+            AllianceBId = b + 1,
+            AllianceBName = names[b],
+            AllianceBLogoUrl = $"logo_{b * 3 + 1}",
+            AllianceBWins = winsB,
+            SeriesStartTime = Start + day * Day,
+            MatchDayId = 1,
+        };
 
     static readonly AllianceCupOverviewData overview = new()
     {
-        Title = "Alliance Cup", SubTitle = "Semi-final is on", ShowGroupTab = true, ShowKnockoutTab = true, TimeLeft = 8054,
-        Rules = "Challenge a club each day.", Rewards = "A trophy.",
+        Title = "Alliance Cup",
+        SubTitle = "Semi-final is on",
+        ShowGroupTab = true,
+        ShowKnockoutTab = true,
+        TimeLeft = 8054,
+        Rules = "Challenge a club each day.",
+        Rewards = "A trophy.",
         Tree = new() { ShowTree = true, SemiFinals = [Tie(0, 4, 3, 2, 9), Tie(1, 0, 5, 2, 9)] },
     };
 
@@ -40,23 +79,45 @@ static class SampleClassicCup
     {
         GroupAllianceData =
         [
-            .. names.Take(4).Select((name, i) => new AllianceInCup
-            {
-                Id = i + 1, Name = name, SeriesPlayed = 3, Wins = 3 - i, Losses = i, Points = 6 - 2 * i, NetRunRate = 1.24f - .5f * i,
-            }),
+            .. names
+                .Take(4)
+                .Select(
+                    (name, i) =>
+                        new AllianceInCup
+                        {
+                            Id = i + 1,
+                            Name = name,
+                            SeriesPlayed = 3,
+                            Wins = 3 - i,
+                            Losses = i,
+                            Points = 6 - 2 * i,
+                            NetRunRate = 1.24f - .5f * i,
+                        }
+                ),
         ],
-        FixtureDays = [DayOf("Day 1", 4, Series(0, 3, 1, 2), Series(2, 1, 3, 1)), DayOf("Day 2", 5, Series(0, 0, 2, 0), Series(1, 0, 3, 0))],
+        FixtureDays =
+        [
+            DayOf("Day 1", 4, Series(0, 3, 1, 2), Series(2, 1, 3, 1)),
+            DayOf("Day 2", 5, Series(0, 0, 2, 0), Series(1, 0, 3, 0)),
+        ],
     };
 
-    static readonly AllianceCupKnockoutData knockouts =
-        new() { FixtureDays = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))] };
+    static readonly AllianceCupKnockoutData knockouts = new()
+    {
+        FixtureDays = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))],
+    };
 
     /// <param name="presses">The buttons to press once the page is open.</param>
-    public static GamePage Page(params string[] presses) => new(
-        new ToAllianceCup(), (ApiHelper.GetAllianceCupOverview(), overview), (ApiHelper.GetAllianceCupGroup(), group),
-        (ApiHelper.GetAllianceCupKnockouts(), knockouts),
-        (ApiHelper.GetAllianceMatchDayMatches(0), Series(0, 4, 3, 2)))
-    {
-        Manager = SampleAlliances.Viewer, Presses = presses,
-    };
+    public static GamePage Page(params string[] presses) =>
+        new(
+            new ToAllianceCup(),
+            (ApiHelper.GetAllianceCupOverview(), overview),
+            (ApiHelper.GetAllianceCupGroup(), group),
+            (ApiHelper.GetAllianceCupKnockouts(), knockouts),
+            (ApiHelper.GetAllianceMatchDayMatches(0), Series(0, 4, 3, 2))
+        )
+        {
+            Manager = SampleAlliances.Viewer,
+            Presses = presses,
+        };
 }

@@ -5,9 +5,16 @@ static class SampleChallenges
 {
     static readonly (string, string)[] scores =
     [
-        ("164/1", "163/5"), ("171/3", "152/4"), ("148/5", "149/2"), ("180/2", "166/3"), ("159/4", "159/3"), ("177/1", "170/4"), ("155/5", "161/2"),
+        ("164/1", "163/5"),
+        ("171/3", "152/4"),
+        ("148/5", "149/2"),
+        ("180/2", "166/3"),
+        ("159/4", "159/3"),
+        ("177/1", "170/4"),
+        ("155/5", "161/2"),
         ("168/2", "144/5"),
-        ("190/0", "171/4"), ("162/3", "160/5"),
+        ("190/0", "171/4"),
+        ("162/3", "160/5"),
     ];
 
     static long Now => TimeProvider.System.UnixSeconds;
@@ -16,27 +23,59 @@ static class SampleChallenges
 
     static readonly Team rival = new()
     {
-        Id = 2, Name = Sample.Flames.Name,
+        Id = 2,
+        Name = Sample.Flames.Name,
         User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name },
     };
 
-    public static TeamPage Offer => new()
-    {
-        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultGlintcoinCost = 1,
-        ChallengedTeamShirtType = 3, IsWinCounted = true, ChanceOfWinning = 43,
-        RevengeMessage = "They beat us by 3 wickets, manager. Choose a pitch we like better!",
-        PitchChoices =
-        [
-            new() { Id = 1, Name = "Flat pitch", Description = "True bounce and no turn: a day for batsmen." },
-            new() { Id = 2, Name = "Sporting pitch", Description = "Something in it for everybody." },
-            new() { Id = 3, Name = "Green pitch", Description = "Grass and moisture: the ball seams about." },
-            new() { Id = 4, Name = "Crumbling pitch", Description = "Dry and cracked: the ball grips and turns." },
-        ],
-        TimeSlots = [.. Times.Select(time => new ChallengeTimeSlot { Value = $"{time}", Timestamp = time })],
-        HostChoices = [new() { TeamId = SampleGame.Manager.TeamId, Label = "Harbour Oval" }, new() { TeamId = 2, Label = "Flames Park" }],
-        BountyChoices = [.. Bounties.Select(bounty => new ChallengeBountyChoice { Label = bounty })],
-        StakeChoices = [new() { Glintcoins = 0 }, new() { Glintcoins = 1 }, new() { Glintcoins = 2 }],
-    };
+    public static TeamPage Offer =>
+        new()
+        {
+            CurrentUserData = SampleGame.Manager,
+            ChallengedTeam = rival,
+            RivalTeamId = rival.Id,
+            RivalTeamName = rival.Name,
+            DefaultGlintcoinCost = 1,
+            ChallengedTeamShirtType = 3,
+            IsWinCounted = true,
+            ChanceOfWinning = 43,
+            RevengeMessage = "They beat us by 3 wickets, manager. Choose a pitch we like better!",
+            PitchChoices =
+            [
+                new()
+                {
+                    Id = 1,
+                    Name = "Flat pitch",
+                    Description = "True bounce and no turn: a day for batsmen.",
+                },
+                new()
+                {
+                    Id = 2,
+                    Name = "Sporting pitch",
+                    Description = "Something in it for everybody.",
+                },
+                new()
+                {
+                    Id = 3,
+                    Name = "Green pitch",
+                    Description = "Grass and moisture: the ball seams about.",
+                },
+                new()
+                {
+                    Id = 4,
+                    Name = "Crumbling pitch",
+                    Description = "Dry and cracked: the ball grips and turns.",
+                },
+            ],
+            TimeSlots = [.. Times.Select(time => new ChallengeTimeSlot { Value = $"{time}", Timestamp = time })],
+            HostChoices =
+            [
+                new() { TeamId = SampleGame.Manager.TeamId, Label = "Harbour Oval" },
+                new() { TeamId = 2, Label = "Flames Park" },
+            ],
+            BountyChoices = [.. Bounties.Select(bounty => new ChallengeBountyChoice { Label = bounty })],
+            StakeChoices = [new() { Glintcoins = 0 }, new() { Glintcoins = 1 }, new() { Glintcoins = 2 }],
+        };
 
     /// <summary>The challenge page when there is already an open request between the two clubs.</summary>
     public static GamePage RequestedPage()
@@ -48,42 +87,76 @@ static class SampleChallenges
 
     static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
 
-    public static GamePage Page(string kind) => new(
-        new ToChallenge(2, kind), (ApiHelper.GetExhibitionOptions(0), Offer), (ApiHelper.GetFriendlyOptions(0), Offer),
-        (ApiHelper.GetInstantMatchOptions(2), Offer));
+    public static GamePage Page(string kind) =>
+        new(
+            new ToChallenge(2, kind),
+            (ApiHelper.GetExhibitionOptions(0), Offer),
+            (ApiHelper.GetFriendlyOptions(0), Offer),
+            (ApiHelper.GetInstantMatchOptions(2), Offer)
+        );
 
-    public static SeriesTermsData Series => new()
-    {
-        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, TimeSlots = [.. Times], IsAfterQualifiers = true,
-        PitchTypes = Offer.PitchChoices.ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
-        BountyChoices = [.. Bounties.Select(bounty => new LabelledNumber { Label = bounty })],
-    };
+    public static SeriesTermsData Series =>
+        new()
+        {
+            CurrentUserData = SampleGame.Manager,
+            ChallengedTeam = rival,
+            TimeSlots = [.. Times],
+            IsAfterQualifiers = true,
+            PitchTypes = Offer.PitchChoices.ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
+            BountyChoices = [.. Bounties.Select(bounty => new LabelledNumber { Label = bounty })],
+        };
 
     public static GamePage Blitz()
     {
         int played = 0;
-        return new(new ToBlitz(2, rival.Name, rival.User.ClubLogoUrl, scores.Length, Fee: 1),
-            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length)));
+        return new(
+            new ToBlitz(2, rival.Name, rival.User.ClubLogoUrl, scores.Length, Fee: 1),
+            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length))
+        );
     }
 
     static BlitzData Result(int i)
     {
         var (own, other) = scores[i];
-        int home = SampleGame.Manager.TeamId, winner = i is 2 or 6 ? 2 : i == 4 ? Match.NoTeam : home;
+        int home = SampleGame.Manager.TeamId;
+        int winner =
+            i is 2 or 6 ? 2
+            : i == 4 ? Match.NoTeam
+            : home;
         return new()
         {
             Matches =
             [
                 new()
                 {
-                    HomeTeamId = home, AwayTeamId = 2, WinnerTeamId = winner, HomeTeamScore = own, AwayTeamScore = other,
-                    ResultMessage = winner == home ? "Won by 12 runs" : winner == 2 ? "Lost by 3 wickets" : "Match tied",
+                    HomeTeamId = home,
+                    AwayTeamId = 2,
+                    WinnerTeamId = winner,
+                    HomeTeamScore = own,
+                    AwayTeamScore = other,
+                    ResultMessage =
+                        winner == home ? "Won by 12 runs"
+                        : winner == 2 ? "Lost by 3 wickets"
+                        : "Match tied",
                 },
             ],
             LevelGains = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
-            MatchesLeft = scores.Length - 1 - i, SecondsUntilRested = i < scores.Length - 1 ? 0 : 900,
-            AchievementGains = i == 5 ? null
-                : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increase = 1, TypeImageUrl = "Achievements/win_2" }],
+            MatchesLeft = scores.Length - 1 - i,
+            SecondsUntilRested = i < scores.Length - 1 ? 0 : 900,
+            AchievementGains =
+                i == 5
+                    ? null
+                    :
+                    [
+                        new()
+                        {
+                            Title = "Challenger",
+                            CurrentValue = 71 + i,
+                            MaxValue = 100,
+                            Increase = 1,
+                            TypeImageUrl = "Achievements/win_2",
+                        },
+                    ],
         };
     }
 }

@@ -3,13 +3,20 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the pool, where managers find opponents for five-over matches.</summary>
 static class SampleFiveOverPool
 {
-    const int Rank = 57, ToReach = 41;
+    const int Rank = 57;
+    const int ToReach = 41;
 
     static readonly (string Name, SampleClub Club, int Face)[] managers =
     [
-        ("Priya Raghunathan-Venkataraman", Sample.Royals, 3), ("Dev Kapoor", Sample.Comets, 0), ("Hanna Lindqvist", Sample.Forge, 9),
-        ("Samuel Mensah", Sample.Oaks, 2), ("Aoife Byrne", Sample.Lanterns, 13),
-        ("Mateo Rossi", Sample.Larks, 14), ("রাফি হাসান", Sample.Kestrels, 4), ("Ngaire Tamati", Sample.Tides, 6), ("Willem de Vries", Sample.Flames, 7),
+        ("Priya Raghunathan-Venkataraman", Sample.Royals, 3),
+        ("Dev Kapoor", Sample.Comets, 0),
+        ("Hanna Lindqvist", Sample.Forge, 9),
+        ("Samuel Mensah", Sample.Oaks, 2),
+        ("Aoife Byrne", Sample.Lanterns, 13),
+        ("Mateo Rossi", Sample.Larks, 14),
+        ("রাফি হাসান", Sample.Kestrels, 4),
+        ("Ngaire Tamati", Sample.Tides, 6),
+        ("Willem de Vries", Sample.Flames, 7),
         ("Ines Duarte", Sample.Royals, 12),
     ];
 
@@ -18,90 +25,177 @@ static class SampleFiveOverPool
     public static GamePage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
     {
         var page = new GamePage(
-            new ToFiveOverPool(climbs), (ApiHelper.GetFiveOverPoolPage(), Index(nextMatch)),
+            new ToFiveOverPool(climbs),
+            (ApiHelper.GetFiveOverPoolPage(), Index(nextMatch)),
             (ApiHelper.GetFiveOverPoolLeaderboard(climbs), Leaderboard(climbs)),
-            (ApiHelper.GetFiveOverPoolMatches(1), Matches())) { Presses = presses };
-        if (nextMatch >= 0) return page;
+            (ApiHelper.GetFiveOverPoolMatches(1), Matches())
+        )
+        {
+            Presses = presses,
+        };
+        if (nextMatch >= 0)
+            return page;
         page.Game.Manager = page.Manager;
-        SampleMatch.PlayTo(page.Game.Matches.GetOrSaveMatch(new ToMatchScene(1), SampleMatch.Page()), (_, match) => match.FirstInnings.TotalBalls == 19);
+        SampleMatch.PlayTo(page.Game.Matches.GetOrSaveMatch(new ToMatchScene(1), SampleMatch.Page()), (_, match) =>
+            match.FirstInnings.TotalBalls == 19
+        );
         return page;
     }
 
     /// <summary>The page for a new manager, whose ranking runs for a week instead of a day.</summary>
     public static GamePage NewcomerPage()
     {
-        var (index, board) = (Index(nextMatch: 0), Leaderboard(climbs: false));
-        (index.MegaRewardText, index.SecondsUntilReset, board.LeaderboardTitle) = ("10 Glintcoins for 5 wins: you have 2", 394_000, "This week's best");
-        return new(new ToFiveOverPool(), (ApiHelper.GetFiveOverPoolPage(), index), (ApiHelper.GetFiveOverPoolLeaderboard(false), board),
-            (ApiHelper.GetFiveOverPoolMatches(1), Matches()))
-            { Manager = SampleGame.Newcomer };
+        var index = Index(nextMatch: 0);
+        var board = Leaderboard(climbs: false);
+        index.MegaRewardText = "10 Glintcoins for 5 wins: you have 2";
+        index.SecondsUntilReset = 394_000;
+        board.LeaderboardTitle = "This week's best";
+        return new(
+            new ToFiveOverPool(),
+            (ApiHelper.GetFiveOverPoolPage(), index),
+            (ApiHelper.GetFiveOverPoolLeaderboard(false), board),
+            (ApiHelper.GetFiveOverPoolMatches(1), Matches())
+        )
+        {
+            Manager = SampleGame.Newcomer,
+        };
     }
 
     /// <summary>The page that searches for an opponent. It finds one immediately, or keeps searching.</summary>
-    public static GamePage Search(bool isFound) => new(
-        new ToPoolSearch(84, 79),
-        (ApiHelper.StartPoolSearch(),
-            new PoolSearchState { Status = isFound ? PoolSearchState.Created : PoolSearchState.Pending, RequestId = 1, MatchId = 1 }),
-        (ApiHelper.ContinuePoolSearch(1), new PoolSearchState { Status = PoolSearchState.Pending, RequestId = 1 }),
-        (ApiHelper.GetFiveOverOpponent(1), new PoolOpponentData
-        {
-            OpponentTeamName = Sample.Flames.Name, OpponentUserName = "Willem de Vries", OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
-            OpponentProfilePictureUrl = "portrait_7", OpponentTeamBattingStars = 78, OpponentTeamBowlingStars = 83, TimeLeftToSetLineup = 18,
-            PrizeMoney = 6_000, PrizeReputation = 6, IsPerson = true,
-        }));
+    public static GamePage Search(bool isFound) =>
+        new(
+            new ToPoolSearch(84, 79),
+            (
+                ApiHelper.StartPoolSearch(),
+                new PoolSearchState
+                {
+                    Status = isFound ? PoolSearchState.Created : PoolSearchState.Pending,
+                    RequestId = 1,
+                    MatchId = 1,
+                }
+            ),
+            (ApiHelper.ContinuePoolSearch(1), new PoolSearchState { Status = PoolSearchState.Pending, RequestId = 1 }),
+            (
+                ApiHelper.GetFiveOverOpponent(1),
+                new PoolOpponentData
+                {
+                    OpponentTeamName = Sample.Flames.Name,
+                    OpponentUserName = "Willem de Vries",
+                    OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
+                    OpponentProfilePictureUrl = "portrait_7",
+                    OpponentTeamBattingStars = 78,
+                    OpponentTeamBowlingStars = 83,
+                    TimeLeftToSetLineup = 18,
+                    PrizeMoney = 6_000,
+                    PrizeReputation = 6,
+                    IsPerson = true,
+                }
+            )
+        );
 
-    static FiveOverPoolPage Index(int nextMatch) => new()
-    {
-        IsCurrentlyInThePool = true, OwnTeamBattingStars = 84, OwnTeamBowlingStars = 79, UserRank = Rank, HasWonPreviousMatch = true,
-        NextMegaRewardIndex = 1, MegaRewardText = "5 Glintcoins for 5 wins: you have 2", MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
-        SecondsUntilReset = 19_400,
-        ShowWorldTourButton = true, SecondsUntilNextMatch = nextMatch, CanWatchRewardedVideo = true,
-        Match = SampleMatch.Page().Match,
-        MatchGoal = new()
+    static FiveOverPoolPage Index(int nextMatch) =>
+        new()
         {
-            ShowGoal = true, HasGoal = true, Name = "Along the ground", Description = "Hit 12 fours in five-over matches",
-            MoneyReward = 25_000,
-            ShowBar = true, FillFraction = .58f, ShowCounter = true, CurrentProgress = 7, RequiredProgress = 12,
-            NextGoalName = "Hungry for more",
-        },
-    };
+            IsCurrentlyInThePool = true,
+            OwnTeamBattingStars = 84,
+            OwnTeamBowlingStars = 79,
+            UserRank = Rank,
+            HasWonPreviousMatch = true,
+            NextMegaRewardIndex = 1,
+            MegaRewardText = "5 Glintcoins for 5 wins: you have 2",
+            MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
+            SecondsUntilReset = 19_400,
+            ShowWorldTourButton = true,
+            SecondsUntilNextMatch = nextMatch,
+            CanWatchRewardedVideo = true,
+            Match = SampleMatch.Page().Match,
+            MatchGoal = new()
+            {
+                ShowGoal = true,
+                HasGoal = true,
+                Name = "Along the ground",
+                Description = "Hit 12 fours in five-over matches",
+                MoneyReward = 25_000,
+                ShowBar = true,
+                FillFraction = .58f,
+                ShowCounter = true,
+                CurrentProgress = 7,
+                RequiredProgress = 12,
+                NextGoalName = "Hungry for more",
+            },
+        };
 
-    static LeaderboardData Leaderboard(bool climbs) => new()
-    {
-        LeaderboardTitle = "Today's best", UserRank = climbs ? ToReach : Rank, PreviousUserRank = climbs ? Rank : -1,
-        Leaders = [.. managers.Select((manager, i) => Card(manager, 14 - i))],
-        Neighbours = Neighbours(climbs ? 3 : 2), PreviousNeighbours = climbs ? Neighbours(2) : [],
-    };
+    static LeaderboardData Leaderboard(bool climbs) =>
+        new()
+        {
+            LeaderboardTitle = "Today's best",
+            UserRank = climbs ? ToReach : Rank,
+            PreviousUserRank = climbs ? Rank : -1,
+            Leaders = [.. managers.Select((manager, i) => Card(manager, 14 - i))],
+            Neighbours = Neighbours(climbs ? 3 : 2),
+            PreviousNeighbours = climbs ? Neighbours(2) : [],
+        };
 
     /// <summary>The manager's neighbours in the ranking, with the manager in the middle.</summary>
     static List<LeaderboardEntry> Neighbours(int wins) =>
-        [.. Enumerable.Range(0, 7)
-            .Select(i => i == 3 ? Card(("You", Sample.Hawks, 11), wins) : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1))];
+        [
+            .. Enumerable
+                .Range(0, 7)
+                .Select(i =>
+                    i == 3
+                        ? Card(("You", Sample.Hawks, 11), wins)
+                        : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1)
+                ),
+        ];
 
-    static LeaderboardEntry Card((string Name, SampleClub Club, int Face) manager, int wins) => new()
-    {
-        User = new()
+    static LeaderboardEntry Card((string Name, SampleClub Club, int Face) manager, int wins) =>
+        new()
         {
-            UserName = manager.Name, TeamName = manager.Club.Name, ProfilePictureUrl = $"portrait_{manager.Face}", ManagerLevel = 5 + 2 * manager.Face,
-        },
-        Wins = wins, Points = wins * 120 + 45,
-    };
+            User = new()
+            {
+                UserName = manager.Name,
+                TeamName = manager.Club.Name,
+                ProfilePictureUrl = $"portrait_{manager.Face}",
+                ManagerLevel = 5 + 2 * manager.Face,
+            },
+            Wins = wins,
+            Points = wins * 120 + 45,
+        };
 
     static MatchesPage Matches()
     {
-        SampleClub[] rivals = [Sample.Flames, Sample.Larks, Sample.Comets, Sample.Royals, Sample.Forge, Sample.Tides, Sample.Oaks, Sample.Lanterns];
-        int own = SampleGame.Manager.TeamId, other = own + 1;
+        SampleClub[] rivals =
+        [
+            Sample.Flames,
+            Sample.Larks,
+            Sample.Comets,
+            Sample.Royals,
+            Sample.Forge,
+            Sample.Tides,
+            Sample.Oaks,
+            Sample.Lanterns,
+        ];
+        int own = SampleGame.Manager.TeamId;
+        int other = own + 1;
         return new()
         {
             EndedMatches =
             [
-                .. rivals.Select((rival, i) => new Match
-                {
-                    HomeTeamId = own, AwayTeamId = other, WinnerTeamId = i % 3 == 1 ? other : own, AwayTeamName = rival.Name,
-                    AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
-                    HomeTeamScore = $"{58 + 3 * i}/2", AwayTeamScore = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
-                    ResultMessage = i % 3 == 1 ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
-                }),
+                .. rivals.Select(
+                    (rival, i) =>
+                        new Match
+                        {
+                            HomeTeamId = own,
+                            AwayTeamId = other,
+                            WinnerTeamId = i % 3 == 1 ? other : own,
+                            AwayTeamName = rival.Name,
+                            AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
+                            HomeTeamScore = $"{58 + 3 * i}/2",
+                            AwayTeamScore = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
+                            ResultMessage =
+                                i % 3 == 1 ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
+                        }
+                ),
             ],
         };
     }

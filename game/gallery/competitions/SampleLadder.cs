@@ -13,75 +13,126 @@ static class SampleLadder
         Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
-    public static LadderPage Page => new()
-    {
-        UserTeam = new()
+    public static LadderPage Page =>
+        new()
         {
-            Name = "Harbour Hawks", BattingStars = 84, BowlingStars = 79, BattingStrength = 78, BowlingStrength = 75, RankingPoints = 1482,
-            TierName = "II", TierGroup = "ladder_group_4",
-        },
-        Opponents = [.. rivals.Take(3)],
-        MaxRewardedWins = 5, RewardedWinsLeft = 2, Money = 12_000, Reputation = 40, GlobalRank = 212, Rules = "Win and climb.",
-    };
+            UserTeam = new()
+            {
+                Name = "Harbour Hawks",
+                BattingStars = 84,
+                BowlingStars = 79,
+                BattingStrength = 78,
+                BowlingStrength = 75,
+                RankingPoints = 1482,
+                TierName = "II",
+                TierGroup = "ladder_group_4",
+            },
+            Opponents = [.. rivals.Take(3)],
+            MaxRewardedWins = 5,
+            RewardedWinsLeft = 2,
+            Money = 12_000,
+            Reputation = 40,
+            GlobalRank = 212,
+            Rules = "Win and climb.",
+        };
 
-    /// <summary>The ladder of a new manager, whose wins earn coach cards. The manager has won three of the five cards.</summary>
+    /// <summary>
+    /// The ladder of a new manager, whose wins earn coach cards. The manager has won three of the five cards.
+    /// </summary>
     public static LadderPage WithCoachCards
     {
         get
         {
             var page = Page;
-            (page.HasQuest, page.HasCoachCardRewards, page.QuestWinCount) = (true, true, 3);
+            page.HasQuest = true;
+            page.HasCoachCardRewards = true;
+            page.QuestWinCount = 3;
             page.QuestCoachCards =
             [
-                Card("rhb", "batting_seam"), Card("seam", "bowling_main"), Card("fielding", "fielding"), Card("spin", "bowling_main"),
+                Card("rhb", "batting_seam"),
+                Card("seam", "bowling_main"),
+                Card("fielding", "fielding"),
+                Card("spin", "bowling_main"),
                 Card("lhb", "batting_spin"),
             ];
             return page;
         }
     }
 
-    static CoachCardDetails Card(string type, string skill) => new() { PlayerKind = type, SkillKey = skill, Level = 1, CoachPoints = 20 };
+    static CoachCardDetails Card(string type, string skill) =>
+        new()
+        {
+            PlayerKind = type,
+            SkillKey = skill,
+            Level = 1,
+            CoachPoints = 20,
+        };
 
-    /// <summary>The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, the day's other rewards are gone too.</summary>
+    /// <summary>
+    /// The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, the day's other
+    /// rewards are gone too.
+    /// </summary>
     public static LadderPage WithoutMoney(int winsLeft)
     {
         var page = Page;
-        (page.RewardedWinsLeft, page.Money) = (winsLeft, 0);
+        page.RewardedWinsLeft = winsLeft;
+        page.Money = 0;
         return page;
     }
 
-    public static LadderTiersData Rewards => new()
-    {
-        UserTierGroup = "ladder_group_4",
-        Group1MinPoints = 400, Group2MinPoints = 700, Group3MinPoints = 1000, Group4MinPoints = 1300, Group5MinPoints = 1600, Group6MinPoints = 1900,
-        Tiers =
-        [
-            .. Enumerable.Range(0, 18).Reverse().Select(i => new LadderTierRewards
-            {
-                Name = Format.Roman(1 + i % 3), TierGroup = $"ladder_group_{1 + i / 3}", Money = 2_000 + i * 1_000, Reputation = 10 + i * 3,
-                MinimumRankingPoints = 400 + i * 100, MaximumRankingPoints = i == 17 ? 0 : 499 + i * 100,
-            }),
-        ],
-    };
+    public static LadderTiersData Rewards =>
+        new()
+        {
+            UserTierGroup = "ladder_group_4",
+            Group1MinPoints = 400,
+            Group2MinPoints = 700,
+            Group3MinPoints = 1000,
+            Group4MinPoints = 1300,
+            Group5MinPoints = 1600,
+            Group6MinPoints = 1900,
+            Tiers =
+            [
+                .. Enumerable
+                    .Range(0, 18)
+                    .Reverse()
+                    .Select(i => new LadderTierRewards
+                    {
+                        Name = Format.Roman(1 + i % 3),
+                        TierGroup = $"ladder_group_{1 + i / 3}",
+                        Money = 2_000 + i * 1_000,
+                        Reputation = 10 + i * 3,
+                        MinimumRankingPoints = 400 + i * 100,
+                        MaximumRankingPoints = i == 17 ? 0 : 499 + i * 100,
+                    }),
+            ],
+        };
 
     /// <summary>A leaderboard of forty clubs, with the manager's own club in twelfth place.</summary>
-    public static LadderLeaderboardData Leaderboard => new()
-    {
-        LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],
-    };
+    public static LadderLeaderboardData Leaderboard =>
+        new()
+        {
+            LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],
+        };
 
-    public static LadderMatchesData Matches => new()
-    {
-        PreviousMatches =
-        [
-            .. rivals.Select(team => new Match
-            {
-                HomeTeamId = 7, AwayTeamId = 2, WinnerTeamId = Won(team) ? 7 : 2, AwayTeamName = team.Name, AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
-                ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets", LadderRatingChange = Won(team) ? 24 : -18,
-                HomeTeamScore = Won(team) ? "64/3" : "48/5", AwayTeamScore = Won(team) ? "52/4" : "49/2",
-            }),
-        ],
-    };
+    public static LadderMatchesData Matches =>
+        new()
+        {
+            PreviousMatches =
+            [
+                .. rivals.Select(team => new Match
+                {
+                    HomeTeamId = 7,
+                    AwayTeamId = 2,
+                    WinnerTeamId = Won(team) ? 7 : 2,
+                    AwayTeamName = team.Name,
+                    AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
+                    ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets",
+                    LadderRatingChange = Won(team) ? 24 : -18,
+                    HomeTeamScore = Won(team) ? "64/3" : "48/5",
+                    AwayTeamScore = Won(team) ? "52/4" : "49/2",
+                }),
+            ],
+        };
 
     static Team Own
     {
@@ -95,10 +146,17 @@ static class SampleLadder
 
     static bool Won(Team rival) => rival.RankingPoints % 2 == 1;
 
-    static Team Rival(SampleClub club, string manager, int points, float batting, float bowling, float meter) => new()
-    {
-        Name = club.Name, User = new() { UserName = manager, ClubLogoUrl = $"logo_{club.Crest}" }, TierGroup = "ladder_group_4",
-        RankingPoints = points, BattingStars = batting, BowlingStars = bowling, Difficulty = meter,
-        BattingStrength = (int)batting, BowlingStrength = (int)bowling,
-    };
+    static Team Rival(SampleClub club, string manager, int points, float batting, float bowling, float meter) =>
+        new()
+        {
+            Name = club.Name,
+            User = new() { UserName = manager, ClubLogoUrl = $"logo_{club.Crest}" },
+            TierGroup = "ladder_group_4",
+            RankingPoints = points,
+            BattingStars = batting,
+            BowlingStars = bowling,
+            Difficulty = meter,
+            BattingStrength = (int)batting,
+            BowlingStrength = (int)bowling,
+        };
 }

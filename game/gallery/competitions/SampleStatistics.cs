@@ -5,71 +5,137 @@ static class SampleStatistics
 {
     const int Own = 3;
 
-    public static GamePage Page(params string[] presses) => new(new ToStatisticsCenter(),
-        new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestClubsData { Ranking = Clubs(request.Parameters[0].Value!) }),
-        new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, request =>
-            new ClubRankingData { Ranking = Clubs(request.Parameters[0].Value!) }),
-        new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, request => Players(bowlers: request.Parameters[^1].Value != "Batsman")),
-        (ApiHelper.GetStatisticsDropdownOptions(), Options),
-        (ApiHelper.GetLeagueRankingStats(0, ""), new LeagueRankingData { Leagues = Leagues, UserLeagueId = 5 }),
-        (ApiHelper.GetTransferStats(0, ""), new TransferStatsData { TransferStats = Sales }),
-        (ApiHelper.GetManagerRankingStats(0, 0, ""), new ManagerRankingData { Managers = Managers }))
-    {
-        Presses = presses, Manager = SampleShop.Member(days: 143),
-    };
-
-    static RankingOptions Options => new()
-    {
-        Divisions = Named("Division I", "Division II", "Division III"), Regions = Named("Coast", "Highlands"),
-        PitchTypes = Named("Flat pitch", "Green pitch"),
-    };
-
-    static List<NamedId> Named(params string[] names) => [.. names.Select((name, i) => new NamedId { Id = i + 2, Name = name })];
-
-    static League League(int number) => new() { Id = number + 2, Name = $"III.{38 + number}", DivisionId = 3 };
-
-    static Team Club(int number) => new()
-    {
-        Id = number == Own ? SampleGame.Manager.ClubId : number + 100, Name = Sample.Clubs[number].Name, User = SampleAlliances.Manager(number),
-        League = League(number), RegionName = number % 2 == 0 ? "Coast" : "North Western Province",
-        FanClubSize = 98_400 / (number + 1) + 3_000, Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
-    };
-
-    static ClubRanking Clubs(string measure) => new()
-    {
-        Leaders =
-        [
-            .. (measure is "top_stadium" or "top_fan_club" ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 } : [2, 0, 1, 5, 4, 6, 7, 8])
-                .Select((club, i) => new RankedClub
+    public static GamePage Page(params string[] presses) =>
+        new(
+            new ToStatisticsCenter(),
+            new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestClubsData
             {
-                Team = Club(club), Total = 212_400 - i * 13_950, PlayerCount = 11 + i % 3,
+                Ranking = Clubs(request.Parameters[0].Value!),
             }),
-        ],
-        OwnClub = new() { Team = Club(Own), Total = 96_300, PlayerCount = 12 }, UserRank = 214,
-    };
+            new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, request => new ClubRankingData
+            {
+                Ranking = Clubs(request.Parameters[0].Value!),
+            }),
+            new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, request =>
+                Players(bowlers: request.Parameters[^1].Value != "Batsman")
+            ),
+            (ApiHelper.GetStatisticsDropdownOptions(), Options),
+            (ApiHelper.GetLeagueRankingStats(0, ""), new LeagueRankingData { Leagues = Leagues, UserLeagueId = 5 }),
+            (ApiHelper.GetTransferStats(0, ""), new TransferStatsData { TransferStats = Sales }),
+            (ApiHelper.GetManagerRankingStats(0, 0, ""), new ManagerRankingData { Managers = Managers })
+        )
+        {
+            Presses = presses,
+            Manager = SampleShop.Member(days: 143),
+        };
+
+    static RankingOptions Options =>
+        new()
+        {
+            Divisions = Named("Division I", "Division II", "Division III"),
+            Regions = Named("Coast", "Highlands"),
+            PitchTypes = Named("Flat pitch", "Green pitch"),
+        };
+
+    static List<NamedId> Named(params string[] names) =>
+        [.. names.Select((name, i) => new NamedId { Id = i + 2, Name = name })];
+
+    static League League(int number) =>
+        new()
+        {
+            Id = number + 2,
+            Name = $"III.{38 + number}",
+            DivisionId = 3,
+        };
+
+    static Team Club(int number) =>
+        new()
+        {
+            Id = number == Own ? SampleGame.Manager.ClubId : number + 100,
+            Name = Sample.Clubs[number].Name,
+            User = SampleAlliances.Manager(number),
+            League = League(number),
+            RegionName = number % 2 == 0 ? "Coast" : "North Western Province",
+            FanClubSize = 98_400 / (number + 1) + 3_000,
+            Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
+        };
+
+    static ClubRanking Clubs(string measure) =>
+        new()
+        {
+            Leaders =
+            [
+                .. (
+                    measure is "top_stadium" or "top_fan_club"
+                        ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 }
+                        : [2, 0, 1, 5, 4, 6, 7, 8]
+                ).Select(
+                    (club, i) =>
+                        new RankedClub
+                        {
+                            Team = Club(club),
+                            Total = 212_400 - i * 13_950,
+                            PlayerCount = 11 + i % 3,
+                        }
+                ),
+            ],
+            OwnClub = new()
+            {
+                Team = Club(Own),
+                Total = 96_300,
+                PlayerCount = 12,
+            },
+            UserRank = 214,
+        };
 
     static List<RankedLeague> Leagues =>
-    [
-        .. Enumerable.Range(0, 9).Select(i => new RankedLeague
-        {
-            League = League(i), Total = 1_904_000 - i * 83_000, PlayerCount = 150, ClubCount = 10, ScaledStars = 190 - i * 7,
-            AverageFanClubSize = 42_000 - i * 3_100, AverageStadiumSize = 18_000 - i * 900,
-        }),
-    ];
+        [
+            .. Enumerable
+                .Range(0, 9)
+                .Select(i => new RankedLeague
+                {
+                    League = League(i),
+                    Total = 1_904_000 - i * 83_000,
+                    PlayerCount = 150,
+                    ClubCount = 10,
+                    ScaledStars = 190 - i * 7,
+                    AverageFanClubSize = 42_000 - i * 3_100,
+                    AverageStadiumSize = 18_000 - i * 900,
+                }),
+        ];
 
-    static List<RankedManager> Managers => [.. new[] { 0, 5, 2, Own, 8, 1, 7, 4 }.Select((club, i) => new RankedManager
-    {
-        Rank = i + 1, Team = Club(club), League = League(club), Region = i % 2 == 0 ? "Coast" : "Highlands", TotalPoints = 1_204 - i * 117,
-    })];
+    static List<RankedManager> Managers =>
+        [
+            .. new[] { 0, 5, 2, Own, 8, 1, 7, 4 }.Select(
+                (club, i) =>
+                    new RankedManager
+                    {
+                        Rank = i + 1,
+                        Team = Club(club),
+                        League = League(club),
+                        Region = i % 2 == 0 ? "Coast" : "Highlands",
+                        TotalPoints = 1_204 - i * 117,
+                    }
+            ),
+        ];
 
     static List<TransferStats> Sales =>
-    [
-        .. new[] { 6, 1, Own, 0, 7, 2, 5, 9 }.Select((club, i) => new TransferStats
-        {
-            Rank = i + 1, Team = Club(club), League = League(club), AmountGained = 18_400_000 / (i + 1), PlayersSold = 14 - i,
-            AmountSpent = 2_100_000 * (i + 1), PlayersBought = 3 + i, Difference = 18_400_000 / (i + 1) - 2_100_000 * (i + 1),
-        }),
-    ];
+        [
+            .. new[] { 6, 1, Own, 0, 7, 2, 5, 9 }.Select(
+                (club, i) =>
+                    new TransferStats
+                    {
+                        Rank = i + 1,
+                        Team = Club(club),
+                        League = League(club),
+                        AmountGained = 18_400_000 / (i + 1),
+                        PlayersSold = 14 - i,
+                        AmountSpent = 2_100_000 * (i + 1),
+                        PlayersBought = 3 + i,
+                        Difference = 18_400_000 / (i + 1) - 2_100_000 * (i + 1),
+                    }
+            ),
+        ];
 
     static PlayerRankingData Players(bool bowlers)
     {
@@ -79,11 +145,21 @@ static class SampleStatistics
         {
             Players =
             [
-                .. SampleSquad.Players.OrderByDescending(Stars).Take(clubs.Length).Select((player, i) => new RankedPlayer
-                {
-                    Player = player, Team = Club(clubs[i]), League = League(clubs[i]), ScaledStars = 18_501 - i * 700, LastTransferAmount = 400_000 * i,
-                    LastTransferDateText = "4 Dec 2026",
-                }),
+                .. SampleSquad
+                    .Players.OrderByDescending(Stars)
+                    .Take(clubs.Length)
+                    .Select(
+                        (player, i) =>
+                            new RankedPlayer
+                            {
+                                Player = player,
+                                Team = Club(clubs[i]),
+                                League = League(clubs[i]),
+                                ScaledStars = 18_501 - i * 700,
+                                LastTransferAmount = 400_000 * i,
+                                LastTransferDateText = "4 Dec 2026",
+                            }
+                    ),
             ],
         };
     }

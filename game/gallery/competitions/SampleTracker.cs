@@ -1,45 +1,74 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample matches for the match tracker. Each request adds one ball to every match that is still in progress.</summary>
+/// <summary>
+/// Sample matches for the match tracker. Each request adds one ball to every match that is still in progress.
+/// </summary>
 sealed class SampleTracker
 {
     static readonly string[] outcomes = ["0", "1", "1", "0", "4", "2", "W", "1", "6", "wd", "1", "0"];
 
     readonly Match[] matches =
     [
-        On(5, 4, "159/7", "189/5", "16.2", "20.0", 0), On(1, 10, "164/4", "", "17.5", "", 2), On(2, 9, "98/10", "41/1", "15.3", "5.2", 5),
+        On(5, 4, "159/7", "189/5", "16.2", "20.0", 0),
+        On(1, 10, "164/4", "", "17.5", "", 2),
+        On(2, 9, "98/10", "41/1", "15.3", "5.2", 5),
         On(3, 8, "71/2", "", "9.0", "", 7),
         On(6, 7, "142/6", "139/8", "20.0", "20.0", 0, result: "Northern Territory Saltwater Crocodiles won by 3 runs"),
-        On(1, 3, "201/3", "188/9", "20.0", "19.4", 3), On(2, 5, "12/0", "", "1.1", "", 1),
+        On(1, 3, "201/3", "188/9", "20.0", "19.4", 3),
+        On(2, 5, "12/0", "", "1.1", "", 1),
         On(8, 9, "133/9", "134/4", "20.0", "18.1", 0, result: "Lakeside Lanterns won by 6 wickets"),
     ];
     int ball;
 
-    public SampleTracker() => (matches[0].Type, matches[3].Type, matches[3].Occasion) = ("FRIENDLY", "INDEPENDENCE_CUP", "Independence Cup III, quarter-final");
+    public SampleTracker()
+    {
+        matches[0].Type = "FRIENDLY";
+        matches[3].Type = "INDEPENDENCE_CUP";
+        matches[3].Occasion = "Independence Cup III, quarter-final";
+    }
 
     public CannedAnswer Response => new(ApiHelper.GetMatchTracker().Path, _ =>
-    {
-        foreach (var match in matches) AddBall(match, outcomes[ball++ % outcomes.Length]);
-        return new MatchTrackerPage { Matches = [.. matches] };
-    });
+        {
+            foreach (var match in matches)
+                AddBall(match, outcomes[ball++ % outcomes.Length]);
+            return new MatchTrackerPage { Matches = [.. matches] };
+        });
 
     /// <summary>Adds one ball to the home team's innings, unless the match has ended.</summary>
     static void AddBall(Match match, string ball)
     {
-        if (match.IsMatchEnded()) return;
+        if (match.IsMatchEnded())
+            return;
         match.RecentEvents.Add(ball);
         var score = match.HomeTeamScore.Split('/');
-        if (ball == "W") score[1] = $"{int.Parse(score[1]) + 1}";
-        else score[0] = $"{int.Parse(score[0]) + (int.TryParse(ball, out int runs) ? runs : 1)}";
+        if (ball == "W")
+            score[1] = $"{int.Parse(score[1]) + 1}";
+        else
+            score[0] = $"{int.Parse(score[0]) + (int.TryParse(ball, out int runs) ? runs : 1)}";
         match.HomeTeamScore = string.Join('/', score);
     }
 
-    static Match On(int home, int away, string homeScore, string awayScore, string homeOvers, string awayOvers, int shift, string result = "")
+    static Match On(
+        int home,
+        int away,
+        string homeScore,
+        string awayScore,
+        string homeOvers,
+        string awayOvers,
+        int shift,
+        string result = ""
+    )
     {
         var match = SampleLeague.Match(home, away, homeScore, awayScore);
-        (match.HomeTeamOvers, match.AwayTeamOvers, match.RecentEvents) = (homeOvers, awayOvers, [.. outcomes[shift..], "#", .. outcomes[..shift]]);
+        match.HomeTeamOvers = homeOvers;
+        match.AwayTeamOvers = awayOvers;
+        match.RecentEvents = [.. outcomes[shift..], "#", .. outcomes[..shift]];
         if (result != "")
-            (match.Status, match.ResultMessage, match.WinnerTeamId) = (MatchStatus.Ended, result, result.StartsWith(match.HomeTeamName) ? home : away);
+        {
+            match.Status = MatchStatus.Ended;
+            match.ResultMessage = result;
+            match.WinnerTeamId = result.StartsWith(match.HomeTeamName) ? home : away;
+        }
         return match;
     }
 }

@@ -3,28 +3,72 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the line-up pages: two squads and their line-ups.</summary>
 static class SampleLineup
 {
-    const string Batsman = "1", Bowler = "2", AllRounder = "3", Keeper = "4";
+    const string Batsman = "1";
+    const string Bowler = "2";
+    const string AllRounder = "3";
+    const string Keeper = "4";
 
-    /// <summary>Players with this ID or a higher one belong to the opponent, so the manager can't send them to the academy.</summary>
+    /// <summary>
+    /// Players with this ID or a higher one belong to the opponent, so the manager can't send them to the academy.
+    /// </summary>
     const int FirstOpponentId = 31;
 
-    static readonly PlayerTrait
-        opener = Trait("Opener", "batting", "top_order", "More runs from the top three", 6),
-        finisher = Trait("Finisher", "batting", "lower_order", "More runs from number seven down", 8),
-        newBall = Trait("New ball", "bowling", "opening_overs", "More wickets in the first overs", 5),
-        deathOvers = Trait("Last overs", "bowling", "death_overs", "Fewer runs from the sixteenth over", 7);
+    static readonly PlayerTrait opener = Trait("Opener", "batting", "top_order", "More runs from the top three", 6);
+    static readonly PlayerTrait finisher = Trait(
+        "Finisher",
+        "batting",
+        "lower_order",
+        "More runs from number seven down",
+        8
+    );
+    static readonly PlayerTrait newBall = Trait(
+        "New ball",
+        "bowling",
+        "opening_overs",
+        "More wickets in the first overs",
+        5
+    );
+    static readonly PlayerTrait deathOvers = Trait(
+        "Last overs",
+        "bowling",
+        "death_overs",
+        "Fewer runs from the sixteenth over",
+        7
+    );
 
     public static readonly Player[] Hawks =
     [
         Make(1, "Arjun Mehra", "India", Batsman, 23.5f, 6, 3, "Left-hand", "Off break", opener),
         Make(2, "Kiran Sen", "India", Batsman, 21, 4.5f, 2, "Right-hand", "Leg break"),
-        Make(3, "Sanjeewa Kumarasinghe-Wickramanayake", "Sri Lanka", AllRounder, 22, 19.5f, 2, "Right-hand", "Leg break googly"),
+        Make(
+            3,
+            "Sanjeewa Kumarasinghe-Wickramanayake",
+            "Sri Lanka",
+            AllRounder,
+            22,
+            19.5f,
+            2,
+            "Right-hand",
+            "Leg break googly"
+        ),
         Make(4, "Callum Reeve", "Australia", Batsman, 19.5f, 3, 2, "Right-hand", "Right-arm medium"),
         Make(5, "Felix Okoro", "West Indies", Keeper, 17.5f, 1, 18, "Right-hand", ""),
         Make(6, "Noor Zadran", "Afghanistan", AllRounder, 16, 17, 1, "Left-hand", "Slow left-arm orthodox", finisher),
         Make(7, "Júlio Sant’Anna", "West Indies", AllRounder, 14.5f, 15.5f, 4, "Left-hand", "Right-arm fast medium"),
         Make(8, "রাফি হাসান", "Bangladesh", Bowler, 9, 18, 1, "Right-hand", "Off break"),
-        Make(9, "Owen Pritchard", "England", Bowler, 4.5f, 22.5f, 1, "Right-hand", "Left-arm fast", newBall, deathOvers),
+        Make(
+            9,
+            "Owen Pritchard",
+            "England",
+            Bowler,
+            4.5f,
+            22.5f,
+            1,
+            "Right-hand",
+            "Left-arm fast",
+            newBall,
+            deathOvers
+        ),
         Make(10, "Pieter Swanepoel", "South Africa", Bowler, 3, 20, 1, "Right-hand", "Right-arm fast", deathOvers),
         Make(11, "Tobias Quill", "New Zealand", Bowler, 2, 19, 1, "Left-hand", "Right-arm fast medium"),
         Make(12, "Dilan Wickrama", "Sri Lanka", Batsman, 18, 2, 2, "Left-hand", "Off break"),
@@ -59,77 +103,168 @@ static class SampleLineup
         Make(41, "Brett Holloway", "New Zealand", Bowler, 2, 18, 1, "Right-hand", "Right-arm fast medium"),
     ];
 
-    static readonly int[] flamesBowlerIds = [39, 38, 39, 38, 41, 37, 41, 40, 36, 40, 36, 40, 36, 40, 33, 37, 39, 38, 39, 38];
+    static readonly int[] flamesBowlerIds =
+    [
+        39,
+        38,
+        39,
+        38,
+        41,
+        37,
+        41,
+        40,
+        36,
+        40,
+        36,
+        40,
+        36,
+        40,
+        33,
+        37,
+        39,
+        38,
+        39,
+        38,
+    ];
 
-    public static IEnumerable<Player> FlamesBowlers => flamesBowlerIds.Distinct().Select(id =>
-    {
-        var player = Flames.First(player => player.Id == id);
-        player.Overs = [.. flamesBowlerIds.Index().Where(over => over.Item == id).Select(over => over.Index + 1)];
-        return player;
-    });
+    public static IEnumerable<Player> FlamesBowlers =>
+        flamesBowlerIds
+            .Distinct()
+            .Select(id =>
+            {
+                var player = Flames.First(player => player.Id == id);
+                player.Overs =
+                [
+                    .. flamesBowlerIds.Index().Where(over => over.Item == id).Select(over => over.Index + 1),
+                ];
+                return player;
+            });
 
     /// <summary>The squad's batting statistics for this season.</summary>
-    static IEnumerable<PlayerFiguresRow> BattingFigures => Hawks.Select(player => new PlayerFiguresRow
-    {
-        PlayerId = player.Id, Name = player.Name, Matches = 14, Innings = 6 + player.Id % 8, NotOuts = player.Id % 4,
-        Runs = player.SeasonRuns, Average = $"{player.SeasonAverage:0.0}",
-        StrikeRate = $"{96 + player.BattingStars * 2.2f:0.0}", BallsFaced = (int)(player.SeasonRuns * .74f),
-        HighestScore = $"{20 + (int)(player.BattingStars * 3.4f)}{(player.Id % 3 == 0 ? "*" : "")}",
-        Hundreds = player.BattingStars > 23 ? 1 : 0, Fifties = (int)(player.BattingStars / 4), Fours = player.SeasonRuns / 11, Sixes = player.SeasonRuns / 31,
-    });
+    static IEnumerable<PlayerFiguresRow> BattingFigures =>
+        Hawks.Select(player => new PlayerFiguresRow
+        {
+            PlayerId = player.Id,
+            Name = player.Name,
+            Matches = 14,
+            Innings = 6 + player.Id % 8,
+            NotOuts = player.Id % 4,
+            Runs = player.SeasonRuns,
+            Average = $"{player.SeasonAverage:0.0}",
+            StrikeRate = $"{96 + player.BattingStars * 2.2f:0.0}",
+            BallsFaced = (int)(player.SeasonRuns * .74f),
+            HighestScore = $"{20 + (int)(player.BattingStars * 3.4f)}{(player.Id % 3 == 0 ? "*" : "")}",
+            Hundreds = player.BattingStars > 23 ? 1 : 0,
+            Fifties = (int)(player.BattingStars / 4),
+            Fours = player.SeasonRuns / 11,
+            Sixes = player.SeasonRuns / 31,
+        });
 
     /// <summary>The bowling statistics of the squad's bowlers.</summary>
-    static IEnumerable<PlayerFiguresRow> BowlingFigures => Hawks.Where(player => player.BowlingStars > 5).Select(player =>
-    {
-        int overs = 30 + (int)player.BowlingStars, wickets = player.SeasonWickets, runs = (int)(overs * float.Parse(player.SeasonEconomy));
-        return new PlayerFiguresRow
-        {
-            PlayerId = player.Id, Name = player.Name, Matches = 14, Innings = 9 + player.Id % 6, Overs = $"{overs}.{player.Id % 6}", Maidens = player.Id % 3,
-            Runs = runs, Wickets = wickets,
-            Average = $"{(float)runs / wickets:0.0}", Economy = player.SeasonEconomy, StrikeRate = $"{overs * 6f / wickets:0.0}",
-            BestBowlingWickets = $"{1 + (int)(player.BowlingStars / 6)}", BestBowlingRuns = $"{9 + player.Id}",
-        };
-    });
+    static IEnumerable<PlayerFiguresRow> BowlingFigures =>
+        Hawks
+            .Where(player => player.BowlingStars > 5)
+            .Select(player =>
+            {
+                int overs = 30 + (int)player.BowlingStars;
+                int wickets = player.SeasonWickets;
+                int runs = (int)(overs * float.Parse(player.SeasonEconomy));
+                return new PlayerFiguresRow
+                {
+                    PlayerId = player.Id,
+                    Name = player.Name,
+                    Matches = 14,
+                    Innings = 9 + player.Id % 6,
+                    Overs = $"{overs}.{player.Id % 6}",
+                    Maidens = player.Id % 3,
+                    Runs = runs,
+                    Wickets = wickets,
+                    Average = $"{(float)runs / wickets:0.0}",
+                    Economy = player.SeasonEconomy,
+                    StrikeRate = $"{overs * 6f / wickets:0.0}",
+                    BestBowlingWickets = $"{1 + (int)(player.BowlingStars / 6)}",
+                    BestBowlingRuns = $"{9 + player.Id}",
+                };
+            });
 
     public static readonly (string Label, MatchOrder Order)[] SavedLineups =
     [
         ("Usual side", Order(Aggression, 1, BowlerIds)),
-        ("For crumbling pitches", Order([1, 1, 2, 2, 3], 6, [9, 8, 9, 8, 6, 3, 6, 3, 8, 6, 8, 3, 6, 3, 10, 11, 10, 9, 10, 9])),
-        ("For green pitches", Order([0, 1, 1, 3, 4], 16, [9, 10, 9, 10, 11, 7, 11, 7, 11, 7, 11, 7, 8, 6, 8, 10, 9, 10, 9, 8])),
+        (
+            "For crumbling pitches",
+            Order([1, 1, 2, 2, 3], 6, [9, 8, 9, 8, 6, 3, 6, 3, 8, 6, 8, 3, 6, 3, 10, 11, 10, 9, 10, 9])
+        ),
+        (
+            "For green pitches",
+            Order([0, 1, 1, 3, 4], 16, [9, 10, 9, 10, 11, 7, 11, 7, 11, 7, 11, 7, 8, 6, 8, 10, 9, 10, 9, 8])
+        ),
         ("Chasing", Order([3, 2, 5, 5, 5], 3, [10, 9, 10, 9, 8, 6, 8, 6, 8, 6, 8, 3, 11, 3, 11, 3, 9, 10, 9, 10])),
     ];
 
     static readonly DefaultLineupType[] kinds =
-        [.. SavedLineups.Select(kept => new DefaultLineupType { Type = kept.Label.ToUpperInvariant(), Label = kept.Label }),
-            new() { Type = "CUP", Label = "Cup side" }];
+    [
+        .. SavedLineups.Select(kept => new DefaultLineupType
+        {
+            Type = kept.Label.ToUpperInvariant(),
+            Label = kept.Label,
+        }),
+        new() { Type = "CUP", Label = "Cup side" },
+    ];
 
     public static DefaultLineupData SavedLineupsFor(ApiRequest request)
     {
-        var (label, order) = SavedLineups.First(kept => request.Parameters.Any(parameter => parameter.Value == kept.Label.ToUpperInvariant()));
-        return new() { BatFirstOrder = order, BowlFirstOrder = order.Copy(), LineupType = label.ToUpperInvariant() };
+        var (label, order) = SavedLineups.First(kept =>
+            request.Parameters.Any(parameter => parameter.Value == kept.Label.ToUpperInvariant())
+        );
+        return new()
+        {
+            BatFirstOrder = order,
+            BowlFirstOrder = order.Copy(),
+            LineupType = label.ToUpperInvariant(),
+        };
     }
 
     /// <summary>The default line-up, which is used for every match that has no line-up of its own.</summary>
-    public static LineupPage DefaultLineup => new()
-    {
-        Players = [.. Hawks], StudentName = "Ewan Sinclair",
-        BatFirstOrder = SavedLineups[0].Order.Copy(), BowlFirstOrder = SavedLineups[3].Order.Copy(), LineupType = kinds[0].Type,
-        PitchType = "Crumbling pitch", BattingBoostPercentage = 4, SeamBoostPercentage = -6, SpinBoostPercentage = 12, DefaultLineupTypes = [.. kinds],
-        LoadableLineupTypes = [.. kinds[..^1]], CanLoadDefaultLineups = true, CanSetBowlFirstLineup = true,
-        CanSetAggressionOrder = true, CanSetBowlFirstAggression = true, CanChooseExtremeAggression = true,
-    };
+    public static LineupPage DefaultLineup =>
+        new()
+        {
+            Players = [.. Hawks],
+            StudentName = "Ewan Sinclair",
+            BatFirstOrder = SavedLineups[0].Order.Copy(),
+            BowlFirstOrder = SavedLineups[3].Order.Copy(),
+            LineupType = kinds[0].Type,
+            PitchType = "Crumbling pitch",
+            BattingBoostPercentage = 4,
+            SeamBoostPercentage = -6,
+            SpinBoostPercentage = 12,
+            DefaultLineupTypes = [.. kinds],
+            LoadableLineupTypes = [.. kinds[..^1]],
+            CanLoadDefaultLineups = true,
+            CanSetBowlFirstLineup = true,
+            CanSetAggressionOrder = true,
+            CanSetBowlFirstAggression = true,
+            CanChooseExtremeAggression = true,
+        };
 
     /// <summary>The line-up for a match.</summary>
-    /// <param name="free">The overs that have no bowler yet, both in the plan for batting first and in the one for bowling first.</param>
+    /// <param name="free">The overs that have no bowler yet, both in the plan for batting first and in the one for
+    /// bowling first.</param>
     public static LineupPage Page(params int[] free)
     {
         var page = DefaultLineup;
-        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentShirtType) = (Sample.Flames.Name, $"logo_{Sample.Flames.Crest}", "11");
-        (page.OpponentBattingOrder, page.OpponentBowlingOrder) = ([.. Flames], [.. FlamesBowlers]);
-        (page.MatchType, page.StadiumName, page.Advice) = ("League match", "Lightning Bolts Cricket Ground", "Dilan Wickrama is better than Noor Zadran");
+        page.OpponentTeamName = Sample.Flames.Name;
+        page.OpponentLogoUrl = $"logo_{Sample.Flames.Crest}";
+        page.OpponentShirtType = "11";
+        page.OpponentBattingOrder = [.. Flames];
+        page.OpponentBowlingOrder = [.. FlamesBowlers];
+        page.MatchType = "League match";
+        page.StadiumName = "Lightning Bolts Cricket Ground";
+        page.Advice = "Dilan Wickrama is better than Noor Zadran";
         page.MissingPlayerIds = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
-        (page.OpponentPowerplayText, page.TimeLeftToSetLineup) = ("Powerplay: overs 1 to 5", 6127);
-        foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder }) order.PlannedOvers.RemoveAll(over => free.Contains(over.OverNumber));
+        page.OpponentPowerplayText = "Powerplay: overs 1 to 5";
+        page.TimeLeftToSetLineup = 6127;
+        foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder })
+            order.PlannedOvers.RemoveAll(over => free.Contains(over.OverNumber));
         return page;
     }
 
@@ -142,7 +277,8 @@ static class SampleLineup
             var eleven = page.Players.Take(LineupRules.Eleven).OrderBy(player => player.BowlingStars).ToList();
             var batsman = eleven.Find(player => player.Id != page.BatFirstOrder.WicketKeeperId)!;
             foreach (var over in page.BatFirstOrder.PlannedOvers.Concat(page.BowlFirstOrder.PlannedOvers))
-                if (over.PlayerId == eleven[^1].Id) over.PlayerId = batsman.Id;
+                if (over.PlayerId == eleven[^1].Id)
+                    over.PlayerId = batsman.Id;
             return page;
         }
     }
@@ -153,27 +289,39 @@ static class SampleLineup
         get
         {
             var page = Page();
-            (page.StudentName, page.Advice, page.OpponentTeamName, page.PitchType) = ("", "", "Saint Bartholomew & Saint Christopher Wanderers", "Normal");
-            (page.BattingBoostPercentage, page.SeamBoostPercentage, page.SpinBoostPercentage) = (0, 0, 0);
-            (page.CanChooseExtremeAggression, page.CanLoadDefaultLineups) = (false, false);
-            foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder }) order.BattingPositions.RemoveAll(place => place.PlayerId == 4);
+            page.StudentName = "";
+            page.Advice = "";
+            page.OpponentTeamName = "Saint Bartholomew & Saint Christopher Wanderers";
+            page.PitchType = "Normal";
+            page.BattingBoostPercentage = 0;
+            page.SeamBoostPercentage = 0;
+            page.SpinBoostPercentage = 0;
+            page.CanChooseExtremeAggression = false;
+            page.CanLoadDefaultLineups = false;
+            foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder })
+                order.BattingPositions.RemoveAll(place => place.PlayerId == 4);
             return page;
         }
     }
 
     /// <summary>Returns the batting or the bowling statistics, whichever the request asks for.</summary>
-    public static SquadFiguresData Statistics(ApiRequest request) => new()
-    {
-        Seasons = [.. new[] { 12, 11, 10 }.Select(id => new Season { Id = id, Name = $"Season {id}" })], SeasonId = 12,
-        Players = request.Parameters.Any(parameter => parameter.Value == "batting")
-            ? [.. BattingFigures.OrderByDescending(stats => stats.Runs)] : [.. BowlingFigures.OrderByDescending(stats => stats.Wickets)],
-    };
+    public static SquadFiguresData Statistics(ApiRequest request) =>
+        new()
+        {
+            Seasons = [.. new[] { 12, 11, 10 }.Select(id => new Season { Id = id, Name = $"Season {id}" })],
+            SeasonId = 12,
+            Players = request.Parameters.Any(parameter => parameter.Value == "batting")
+                ? [.. BattingFigures.OrderByDescending(stats => stats.Runs)]
+                : [.. BowlingFigures.OrderByDescending(stats => stats.Wickets)],
+        };
 
     static MatchOrder Order(int[] levels, int powerplay, int[] overs)
     {
         var order = new MatchOrder
         {
-            CaptainId = 1, WicketKeeperId = 5, PowerplayOver = powerplay,
+            CaptainId = 1,
+            WicketKeeperId = 5,
+            PowerplayOver = powerplay,
             BattingPositions = [.. Enumerable.Range(1, 11).Select(id => BattingPosition.Create(id, id))],
             PlannedOvers = [.. overs.Select((id, over) => PlannedOver.Create(over + 1, id))],
         };
@@ -181,49 +329,105 @@ static class SampleLineup
         return order;
     }
 
-    /// <summary>The responses to the requests that a line-up page sends after it has opened: the players' league ranks, and who has trained.</summary>
+    /// <summary>
+    /// The responses to the requests that a line-up page sends after it has opened: the players' league ranks, and who
+    /// has trained.
+    /// </summary>
     public static CannedAnswer[] RankingAnswers =>
-    [
-        (ApiHelper.GetPlayerStatsForLineup(), new SeasonFiguresData()),
-        (ApiHelper.GetPlayerLeagueRank(), new LeagueRanksData
-        {
-            PlayerRanks = [.. Hawks.Select(player => new PlayerLeagueRanks
-            {
-                PlayerId = player.Id, BattingRank = player.Id % 6 == 0 ? $"{player.Id}" : "-", BowlingRank = player.Id % 5 == 0 ? $"{player.Id}" : "-",
-                IsTrained = player.Id % 7 == 0,
-            })],
-        }),
-    ];
+        [
+            (ApiHelper.GetPlayerStatsForLineup(), new SeasonFiguresData()),
+            (
+                ApiHelper.GetPlayerLeagueRank(),
+                new LeagueRanksData
+                {
+                    PlayerRanks =
+                    [
+                        .. Hawks.Select(player => new PlayerLeagueRanks
+                        {
+                            PlayerId = player.Id,
+                            BattingRank = player.Id % 6 == 0 ? $"{player.Id}" : "-",
+                            BowlingRank = player.Id % 5 == 0 ? $"{player.Id}" : "-",
+                            IsTrained = player.Id % 7 == 0,
+                        }),
+                    ],
+                }
+            ),
+        ];
 
-    static PlayerTrait Trait(string title, string tree, string type, string effect, int percent) => new()
-    {
-        Title = title, TreeType = tree, Type = type, Tier = 1, Level = 2, Effects = [new() { Description = effect, Value = percent }],
-    };
+    static PlayerTrait Trait(string title, string tree, string type, string effect, int percent) =>
+        new()
+        {
+            Title = title,
+            TreeType = tree,
+            Type = type,
+            Tier = 1,
+            Level = 2,
+            Effects = [new() { Description = effect, Value = percent }],
+        };
 
     static Player Make(
-        int id, string name, string country, string role, float batting, float bowling, float keeping, string bats, string bowls,
-        params PlayerTrait[] traits)
+        int id,
+        string name,
+        string country,
+        string role,
+        float batting,
+        float bowling,
+        float keeping,
+        string bats,
+        string bowls,
+        params PlayerTrait[] traits
+    )
     {
-        var (form, fitness) = (FormScale.Levels[(id * 5 + 3) % 6], FormScale.Levels[5 - id % 3]);
+        var form = FormScale.Levels[(id * 5 + 3) % 6];
+        var fitness = FormScale.Levels[5 - id % 3];
         return new()
         {
-            Id = id, TeamId = 1, Name = name, Country = country, Age = 1330 + id * 61 % 900, RoleImageName = role, Region = "Coast",
-            BattingStars = batting, BowlingStars = bowling, WicketKeepingStars = keeping, BattingStyle = bats, BowlingStyle = bowls,
-            ShirtType = 4, AssignedShirtNumber = 1 + id * 7 % 98, SkillIndex = 900 + (int)(Math.Max(batting, bowling) * 160), Salary = id * 8_400,
-            Form = form.Name, Fitness = fitness.Name, FormBoost = form.FormEffect, FitnessBoost = fitness.FitnessEffect,
-            SeasonRuns = (int)(batting * 24), SeasonAverage = MathF.Round(batting * 1.9f, 1),
-            SeasonWickets = (int)(bowling * 1.1f), SeasonEconomy = $"{11 - bowling * .18f:0.0}",
-            SeasonBattingRank = id < 4 ? $"{id * 3}" : "-", SeasonBowlingRank = id is 9 or 10 ? $"{id - 7}" : "-",
-            Experience = Skill(Math.Max(batting, bowling) * .6f), Traits = [.. traits], CanLearnTrait = id < FirstOpponentId,
+            Id = id,
+            TeamId = 1,
+            Name = name,
+            Country = country,
+            Age = 1330 + id * 61 % 900,
+            RoleImageName = role,
+            Region = "Coast",
+            BattingStars = batting,
+            BowlingStars = bowling,
+            WicketKeepingStars = keeping,
+            BattingStyle = bats,
+            BowlingStyle = bowls,
+            ShirtType = 4,
+            AssignedShirtNumber = 1 + id * 7 % 98,
+            SkillIndex = 900 + (int)(Math.Max(batting, bowling) * 160),
+            Salary = id * 8_400,
+            Form = form.Name,
+            Fitness = fitness.Name,
+            FormBoost = form.FormEffect,
+            FitnessBoost = fitness.FitnessEffect,
+            SeasonRuns = (int)(batting * 24),
+            SeasonAverage = MathF.Round(batting * 1.9f, 1),
+            SeasonWickets = (int)(bowling * 1.1f),
+            SeasonEconomy = $"{11 - bowling * .18f:0.0}",
+            SeasonBattingRank = id < 4 ? $"{id * 3}" : "-",
+            SeasonBowlingRank = id is 9 or 10 ? $"{id - 7}" : "-",
+            Experience = Skill(Math.Max(batting, bowling) * .6f),
+            Traits = [.. traits],
+            CanLearnTrait = id < FirstOpponentId,
             SubLevels = new()
             {
-                BattingSeam = id % 4, BattingSpin = (id + 1) % 4, BowlingMain = (id + 2) % 4, BowlingVariation = (id + 3) % 4,
-                Fielding = id % 3, WicketKeeping = 1,
+                BattingSeam = id % 4,
+                BattingSpin = (id + 1) % 4,
+                BowlingMain = (id + 2) % 4,
+                BowlingVariation = (id + 3) % 4,
+                Fielding = id % 3,
+                WicketKeeping = 1,
             },
             PlayerSkills = new()
             {
-                BattingSeam = Skill(batting * .8f), BattingSpin = Skill(batting * .7f), BowlingMain = Skill(bowling * .8f),
-                BowlingVariation = Skill(bowling * .7f), Fielding = Skill(5 + id % 9), WicketKeeping = Skill(keeping * .8f),
+                BattingSeam = Skill(batting * .8f),
+                BattingSpin = Skill(batting * .7f),
+                BowlingMain = Skill(bowling * .8f),
+                BowlingVariation = Skill(bowling * .7f),
+                Fielding = Skill(5 + id % 9),
+                WicketKeeping = Skill(keeping * .8f),
             },
         };
 

@@ -1,59 +1,96 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample auctions that react to the manager's bids: a rival outbids the manager after a few refreshes.</summary>
+/// <summary>
+/// Sample auctions that react to the manager's bids: a rival outbids the manager after a few refreshes.
+/// </summary>
 static class SampleAuctions
 {
     const int RefreshesUntilBid = 3;
 
-    public static GamePage AuctionsPage(List<PlayerAuction> sales, params string[] presses) => SampleProfile.Page(new ToAuctions(),
-    [
-        new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request =>
-        {
-            string? role = request.Parameters.First(parameter => parameter.Key == "classification").Value;
-            Discipline? byRole = role switch
-            {
-                "BATTING" => Discipline.Batting, "BOWLING" => Discipline.Bowling, "WICKET_KEEPING" => Discipline.Keeping, _ => null,
-            };
-            return new AuctionListPage
-            {
-                Auctions = sales.FindAll(transfer => byRole == null || transfer.Player.MainDiscipline() == byRole),
-                IsFirstRecommended = byRole == null && sales.Count > 0,
-                HelpfulPlayersText = byRole == Discipline.Keeping ? "He wouldn't get into your eleven" : "",
-                Criteria = new() { AgeMax = 24, AgeDaysMax = 20, ActivePriceMax = 20_000_000, FormMin = 3, BowlingMainMin = 14 },
-                Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
-            };
-        }),
-        (ApiHelper.GetSquadToCompare(), new SquadToCompareData { Players = [.. SampleSquad.Players] }),
-        new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.TrackerData()),
-    ], presses);
+    public static GamePage AuctionsPage(List<PlayerAuction> sales, params string[] presses) =>
+        SampleProfile.Page(new ToAuctions(), [new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request =>
+                {
+                    string? role = request.Parameters.First(parameter => parameter.Key == "classification").Value;
+                    Discipline? byRole = role switch
+                    {
+                        "BATTING" => Discipline.Batting,
+                        "BOWLING" => Discipline.Bowling,
+                        "WICKET_KEEPING" => Discipline.Keeping,
+                        _ => null,
+                    };
+                    return new AuctionListPage
+                    {
+                        Auctions = sales.FindAll(transfer =>
+                            byRole == null || transfer.Player.MainDiscipline() == byRole
+                        ),
+                        IsFirstRecommended = byRole == null && sales.Count > 0,
+                        HelpfulPlayersText = byRole == Discipline.Keeping ? "He wouldn't get into your eleven" : "",
+                        Criteria = new()
+                        {
+                            AgeMax = 24,
+                            AgeDaysMax = 20,
+                            ActivePriceMax = 20_000_000,
+                            FormMin = 3,
+                            BowlingMainMin = 14,
+                        },
+                        Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
+                    };
+                }), (ApiHelper.GetSquadToCompare(), new SquadToCompareData { Players = [.. SampleSquad.Players] }), new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.TrackerData())], presses);
 
-    public static GamePage GuruPage(params string[] presses) => SampleProfile.Page(new ToTransferGuru(),
-    [
-        new(ApiHelper.GetTransferGuru(0, 0).Path, request => request.Parameters.First(parameter => parameter.Key == "criteria").Value switch
-        {
-            "0" => new TransferGuruData
-            {
-                Auctions = [.. SampleMarket.Sales],
-                Criteria =
-                    new() { CriteriaId = 1, BowlingStyle = 2, AgeMax = 24, ActivePriceMax = 15_000_000, FormMin = 4, BowlingMainMin = 14 },
-            },
-            "1" => new() { Criteria = new() { CriteriaId = 2, WicketKeeperMin = 12 } },
-            _ => new() { Criteria = new() { CriteriaId = 3 }, Auctions = [.. SampleMarket.Sales] },
-        }),
-    ], presses);
+    public static GamePage GuruPage(params string[] presses) =>
+        SampleProfile.Page(
+            new ToTransferGuru(),
+            [
+                new(ApiHelper.GetTransferGuru(0, 0).Path, request =>
+                    request.Parameters.First(parameter => parameter.Key == "criteria").Value switch
+                    {
+                        "0" => new TransferGuruData
+                        {
+                            Auctions = [.. SampleMarket.Sales],
+                            Criteria = new()
+                            {
+                                CriteriaId = 1,
+                                BowlingStyle = 2,
+                                AgeMax = 24,
+                                ActivePriceMax = 15_000_000,
+                                FormMin = 4,
+                                BowlingMainMin = 14,
+                            },
+                        },
+                        "1" => new()
+                        {
+                            Criteria = new() { CriteriaId = 2, WicketKeeperMin = 12 },
+                        },
+                        _ => new()
+                        {
+                            Criteria = new() { CriteriaId = 3 },
+                            Auctions = [.. SampleMarket.Sales],
+                        },
+                    }
+                ),
+            ],
+            presses
+        );
 
-    public static GamePage ResearchPage(params string[] presses) => SampleProfile.Page(new ToMarketResearch(),
-    [
-        (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
-        new(ApiHelper.GetMarketPrices(0).Path, request =>
-        {
-            var player = Array.Find(SampleSquad.Players, player => $"{player.Id}" == request.Parameters[0].Value)!.Copy();
-            player.RecommendedPrice = 620_000 + player.Id * 410_000;
-            return SampleMarket.Research(player);
-        }),
-    ], presses);
+    public static GamePage ResearchPage(params string[] presses) =>
+        SampleProfile.Page(
+            new ToMarketResearch(),
+            [
+                (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
+                new(ApiHelper.GetMarketPrices(0).Path, request =>
+                {
+                    var player = Array
+                        .Find(SampleSquad.Players, player => $"{player.Id}" == request.Parameters[0].Value)!
+                        .Copy();
+                    player.RecommendedPrice = 620_000 + player.Id * 410_000;
+                    return SampleMarket.Research(player);
+                }),
+            ],
+            presses
+        );
 
-    public static GamePage Auction(PlayerAuction transfer, params string[] presses) => Auction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
+    public static GamePage Auction(PlayerAuction transfer, params string[] presses) =>
+        Auction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
     /// <summary>The auction page as a new manager sees it, with a warning not to buy the player.</summary>
     public static GamePage AdvicePage(PlayerAuction transfer)
@@ -67,36 +104,66 @@ static class SampleAuctions
     {
         int refreshCount = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
-        var auto = new AutoBid { Id = 1, MaxAmount = 750_000, HasDelayedStart = true };
-        return SampleProfile.Page(route,
-        [
-            (ApiHelper.GetPlayerProfile(0, false), new PlayerProfileData
-            {
-                Player = transfer.Player, Team = transfer.SellerTeam, Auction = transfer, AutoBid = auto, BookmarkId = -1,
-                CanReportCheating = true,
-            }),
-            .. SampleProfile.Career,
-            (ApiHelper.GetMarketPrices(0), SampleMarket.Research(transfer.Player)),
-            new(ApiHelper.SubmitBid(0, "").Path, _ =>
-            {
-                PlaceBid(SampleMarket.OwnTeam, leads: true);
-                refreshCount = 0;
-                return new();
-            }),
-            new(ApiHelper.GetAuction(0).Path, _ =>
-            {
-                if (transfer.IsManagerLeading && ++refreshCount > RefreshesUntilBid) PlaceBid(SampleMarket.RivalTeam, leads: false);
-                return new AuctionUpdateData { Auction = transfer, AutoBid = auto };
-            }),
-        ], presses);
-
-        // create a new auction instead of changing the old one, because each response from a real server is a new object, too
-        void PlaceBid(Team team, bool leads) => transfer = new()
+        var auto = new AutoBid
         {
-            Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40,
-            ViewCount = transfer.ViewCount,
-            PreviousBid = transfer.CurrentBid, CurrentBid = new() { Id = transfer.CurrentBid.Id + 1, Amount = transfer.MinAllowedBidAmount, Team = team },
-            MinAllowedBidAmount = transfer.MinAllowedBidAmount * 103 / 100, TotalBids = transfer.TotalBids + 1, IsManagerLeading = leads,
+            Id = 1,
+            MaxAmount = 750_000,
+            HasDelayedStart = true,
         };
+        return SampleProfile.Page(
+            route,
+            [
+                (
+                    ApiHelper.GetPlayerProfile(0, false),
+                    new PlayerProfileData
+                    {
+                        Player = transfer.Player,
+                        Team = transfer.SellerTeam,
+                        Auction = transfer,
+                        AutoBid = auto,
+                        BookmarkId = -1,
+                        CanReportCheating = true,
+                    }
+                ),
+                .. SampleProfile.Career,
+                (ApiHelper.GetMarketPrices(0), SampleMarket.Research(transfer.Player)),
+                new(ApiHelper.SubmitBid(0, "").Path, _ =>
+                {
+                    PlaceBid(SampleMarket.OwnTeam, leads: true);
+                    refreshCount = 0;
+                    return new();
+                }),
+                new(ApiHelper.GetAuction(0).Path, _ =>
+                {
+                    if (transfer.IsManagerLeading && ++refreshCount > RefreshesUntilBid)
+                        PlaceBid(SampleMarket.RivalTeam, leads: false);
+                    return new AuctionUpdateData { Auction = transfer, AutoBid = auto };
+                }),
+            ],
+            presses
+        );
+
+        // create a new auction instead of changing the old one, because each response from a real server is a new
+        // object, too
+        void PlaceBid(Team team, bool leads) =>
+            transfer = new()
+            {
+                Id = transfer.Id,
+                Player = transfer.Player,
+                SellerTeam = transfer.SellerTeam,
+                AskingPrice = transfer.AskingPrice,
+                TimeLeft = 40,
+                ViewCount = transfer.ViewCount,
+                PreviousBid = transfer.CurrentBid,
+                CurrentBid = new()
+                {
+                    Id = transfer.CurrentBid.Id + 1,
+                    Amount = transfer.MinAllowedBidAmount,
+                    Team = team,
+                },
+                MinAllowedBidAmount = transfer.MinAllowedBidAmount * 103 / 100,
+                TotalBids = transfer.TotalBids + 1,
+                IsManagerLeading = leads,
+            };
     }
 }

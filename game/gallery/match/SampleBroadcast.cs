@@ -1,13 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>A sample league match, sent as a server would send it: each request and each push message adds one event.</summary>
+/// <summary>
+/// A sample league match, sent as a server would send it: each request and each push message adds one event.
+/// </summary>
 sealed class SampleBroadcast
 {
     readonly Match match = SampleLeagueMatch.Create();
     readonly IEnumerator<MatchEvent> events;
     readonly List<MatchEvent> sentEvents = [];
 
-    /// <param name="ball">The number of balls that have been bowled in the second innings when the manager joins.</param>
+    /// <param name="ball">The number of balls that have been bowled in the second innings when the manager
+    /// joins.</param>
     public SampleBroadcast(int ball, ulong seed)
     {
         events = SampleLeagueMatch.Play(match, seed).GetEnumerator();
@@ -16,40 +19,65 @@ sealed class SampleBroadcast
 
     bool PlayNextEvent()
     {
-        if (!events.MoveNext()) return false;
+        if (!events.MoveNext())
+            return false;
         sentEvents.Add(events.Current);
         return true;
     }
 
-    /// <summary>Whether the next response contains all remaining events, as it does for the replay of a finished match.</summary>
+    /// <summary>
+    /// Whether the next response contains all remaining events, as it does for the replay of a finished match.
+    /// </summary>
     public bool AtOnce { get; init; }
 
     /// <inheritdoc cref="Match.Occasion"/>
-    public string Occasion { init => match.Occasion = value; }
+    public string Occasion
+    {
+        init => match.Occasion = value;
+    }
 
     public void PushNextEvent(GameManager game)
     {
         int from = sentEvents.Count;
         bool hasMore = PlayNextEvent();
-        game.Server.Receive(Rooms.OfMatch(match.Id), new() { FirstEventIndex = from, Events = sentEvents[from..], HasEnded = !hasMore });
+        game.Server.Receive(
+            Rooms.OfMatch(match.Id),
+            new()
+            {
+                FirstEventIndex = from,
+                Events = sentEvents[from..],
+                HasEnded = !hasMore,
+            }
+        );
     }
 
-    public CannedAnswer[] Answers =>
-    [
-        new(ApiHelper.GetMatch(0).Path, _ =>
-        {
-            (match.HasMatchStarted, match.LoadedEventCount) = (true, sentEvents.Count);
-            return new MatchViewPage { Match = match, BatSecondAggressionInPhase5 = Aggression.Aggressive, HomeTeamPreparationBoost = 4 };
-        }),
-        new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
-        {
-            int from = Number(request, "loaded_till_timestamp"), to = Number(request, "current_time");
-            bool hasMore = to > 0 || PlayNextEvent();
-            while (to == 0 && AtOnce && hasMore) hasMore = PlayNextEvent();
-            if (to == 0) to = sentEvents.Count;
-            return new MatchEventsData { Events = sentEvents.GetRange(from, to - from), LoadedEventCount = to, HasMatchEnded = !hasMore };
-        }),
-    ];
+    public CannedAnswer[] Answers => [new(ApiHelper.GetMatch(0).Path, _ =>
+            {
+                match.HasMatchStarted = true;
+                match.LoadedEventCount = sentEvents.Count;
+                return new MatchViewPage
+                {
+                    Match = match,
+                    BatSecondAggressionInPhase5 = Aggression.Aggressive,
+                    HomeTeamPreparationBoost = 4,
+                };
+            }), new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
+            {
+                int from = Number(request, "loaded_till_timestamp");
+                int to = Number(request, "current_time");
+                bool hasMore = to > 0 || PlayNextEvent();
+                while (to == 0 && AtOnce && hasMore)
+                    hasMore = PlayNextEvent();
+                if (to == 0)
+                    to = sentEvents.Count;
+                return new MatchEventsData
+                {
+                    Events = sentEvents.GetRange(from, to - from),
+                    LoadedEventCount = to,
+                    HasMatchEnded = !hasMore,
+                };
+            })];
 
-    static int Number(ApiRequest request, string key) => int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!);
+    static int Number(ApiRequest request, string key) =>
+        int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!);
 }

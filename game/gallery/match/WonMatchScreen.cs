@@ -10,7 +10,8 @@ public sealed class WonMatchScreen(string round) : GalleryScreen
     {
         base.OnStart();
         var match = SampleMatch.Page().Match;
-        (match.Occasion, match.ResultMessage) = (round, $"{match.HomeTeamName} won by 12 runs");
+        match.Occasion = round;
+        match.ResultMessage = $"{match.HomeTeamName} won by 12 runs";
         ShowPopup(new WarmUpWinPopup(match));
     }
 }

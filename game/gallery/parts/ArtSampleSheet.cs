@@ -10,11 +10,14 @@ sealed class ArtSampleSheet(string name) : Node
         canvas.Text(name, Space.Edge, 50, TextStyles.Title);
         // use the fewest columns with which all variants fit, so that each is as large as possible
         int columns = 1;
-        while ((W / columns) * MathF.Ceiling((float)variantCount / columns) > H - 100) columns++;
+        while ((W / columns) * MathF.Ceiling((float)variantCount / columns) > H - 100)
+            columns++;
         float cell = W / columns;
         for (int variant = 0; variant < variantCount; variant++)
         {
-            var place = SKRect.Create(variant % columns * cell, 100 + variant / columns * cell, cell, cell).Grown(-cell * .08f);
+            var place = SKRect
+                .Create(variant % columns * cell, 100 + variant / columns * cell, cell, cell)
+                .Grown(-cell * .08f);
             draw(canvas, place, variant);
         }
     }

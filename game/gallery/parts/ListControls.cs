@@ -1,26 +1,37 @@
 namespace Vantrel.Game;
 
-/// <summary>The lists on <see cref="ControlsScreen"/>: links, rows, tables, and panels that load their contents from a server.</summary>
+/// <summary>
+/// The lists on <see cref="ControlsScreen"/>: links, rows, tables, and panels that load their contents from a server.
+/// </summary>
 static class ListControls
 {
     const int PageSize = 4;
 
-    public static Column Create() => new()
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Heading("A club and a player", "Press them to go there"),
-            new Row { Children = [new ClubLink(1, Sample.Hawks.Name, "logo_0"), new Spacer(), new ManagerFace("manager_3", 44)] },
-            Player(),
-            new Heading("A table", "Its columns are declared once"),
-            Table(),
-            new Heading("From the server"),
-            Loaded(),
-            new Heading("Piece by piece"),
-            Paged(),
-        ],
-    };
+    public static Column Create() =>
+        new()
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Heading("A club and a player", "Press them to go there"),
+                new Row
+                {
+                    Children =
+                    [
+                        new ClubLink(1, Sample.Hawks.Name, "logo_0"),
+                        new Spacer(),
+                        new ManagerFace("manager_3", 44),
+                    ],
+                },
+                Player(),
+                new Heading("A table", "Its columns are declared once"),
+                Table(),
+                new Heading("From the server"),
+                Loaded(),
+                new Heading("Piece by piece"),
+                Paged(),
+            ],
+        };
 
     static PlayerRow Player()
     {
@@ -36,7 +47,11 @@ static class ListControls
             new("Player", player => player.Name) { Note = player => player.Club.Name },
             new("Age", player => $"{player.Age}", 66) { SortKey = player => player.Age },
             new("Wkts", player => $"{player.Wickets}", 76) { SortKey = player => player.Wickets },
-            new("Runs", player => $"{player.Runs}", 84) { IsMain = true, SortKey = player => player.Runs }) { IsOwn = player => player.Club == Sample.Hawks };
+            new("Runs", player => $"{player.Runs}", 84) { IsMain = true, SortKey = player => player.Runs }
+        )
+        {
+            IsOwn = player => player.Club == Sample.Hawks,
+        };
         table.Show(Sample.Players.DistinctBy(player => player.Club).Take(PageSize));
         return table;
     }
@@ -52,21 +67,39 @@ static class ListControls
 
         void Show(int state)
         {
-            if (state == 0) part.ShowContents();
-            else if (state == 1) part.ShowLoading();
-            else if (state == 2) part.ShowMessage("Nobody has trained yet, manager.", icon: Icon.Dumbbell);
-            else part.ShowMessage("This can't be loaded right now.", () => states.Select(0));
+            if (state == 0)
+                part.ShowContents();
+            else if (state == 1)
+                part.ShowLoading();
+            else if (state == 2)
+                part.ShowMessage("Nobody has trained yet, manager.", icon: Icon.Dumbbell);
+            else
+                part.ShowMessage("This can't be loaded right now.", () => states.Select(0));
         }
     }
 
     static Node Paged()
     {
-        var list = new PagedList<PlayerRow,
-            Player>((row, player, i) => row.Show(player, even: i % 2 == 0), "Nobody is for sale.") { KeySelector = player => player.Id };
+        var list = new PagedList<PlayerRow, Player>(
+            (row, player, i) => row.Show(player, even: i % 2 == 0),
+            "Nobody is for sale."
+        )
+        {
+            KeySelector = player => player.Id,
+        };
         list.MoreButton.Pressed = () => Add();
         Add();
-        return new Panel { Height = 560, Padding = Space.Small, Child = list };
+        return new Panel
+        {
+            Height = 560,
+            Padding = Space.Small,
+            Child = list,
+        };
 
-        void Add() => list.Add(SampleSquad.Players.Skip(list.Items.Count).Take(PageSize), hasMore: list.Items.Count + PageSize < SampleSquad.Players.Length);
+        void Add() =>
+            list.Add(
+                SampleSquad.Players.Skip(list.Items.Count).Take(PageSize),
+                hasMore: list.Items.Count + PageSize < SampleSquad.Players.Length
+            );
     }
 }

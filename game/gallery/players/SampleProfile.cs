@@ -9,19 +9,29 @@ static class SampleProfile
         get
         {
             var manager = SampleGame.Manager;
-            (manager.IsCorvalant, manager.MembershipDaysLeft) = (true, 143);
+            manager.IsCorvalant = true;
+            manager.MembershipDaysLeft = 143;
             return manager;
         }
     }
 
-    static readonly string[] seenHints = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button",
+    static readonly string[] seenHints =
+    [
+        "after_tutorial_stars_intro_popups_shown",
+        "first_time_bid_at_auction",
+        "first_time_auction_row_button",
         "after_bid_tutorial_shown",
-        ToEliteAcademy.IntroSeenKey, "elite_academy_popup_seen"];
+        ToEliteAcademy.IntroSeenKey,
+        "elite_academy_popup_seen",
+    ];
 
-    /// <param name="presses">The buttons to press on the player's page as soon as they are visible, by name or text.</param>
-    public static GamePage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);
+    /// <param name="presses">The buttons to press on the player's page as soon as they are visible, by name or
+    /// text.</param>
+    public static GamePage Page(Player player, params string[] presses) =>
+        Page(new ToPlayer(player.Id), player, own: true, presses);
 
-    public static GamePage OtherPage(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: false, presses);
+    public static GamePage OtherPage(Player player, params string[] presses) =>
+        Page(new ToPlayer(player.Id), player, own: false, presses);
 
     /// <summary>The player's page as a manager without a membership sees it.</summary>
     public static GamePage NonMemberPage(Player player) =>
@@ -29,68 +39,128 @@ static class SampleProfile
 
     public static GamePage FiguresPage(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
 
-    static GamePage Page(Route route, Player player, bool own, params string[] presses) => Page(route, [.. Answers(player, own)], presses);
+    static GamePage Page(Route route, Player player, bool own, params string[] presses) =>
+        Page(route, [.. Answers(player, own)], presses);
 
     public static GamePage Page(Route route, CannedAnswer[] answers, params string[] presses) =>
-        new(route, answers) { Manager = Manager, SeenHints = seenHints, Presses = presses };
+        new(route, answers)
+        {
+            Manager = Manager,
+            SeenHints = seenHints,
+            Presses = presses,
+        };
 
     static IEnumerable<CannedAnswer> Answers(Player player, bool own)
     {
         player.TeamId = own ? SampleGame.Manager.TeamId : -1;
         return
         [
-            (ApiHelper.GetPlayerProfile(0, false), new PlayerProfileData
-            {
-                Player = player, Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam, Squad = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
-                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0, GlintcoinsToRename = 50,
-                RenameNote = "You can only rename a player while he's new to your club.",
-                CanChangeRegion = own,
-                AuctionHoursOptions =
-                    [IntKeyValuePair.Create("15 minutes", 24), IntKeyValuePair.Create("30 minutes", 48), IntKeyValuePair.Create("45 minutes", 72)],
-                AgentFeeFor24Hours = Fee(2), AgentFeeFor48Hours = Fee(4), AgentFeeFor72Hours = Fee(6), ShowSoldPlayerCount = true, SoldPlayerCount = 7,
-                LowerPrice = player.RecommendedPrice * 6L / 10,
-                WhyLowerPrice = "He was a bargain, so clubs will only pay full price after 14 more league matches.",
-                WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
-                FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
-                CanUseTimeMachine = own, TimeMachineSkillKeys = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
-                TimeMachineSkillNames = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
-            }),
+            (
+                ApiHelper.GetPlayerProfile(0, false),
+                new PlayerProfileData
+                {
+                    Player = player,
+                    Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam,
+                    Squad = own ? [.. SampleSquad.Players] : [],
+                    BookmarkId = -1,
+                    CanBeRenamed = own,
+                    TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0,
+                    GlintcoinsToRename = 50,
+                    RenameNote = "You can only rename a player while he's new to your club.",
+                    CanChangeRegion = own,
+                    AuctionHoursOptions =
+                    [
+                        IntKeyValuePair.Create("15 minutes", 24),
+                        IntKeyValuePair.Create("30 minutes", 48),
+                        IntKeyValuePair.Create("45 minutes", 72),
+                    ],
+                    AgentFeeFor24Hours = Fee(2),
+                    AgentFeeFor48Hours = Fee(4),
+                    AgentFeeFor72Hours = Fee(6),
+                    ShowSoldPlayerCount = true,
+                    SoldPlayerCount = 7,
+                    LowerPrice = player.RecommendedPrice * 6L / 10,
+                    WhyLowerPrice = "He was a bargain, so clubs will only pay full price after 14 more league matches.",
+                    WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
+                    FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
+                    CanUseTimeMachine = own,
+                    TimeMachineSkillKeys =
+                    [
+                        "bowling_main",
+                        "bowling_variation",
+                        "fielding",
+                        "wicket_keeper",
+                        "batting_spin",
+                    ],
+                    TimeMachineSkillNames =
+                    [
+                        "Bowling Main",
+                        "Bowling Variation",
+                        "Fielding",
+                        "Wicket-Keeping",
+                        "Batting vs Spin",
+                    ],
+                }
+            ),
             .. Career,
             (ApiHelper.GetMarketPrices(0), SampleMarket.Research(player)),
-            .. SampleAcademy.Answers(player == SampleMarket.LongNamePlayer ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits),
+            .. SampleAcademy.Answers(
+                player == SampleMarket.LongNamePlayer ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits
+            ),
             (ApiHelper.GetSortedPlayerList(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
-            new(ApiHelper.GetTimeMachineLevels(0, "").Path,
-                request => TimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)),
+            new(ApiHelper.GetTimeMachineLevels(0, "").Path, request =>
+                TimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)
+            ),
             (ApiHelper.UseTimeMachine(0, "", 0), new TimeMachineResult()),
-            (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { GlintcoinsRequired = 50, Countries = [.. Countries.Create()] }),
+            (
+                ApiHelper.GetPlayerRegionChangeData(0),
+                new PlayerRegionChangeData { GlintcoinsRequired = 50, Countries = [.. Countries.Create()] }
+            ),
         ];
 
-        static string Fee(int part) => $"{(part == 2 ? "The" : "More clubs see him, but the")} agent takes {part}% of the price.";
+        static string Fee(int part) =>
+            $"{(part == 2 ? "The" : "More clubs see him, but the")} agent takes {part}% of the price.";
     }
 
     /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>
     public static IEnumerable<CannedAnswer> Career =>
-    [
-        (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Figures = SampleRecords.Figures }),
-        (ApiHelper.GetPlayerTransferHistoryData(0), new PlayerProfileData { Transfers = [.. SampleMarket.Transfers] }),
-        (ApiHelper.GetPlayerTrainingHistoryData(0), new PlayerProfileData { LevelLogs = [.. SampleMarket.Trainings] }),
-        (ApiHelper.GetPerformanceHistory(0, 0), new MatchPerformanceData { LeaguePerformances = [.. SampleRecords.Played] }),
-    ];
+        [
+            (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Figures = SampleRecords.Figures }),
+            (
+                ApiHelper.GetPlayerTransferHistoryData(0),
+                new PlayerProfileData { Transfers = [.. SampleMarket.Transfers] }
+            ),
+            (
+                ApiHelper.GetPlayerTrainingHistoryData(0),
+                new PlayerProfileData { LevelLogs = [.. SampleMarket.Trainings] }
+            ),
+            (
+                ApiHelper.GetPerformanceHistory(0, 0),
+                new MatchPerformanceData { LeaguePerformances = [.. SampleRecords.Played] }
+            ),
+        ];
 
     static TimeMachineLevelsData TimeMachineOffer(Player player, string skill)
     {
         if (player == SampleMarket.LongNamePlayer)
-            return new() { WhyNoLevels = "Another level would cost him more years than he has left. Try somebody younger!" };
+            return new()
+            {
+                WhyNoLevels = "Another level would cost him more years than he has left. Try somebody younger!",
+            };
         int current = SkillScale.Value(player.GetSkillLevelName(skill));
         return new()
         {
             Levels =
             [
-                .. Enumerable.Range(1, Math.Min(7, SkillScale.Max - current)).Select(step => new TimeMachineLevel
-                {
-                    Level = current + step, LevelName = Player.GetLevelName(current + step), ResultingAge = player.Age + 55 * step,
-                    GlintcoinsRequired = 5 * step * (step + 1),
-                }),
+                .. Enumerable
+                    .Range(1, Math.Min(7, SkillScale.Max - current))
+                    .Select(step => new TimeMachineLevel
+                    {
+                        Level = current + step,
+                        LevelName = Player.GetLevelName(current + step),
+                        ResultingAge = player.Age + 55 * step,
+                        GlintcoinsRequired = 5 * step * (step + 1),
+                    }),
             ],
         };
     }

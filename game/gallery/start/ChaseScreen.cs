@@ -1,10 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>A new manager's first or second match, a chase of twenty overs, in a separate game that needs no server.</summary>
+/// <summary>
+/// A new manager's first or second match, a chase of twenty overs, in a separate game that needs no server.
+/// </summary>
 /// <param name="isFirst">Whether this is the first match, which can't be lost.</param>
 public sealed class ChaseScreen(bool isFirst) : GalleryScreen
 {
-    const int Overs = 20, Bowlers = 5, PlayersASide = 11;
+    const int Overs = 20;
+    const int Bowlers = 5;
+    const int PlayersASide = 11;
 
     readonly GameManager game = SampleGame.Create();
 
@@ -18,7 +22,8 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
         base.OnStart();
         game.Manager = SampleGame.Newcomer;
         SampleMatch.Open(game, Page());
-        if (IsAutomatic) Run(Play);
+        if (IsAutomatic)
+            Run(Play);
         Run(async () =>
         {
             while (game.Match is { } match)
@@ -35,25 +40,41 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
     {
         var page = SampleMatch.Page(PlayersASide);
         var match = page.Match;
-        (match.Type, match.MaxWickets, match.HasOnlyOffSideBalls) = (Match.Chase, PlayersASide - 1, false);
-        (match.IsFirstChase, match.ManagerBatsWholeOvers, match.HelpsManager, match.FirstInningsExpectedScore) = (isFirst, !isFirst, true, 120);
+        match.Type = Match.Chase;
+        match.MaxWickets = PlayersASide - 1;
+        match.HasOnlyOffSideBalls = false;
+        match.IsFirstChase = isFirst;
+        match.ManagerBatsWholeOvers = !isFirst;
+        match.HelpsManager = true;
+        match.FirstInningsExpectedScore = 120;
         match.AwayTeamMatchOrder.PlannedOvers =
-            [.. Enumerable.Range(0, Overs).Select(over => PlannedOver.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id))];
-        (page.Seed, page.FiveOverMatchCount) = (8, isFirst ? 0 : 1);
+        [
+            .. Enumerable
+                .Range(0, Overs)
+                .Select(over => PlannedOver.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id)),
+        ];
+        page.Seed = 8;
+        page.FiveOverMatchCount = isFirst ? 0 : 1;
         return page;
     }
 
     /// <summary>Presses the buttons that wait for the manager, and hits each ball as it arrives.</summary>
     async Task Play()
     {
-        const float Reached = .98f, Read = 1.6f;
+        const float Reached = .98f;
+        const float Read = 1.6f;
         for (var clock = Screen!.Time; ; await clock.NextFrame())
             if (game.PopupLayer.FindDeep<InPageTutorial>() != null)
             {
                 await clock.RealSeconds(Read);
                 Screen.Focus.Press(new(Key.Enter));
             }
-            else if (game.FindDeep<Button>(button => button is { IsVisible: true, Text: "Start the chase" or "Take control" }) is { } button)
+            else if (
+                game.FindDeep<Button>(button =>
+                    button is { IsVisible: true, Text: "Start the chase" or "Take control" }
+                ) is
+                { } button
+            )
             {
                 await clock.RealSeconds(Read);
                 button.Press();

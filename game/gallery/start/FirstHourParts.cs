@@ -1,12 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose how much to spend on something, in fixed steps. The first step is free and always selected.</summary>
+/// <summary>
+/// Lets the manager choose how much to spend on something, in fixed steps. The first step is free and always selected.
+/// </summary>
 sealed class BudgetPanel : Panel
 {
     static readonly SKColor reachedColor = new(0, 153, 51, 176);
 
     readonly (string Text, int Cost)[] levels;
-    readonly Label description = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 }, cost = new("", TextStyles.SmallFigure);
+    readonly Label description = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Label cost = new("", TextStyles.SmallFigure);
     readonly DrawnNode steps;
 
     public BudgetPanel(string name, (string Text, int Cost)[] levels)
@@ -15,7 +18,8 @@ sealed class BudgetPanel : Panel
         steps = new(DrawSteps) { Grow = 1, Height = Space.Touch };
         Add(new Row { Gap = Space.Small, Children = [new Label(name, TextStyles.Heading), description, cost] });
         Add(new Row { Gap = Space.Medium, Children = [LessButton, steps, MoreButton] });
-        (LessButton.Pressed, MoreButton.Pressed) = (() => SetLevel(Level - 1), () => SetLevel(Level + 1));
+        LessButton.Pressed = () => SetLevel(Level - 1);
+        MoreButton.Pressed = () => SetLevel(Level + 1);
         SetLevel(0);
     }
 
@@ -24,25 +28,34 @@ sealed class BudgetPanel : Panel
     public int Level { get; private set; }
     public int Cost => levels[Level].Cost;
 
-    /// <summary>Draws a picture above a step, given the step's index and whether it has been reached. Null if the steps have no pictures.</summary>
+    /// <summary>
+    /// Draws a picture above a step, given the step's index and whether it has been reached. Null if the steps have no
+    /// pictures.
+    /// </summary>
     public Action<SKCanvas, SKRect, int, bool>? Picture { get; init; }
 
-    public float StepsHeight { init => steps.Height = value; }
+    public float StepsHeight
+    {
+        init => steps.Height = value;
+    }
 
     public event Action? Changed;
 
     void SetLevel(int level)
     {
         Level = level;
-        (LessButton.Enabled, MoreButton.Enabled) = (level > 0, level < levels.Length - 1);
-        (description.Text, cost.Text) = (levels[level].Text, level == 0 ? "" : $"Cost: {Cost}$");
+        LessButton.Enabled = level > 0;
+        MoreButton.Enabled = level < levels.Length - 1;
+        description.Text = levels[level].Text;
+        cost.Text = level == 0 ? "" : $"Cost: {Cost}$";
         steps.Invalidate();
         Changed?.Invoke();
     }
 
     void DrawSteps(SKCanvas canvas, SKRect r)
     {
-        float wide = r.Width / levels.Length, low = Picture == null ? r.MidY + 7 : r.Bottom - 4;
+        float wide = r.Width / levels.Length;
+        float low = Picture == null ? r.MidY + 7 : r.Bottom - 4;
         for (int i = 0; i < levels.Length; i++)
         {
             var step = new SKRect(i * wide + 4, low - 14, (i + 1) * wide - 4, low);
@@ -52,7 +65,9 @@ sealed class BudgetPanel : Panel
     }
 }
 
-/// <summary>Dims a picture while it is animated, and hides distracting parts of the page. Opening the curtain shows them again.</summary>
+/// <summary>
+/// Dims a picture while it is animated, and hides distracting parts of the page. Opening the curtain shows them again.
+/// </summary>
 sealed class Curtain : Node
 {
     readonly Node header;
@@ -60,15 +75,18 @@ sealed class Curtain : Node
 
     public Curtain(Node header, params Node[] waiting)
     {
-        (this.header, this.hiddenParts) = (header, waiting);
-        foreach (var part in waiting) part.Active = false;
+        this.header = header;
+        this.hiddenParts = waiting;
+        foreach (var part in waiting)
+            part.Active = false;
     }
 
     public void DropHeader() => header.Active = false;
 
     public void Open()
     {
-        foreach (var part in hiddenParts) part.Active = true;
+        foreach (var part in hiddenParts)
+            part.Active = true;
         Active = false;
     }
 
@@ -78,21 +96,35 @@ sealed class Curtain : Node
 /// <summary>Shows the money, the reputation and other figures of a new club, with sample values.</summary>
 sealed class HomeFigures : Panel
 {
-    const int Reputation = 230, NextLevel = 300;
+    const int Reputation = 230;
+    const int NextLevel = 300;
 
-    public HomeFigures() => Children =
-    [
-        new Row { Children = [Fact("Money", "400K"), Fact("Glintcoins", "25"), Fact("Achievements", "2/20"), Fact("Corvalant", "192")] },
-        new Row
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                new Amount(Currency.Reputation, $"{Reputation}"),
-                new DrawnNode((canvas, r) => Bar.Paint(canvas, r, (float)Reputation / NextLevel, Palette.Gold)) { Grow = 1, Height = 18 },
-            ],
-        },
-    ];
+    public HomeFigures() =>
+        Children = [
+            new Row
+            {
+                Children =
+                [
+                    Fact("Money", "400K"),
+                    Fact("Glintcoins", "25"),
+                    Fact("Achievements", "2/20"),
+                    Fact("Corvalant", "192"),
+                ],
+            },
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new Amount(Currency.Reputation, $"{Reputation}"),
+                    new DrawnNode((canvas, r) => Bar.Paint(canvas, r, (float)Reputation / NextLevel, Palette.Gold))
+                    {
+                        Grow = 1,
+                        Height = 18,
+                    },
+                ],
+            },
+        ];
 
     static LabelledValue Fact(string name, string value) => new(name) { Value = value, Grow = 1 };
 }

@@ -5,9 +5,22 @@ public sealed partial class FirstHourScreen
 {
     const int Budget = 5_000_000;
 
-    static readonly (string Text, int Cost)[]
-        grounds = [("Village green", 0), ("Club ground", 250_000), ("County ground", 750_000), ("City stadium", 1_500_000), ("Grand arena", 3_000_000)],
-        squads = [("Friends", 0), ("Club players", 200_000), ("County players", 500_000), ("Internationals", 1_000_000), ("Stars", 2_000_000)];
+    static readonly (string Text, int Cost)[] grounds =
+    [
+        ("Village green", 0),
+        ("Club ground", 250_000),
+        ("County ground", 750_000),
+        ("City stadium", 1_500_000),
+        ("Grand arena", 3_000_000),
+    ];
+    static readonly (string Text, int Cost)[] squads =
+    [
+        ("Friends", 0),
+        ("Club players", 200_000),
+        ("County players", 500_000),
+        ("Internationals", 1_000_000),
+        ("Stars", 2_000_000),
+    ];
 
     static readonly int[] seats = [1_200, 4_000, 12_000, 28_000, 55_000];
 
@@ -25,7 +38,9 @@ public sealed partial class FirstHourScreen
         ShowPage(new Column { Children = [Page.Body(picture, stadium, players), Page.Footer(left, create)] });
         Update();
         await ShowSpeech($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
-        if (IsAutomatic) foreach (var more in new[] { stadium.MoreButton, stadium.MoreButton, players.MoreButton }) more.Press();
+        if (IsAutomatic)
+            foreach (var more in new[] { stadium.MoreButton, stadium.MoreButton, players.MoreButton })
+                more.Press();
         await WaitForPress(create);
 
         void Update()
@@ -45,20 +60,31 @@ public sealed partial class FirstHourScreen
 
     async Task OpenStadium()
     {
-        (bar.Active, bar.Title) = (true, TeamName);
+        bar.Active = true;
+        bar.Title = TeamName;
         var picture = new GroundView { Framed = false };
-        var (title, name, size) = (Words("Your stadium is being built"), Words(grounds[stadiumLevel].Text), Words($"{seats[stadiumLevel]:#,0} seats"));
+        var title = Words("Your stadium is being built");
+        var name = Words(grounds[stadiumLevel].Text);
+        var size = Words($"{seats[stadiumLevel]:#,0} seats");
         var next = MainButton("Continue", Icon.ArrowRight);
         var curtain = new Curtain(title, name, size, next);
-        ShowPage(new Node
-        {
-            Clips = true,
-            Children =
-            [
-                new DrawnNode(ClubGround.DrawLand), picture, curtain,
-                new Column { Padding = new Inset(0, 50, 0, 0), Children = [title, name, size, new Spacer(), Page.Footer(next)] },
-            ],
-        });
+        ShowPage(
+            new Node
+            {
+                Clips = true,
+                Children =
+                [
+                    new DrawnNode(ClubGround.DrawLand),
+                    picture,
+                    curtain,
+                    new Column
+                    {
+                        Padding = new Inset(0, 50, 0, 0),
+                        Children = [title, name, size, new Spacer(), Page.Footer(next)],
+                    },
+                ],
+            }
+        );
         await picture.GrowTo(seats[stadiumLevel], 2.5f).UntilEnded();
         curtain.DropHeader();
         await Delay(.5);

@@ -1,12 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A prototype of a new manager's first hour, from naming the team to its first match. The pages follow one another in a fixed order. The
-/// prototype needs neither a game nor a server, and stores the manager's choices in five preferences of its own.
+/// A prototype of a new manager's first hour, from naming the team to its first match. The pages follow one another in
+/// a fixed order. The prototype needs neither a game nor a server, and stores the manager's choices in five preferences
+/// of its own.
 /// </summary>
 public sealed partial class FirstHourScreen : GalleryScreen
 {
-    const string Team = "TeamName", ManagerKey = "ManagerName", Logo = "LogoNo", Region = "RegionNo", ShirtKey = "JerseyNo";
+    const string Team = "TeamName";
+    const string ManagerKey = "ManagerName";
+    const string Logo = "LogoNo";
+    const string Region = "RegionNo";
+    const string ShirtKey = "JerseyNo";
 
     static readonly string[] countries = [.. Flag.Countries];
 
@@ -80,22 +85,41 @@ public sealed partial class FirstHourScreen : GalleryScreen
 
     Wait Delay(double seconds) => Screen!.Time.RealSeconds(seconds);
 
-    static Button MainButton(string text, Icon icon) => new(text) { Icon = icon, Grow = 1, Height = Space.MainButton };
+    static Button MainButton(string text, Icon icon) =>
+        new(text)
+        {
+            Icon = icon,
+            Grow = 1,
+            Height = Space.MainButton,
+        };
 
     async Task FormTeam()
     {
         var form = new SignupView();
-        (form.MusicButton.Active, form.SuggestNameButton.Active, form.RegionField.Active) = (false, false, false);
-        (form.TeamName.Text, form.ManagerName.Text) = (Sample.Hawks.Name, SampleGame.Manager.UserName);
+        form.MusicButton.Active = false;
+        form.SuggestNameButton.Active = false;
+        form.RegionField.Active = false;
+        form.TeamName.Text = Sample.Hawks.Name;
+        form.ManagerName.Text = SampleGame.Manager.UserName;
         form.Bar.BackButton.Pressed = () => Back();
         form.TeamName.Changed += _ => Update();
         form.ManagerName.Changed += _ => Update();
         form.Logos.Changed += number => Choose(Logo, number);
         form.ShirtPicker.Changed += number => Choose(ShirtKey, number);
-        form.AllLogos.Pressed = () => Pick("Select logo", Logo, form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo);
-        form.AllShirts.Pressed = () => Pick("Select shirt", ShirtKey, form.ShirtPicker.Count, form.ShirtPicker.SelectedIndex, SignupView.DrawShirt);
+        form.AllLogos.Pressed = () =>
+            Pick("Select logo", Logo, form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo);
+        form.AllShirts.Pressed = () =>
+            Pick(
+                "Select shirt",
+                ShirtKey,
+                form.ShirtPicker.Count,
+                form.ShirtPicker.SelectedIndex,
+                SignupView.DrawShirt
+            );
         form.CountryField.Pressed = () =>
-            Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) => SignupView.DrawCountry(canvas, countries[i], r));
+            Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) =>
+                SignupView.DrawCountry(canvas, countries[i], r)
+            );
         ShowPage(form);
         Update();
         await WaitForPress(form.NextButton);
@@ -113,8 +137,11 @@ public sealed partial class FirstHourScreen : GalleryScreen
 
         void Update()
         {
-            (form.Logos.SelectedIndex, form.ShirtPicker.SelectedIndex) = (LogoNumber, Preferences.GetInt(ShirtKey));
-            (form.Preview.Logo, form.Preview.Shirt, form.Preview.TeamName) = (form.Logos.SelectedIndex, form.ShirtPicker.SelectedIndex, form.TeamName.Text);
+            form.Logos.SelectedIndex = LogoNumber;
+            form.ShirtPicker.SelectedIndex = Preferences.GetInt(ShirtKey);
+            form.Preview.Logo = form.Logos.SelectedIndex;
+            form.Preview.Shirt = form.ShirtPicker.SelectedIndex;
+            form.Preview.TeamName = form.TeamName.Text;
             form.CountryField.Value = form.CountryField.Flag = form.Preview.Location = countries[RegionNumber];
             form.NextButton.Enabled = form.TeamName.Text.Trim() != "" && form.ManagerName.Text.Trim() != "";
         }
@@ -123,48 +150,81 @@ public sealed partial class FirstHourScreen : GalleryScreen
     /// <summary>Shows the team, then a newspaper's front page about it, then a button to continue.</summary>
     async Task PresentTeam()
     {
-        var paper = new DrawnNode((canvas, r) => Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", $"{TeamName} take the field"))
+        var paper = new DrawnNode(
+            (canvas, r) =>
+                Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", $"{TeamName} take the field")
+        )
         {
-            Height = 330, IsCached = true, Bleed = Space.Shadow, Rotation = -2, Active = false,
+            Height = 330,
+            IsCached = true,
+            Bleed = Space.Shadow,
+            Rotation = -2,
+            Active = false,
         };
         var next = MainButton("Next", Icon.ArrowRight);
         next.Active = false;
         ShowTeam(next, paper);
         await Delay(3);
-        (paper.Active, paper.Scale) = (true, .3f);
+        paper.Active = true;
+        paper.Scale = .3f;
         paper.ScaleTo(1, .4f, Ease.Back);
         await Delay(2);
         next.Active = true;
         await WaitForPress(next);
     }
 
-    void ShowTeam(Button button, params Node[] below) => ShowPage(new Node
-    {
-        Children =
-        [
-            new NightBackground { Light = (Kit.Main.Lighter(.5f), Kit.Main), LightY = 170 },
-            new Column
+    void ShowTeam(Button button, params Node[] below) =>
+        ShowPage(
+            new Node
             {
-                Gap = Space.Medium, Padding = new Inset(Space.Edge, 50, Space.Edge, Space.Large),
                 Children =
                 [
-                    new Row { Justify = .5f, Children = [new ClubCrest(LogoNumber + SignupView.FirstLogo, 230)] },
-                    new ShinyText(TeamName.ToUpperInvariant(), TextStyles.Huge.Sized(76), Fill.Vertical(Palette.GoldLight, Palette.Gold), Palette.Night),
-                    new Row
+                    new NightBackground { Light = (Kit.Main.Lighter(.5f), Kit.Main), LightY = 170 },
+                    new Column
                     {
-                        Justify = .5f, Gap = Space.Medium,
+                        Gap = Space.Medium,
+                        Padding = new Inset(Space.Edge, 50, Space.Edge, Space.Large),
                         Children =
                         [
-                            new DrawnNode((canvas, _) => Flag.Draw(canvas, 0, 0, 54, countries[RegionNumber])) { Width = 54, Height = 36 },
-                            new Label(Preferences.GetString(ManagerKey), TextStyles.Title) { Shadow = true },
+                            new Row
+                            {
+                                Justify = .5f,
+                                Children = [new ClubCrest(LogoNumber + SignupView.FirstLogo, 230)],
+                            },
+                            new ShinyText(
+                                TeamName.ToUpperInvariant(),
+                                TextStyles.Huge.Sized(76),
+                                Fill.Vertical(Palette.GoldLight, Palette.Gold),
+                                Palette.Night
+                            ),
+                            new Row
+                            {
+                                Justify = .5f,
+                                Gap = Space.Medium,
+                                Children =
+                                [
+                                    new DrawnNode((canvas, _) => Flag.Draw(canvas, 0, 0, 54, countries[RegionNumber]))
+                                    {
+                                        Width = 54,
+                                        Height = 36,
+                                    },
+                                    new Label(Preferences.GetString(ManagerKey), TextStyles.Title) { Shadow = true },
+                                ],
+                            },
+                            new DrawnNode(DrawPlayers)
+                            {
+                                Height = 300,
+                                IsCached = true,
+                                Bleed = Space.Large,
+                            },
+                            .. below,
+                            new Spacer(),
+                            new Row { Height = Space.MainButton, Children = [button] },
                         ],
                     },
-                    new DrawnNode(DrawPlayers) { Height = 300, IsCached = true, Bleed = Space.Large },
-                    .. below, new Spacer(), new Row { Height = Space.MainButton, Children = [button] },
                 ],
-            },
-        ],
-    });
+            }
+        );
 
     void DrawPlayers(SKCanvas canvas, SKRect r)
     {

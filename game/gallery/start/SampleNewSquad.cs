@@ -18,10 +18,31 @@ static class SampleNewSquad
         Make(12, "Bram van Leeuwen", "Netherlands", .5f, 3.5f, 0, "Left-hand", "Left-arm medium"),
     ];
 
-    static Player Make(int id, string name, string country, float batting, float bowling, float keeping, string bats, string bowls) => new()
-    {
-        Id = id, Name = name, Country = country, BattingStars = batting, BowlingStars = bowling, WicketKeepingStars = keeping,
-        BattingStyle = bats, BowlingStyle = bowls, ShirtType = 4, AssignedShirtNumber = id * 7 % 99,
-        RoleImageName = keeping > 2 ? "4" : batting > bowling ? "1" : "2",
-    };
+    static Player Make(
+        int id,
+        string name,
+        string country,
+        float batting,
+        float bowling,
+        float keeping,
+        string bats,
+        string bowls
+    ) =>
+        new()
+        {
+            Id = id,
+            Name = name,
+            Country = country,
+            BattingStars = batting,
+            BowlingStars = bowling,
+            WicketKeepingStars = keeping,
+            BattingStyle = bats,
+            BowlingStyle = bowls,
+            ShirtType = 4,
+            AssignedShirtNumber = id * 7 % 99,
+            RoleImageName =
+                keeping > 2 ? "4"
+                : batting > bowling ? "1"
+                : "2",
+        };
 }

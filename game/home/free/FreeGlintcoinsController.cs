@@ -10,31 +10,43 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
     protected override void OnStart()
     {
         View.CloseButton.Pressed = Close;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED", sells: true);
+        Wire(
+            View.HelpButton,
+            new ToGameManualCategory(ManualTopic.Glintcoins, ExpandRowNumber: 1),
+            "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED",
+            sells: true
+        );
         Wire(View.Week, new ToDailyReward());
-        Wire(View.Achievements, () =>
-        {
-            if (Game.CheckUnlocked(new ToAchievements())) View.Achievements.Go(new ToAchievements());
-        }, "CREDITS_EARN_CLICKED", sells: true);
+        Wire(
+            View.Achievements,
+            () =>
+            {
+                if (Game.CheckUnlocked(new ToAchievements()))
+                    View.Achievements.Go(new ToAchievements());
+            },
+            "CREDITS_EARN_CLICKED",
+            sells: true
+        );
         Wire(View.Invite, new ToFriends(), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
         Refresh(then: Args.PlaysClip ? View.Clip.Press : null);
     }
 
     void Refresh(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
-    {
-        View.Show(data);
-        Game.Home.Patch(home => home.CanWatchRewardedVideo = data.CanWatchVideo);
-        View.Clip.Pressed = () =>
         {
-            if (data.CanWatchVideo) Run(PlayClip);
-            else
+            View.Show(data);
+            Game.Home.Patch(home => home.CanWatchRewardedVideo = data.CanWatchVideo);
+            View.Clip.Pressed = () =>
             {
-                Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
-                Game.Dialogs.ShowToast(data.WhyNoVideo);
-            }
-        };
-        then?.Invoke();
-    });
+                if (data.CanWatchVideo)
+                    Run(PlayClip);
+                else
+                {
+                    Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
+                    Game.Dialogs.ShowToast(data.WhyNoVideo);
+                }
+            };
+            then?.Invoke();
+        });
 
     /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to the end.</summary>
     async Task PlayClip()
@@ -42,7 +54,8 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
-        if (!clip.IsOver) return;
+        if (!clip.IsOver)
+            return;
         double before = Game.Manager.Glintcoins;
         if (await Request(ApiHelper.CollectClipReward()) is { } answer)
         {

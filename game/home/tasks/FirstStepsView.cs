@@ -4,7 +4,9 @@ namespace Vantrel.Game;
 public sealed class FirstStepsView() : LoadedPopup("First steps")
 {
     public readonly AssistantMessage Introduction = new(
-        "You seem to be a quick learner. I have prepared a short to-do list to help you understand the game better and earn reputation points.", Mood.Happy);
+        "You seem to be a quick learner. I have prepared a short to-do list to help you understand the game better and earn reputation points.",
+        Mood.Happy
+    );
 
     readonly Column list = new() { Gap = Space.Small };
 
@@ -16,14 +18,16 @@ public sealed class FirstStepsView() : LoadedPopup("First steps")
         int level = 0;
         foreach (var step in steps)
         {
-            if (step.ManagerLevel != level) list.Add(new Heading($"Manager level {level = step.ManagerLevel}"));
+            if (step.ManagerLevel != level)
+                list.Add(new Heading($"Manager level {level = step.ManagerLevel}"));
             list.Add(new FirstStepRow(step));
         }
     }
 
     public override bool ReturnsWithPage => true;
 
-    protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [Introduction, Sheet.Scrollable(list)] };
+    protected override Node BuildContents() =>
+        new Column { Gap = Space.Medium, Children = [Introduction, Sheet.Scrollable(list)] };
 }
 
 public sealed class FirstStepRow : PressableArea
@@ -34,23 +38,38 @@ public sealed class FirstStepRow : PressableArea
 
     public FirstStepRow(ChecklistItem item)
     {
-        (Item, Corner) = (item, Space.SmallCorner);
-        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.IsLocked ? (Icon.Lock, Palette.Disabled)
+        Item = item;
+        Corner = Space.SmallCorner;
+        var (icon, color) =
+            item.IsCompleted ? (Icon.CheckCircle, Palette.Lime)
+            : item.IsLocked ? (Icon.Lock, Palette.Disabled)
             : (Icon.CircleOutline, Palette.Muted);
-        title = new(Markup.Escape(item.Title), TextStyles.SmallName.In(item.IsLocked ? Palette.Muted : Palette.Text)) {
-            Grow = 1, MaxLines = 2, HasMarkup = true };
-        Add(new Panel
+        title = new(Markup.Escape(item.Title), TextStyles.SmallName.In(item.IsLocked ? Palette.Muted : Palette.Text))
         {
-            Tone = item.IsCompleted || item.IsLocked ? Tone.Well : Tone.Normal, Padding = Space.Medium,
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children = [new IconView(icon, color, 44), title, new Amount(Currency.Reputation, $"{item.Reputation}")],
-                },
-            ],
-        });
+            Grow = 1,
+            MaxLines = 2,
+            HasMarkup = true,
+        };
+        Add(
+            new Panel
+            {
+                Tone = item.IsCompleted || item.IsLocked ? Tone.Well : Tone.Normal,
+                Padding = Space.Medium,
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.Medium,
+                        Children =
+                        [
+                            new IconView(icon, color, 44),
+                            title,
+                            new Amount(Currency.Reputation, $"{item.Reputation}"),
+                        ],
+                    },
+                ],
+            }
+        );
     }
 
     /// <summary>Highlights the title letter by letter, to draw attention to the step.</summary>
@@ -59,7 +78,8 @@ public sealed class FirstStepRow : PressableArea
         const double Apart = .1;
         for (int letterCount = 1; letterCount <= Item.Title.Length; letterCount++)
         {
-            title.Text = $"<color={Palette.Lime}>{Markup.Escape(Item.Title[..letterCount])}</color>{Markup.Escape(Item.Title[letterCount..])}";
+            title.Text =
+                $"<color={Palette.Lime}>{Markup.Escape(Item.Title[..letterCount])}</color>{Markup.Escape(Item.Title[letterCount..])}";
             await Screen!.Time.RealSeconds(Apart);
         }
     }

@@ -14,19 +14,23 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     {
         Game.Events.LogForNewManager("DASHBOARD_TASKS_CLICKED");
         View.CloseButton.Pressed = Close;
-        View.First.Pressed = View.First.GoButton.Pressed = () => OpenOrCollect(View.First.Task, View.First.GoButton, View.First.MarkCollected);
+        View.First.Pressed = View.First.GoButton.Pressed = () =>
+            OpenOrCollect(View.First.Task, View.First.GoButton, View.First.MarkCollected);
         Wire(View.RenewButton, new ToShop("TASKS_CORVY", ToShop.Membership));
-        View.ClipButton.Pressed = () => Run(async () =>
-        {
-            await Game.OpenPopup(new ToFreeGlintcoins(PlaysClip: true)).UntilClosed();
-            Show();
-        });
+        View.ClipButton.Pressed = () =>
+            Run(async () =>
+            {
+                await Game.OpenPopup(new ToFreeGlintcoins(PlaysClip: true)).UntilClosed();
+                Show();
+            });
         Wire(View.FirstStepsButton, new ToFirstSteps());
         Wire(View.AllAchievementsLink, new ToAchievements());
         Game.Home.Changed += Show;
         Show();
-        if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
-        foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
+        if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch))
+            PointAtMatch();
+        foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize))
+            Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(LoadAchievements);
     }
 
@@ -35,25 +39,39 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     async Task LoadAchievements()
     {
-        if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
+        if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page)
+            return;
         achievements = page.ActiveAchievements;
         Show();
     }
 
     protected override void OnClosed() => Game.Home.Changed -= Show;
 
-    /// <summary>Points a new manager at the first task, if it is a match and the assistant isn't pointing at something else.</summary>
+    /// <summary>
+    /// Points a new manager at the first task, if it is a match and the assistant isn't pointing at something else.
+    /// </summary>
     void PointAtMatch()
     {
-        if (ShowsHints && !Game.Assistant.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Assistant.ShowGesture(
-            HomeLessons.PaidMatch, View.First.GoButton);
+        if (ShowsHints && !Game.Assistant.IsPointing && View.First.Task.Type == TaskKind.FiveOver)
+            Game.Assistant.ShowGesture(HomeLessons.PaidMatch, View.First.GoButton);
     }
 
     void Show()
     {
         View.Show(Game.Home.Tasks, achievements, Game.Manager);
-        (View.ClipButton.Active, View.ClipButton.Text) = Game.Home.Data is { CanWatchRewardedVideo: true } home ? (true, home.RewardedVideoText) : (false, "");
-        foreach (var row in View.Rows) row.Pressed = row.CollectButton.Pressed = () => OpenOrCollect(row.Task, row.CollectButton, row.MarkCollected);
+        if (Game.Home.Data is { CanWatchRewardedVideo: true } home)
+        {
+            View.ClipButton.Active = true;
+            View.ClipButton.Text = home.RewardedVideoText;
+        }
+        else
+        {
+            View.ClipButton.Active = false;
+            View.ClipButton.Text = "";
+        }
+        foreach (var row in View.Rows)
+            row.Pressed = row.CollectButton.Pressed = () =>
+                OpenOrCollect(row.Task, row.CollectButton, row.MarkCollected);
         foreach (var goal in View.AchievementCards)
         {
             Wire(goal, new ToReputation());
@@ -63,7 +81,9 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     void OpenOrCollect(DashboardTask task, Node coin, Action paid)
     {
-        if (task.IsDone()) this.CollectReward(task, coin, paid);
-        else Game.OpenTask(task);
+        if (task.IsDone())
+            this.CollectReward(task, coin, paid);
+        else
+            Game.OpenTask(task);
     }
 }

@@ -1,15 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager plan how aggressively the side bats in each of five phases, and when the powerplay starts. Each phase is drawn as a shot: the more
-/// aggressive the plan, the farther the ball goes.
+/// Lets the manager plan how aggressively the side bats in each of five phases, and when the powerplay starts. Each
+/// phase is drawn as a shot: the more aggressive the plan, the farther the ball goes.
 /// </summary>
 public sealed class BattingPlanner : Node
 {
     /// <summary>The level that stands for a phase in which the batsmen decide for themselves.</summary>
     public const int AutoLevel = 5;
 
-    const float StandWidth = 46, NearestShot = 72, EndMargin = 21;
+    const float StandWidth = 46;
+    const float NearestShot = 72;
+    const float EndMargin = 21;
 
     readonly OverStripes grass = new() { StandWidth = StandWidth };
     readonly ConfettiShower confetti = new();
@@ -18,15 +20,22 @@ public sealed class BattingPlanner : Node
 
     public BattingPlanner()
     {
-        (Clips, ClipCorner) = (true, Space.Corner);
+        Clips = true;
+        ClipCorner = Space.Corner;
         Add(grass);
         Add(Powerplay.Highlight);
         Add(Powerplay);
-        shots = [.. Enumerable.Range(0, OverStripes.Overs / OverStripes.OversPerPhase).Select(_ => new PhaseSlider { Maximum = Aggression.UltraAggressive })];
+        shots =
+        [
+            .. Enumerable
+                .Range(0, OverStripes.Overs / OverStripes.OversPerPhase)
+                .Select(_ => new PhaseSlider { Maximum = Aggression.UltraAggressive }),
+        ];
         foreach (var shot in shots)
             Add(shot).LevelChosen = level =>
             {
-                if (level == Aggression.UltraAggressive) Cheer(shot);
+                if (level == Aggression.UltraAggressive)
+                    Cheer(shot);
                 Changed?.Invoke();
             };
         autos = [.. shots.Select(_ => Add(new PhaseAutoToggle()))];
@@ -39,7 +48,14 @@ public sealed class BattingPlanner : Node
         Add(confetti);
     }
 
-    public Shirt Shirt { set { foreach (var (phase, shot) in shots.Index()) shot.Appearance = value.Appearance(phase); } }
+    public Shirt Shirt
+    {
+        set
+        {
+            foreach (var (phase, shot) in shots.Index())
+                shot.Appearance = value.Appearance(phase);
+        }
+    }
 
     /// <summary>Whether the manager may choose the two extreme levels.</summary>
     public bool HasExtremes
@@ -47,14 +63,27 @@ public sealed class BattingPlanner : Node
         set
         {
             foreach (var shot in shots)
-                (shot.Minimum, shot.Maximum) = value ? (Aggression.UltraDefensive, Aggression.UltraAggressive) : (Aggression.Defensive, Aggression.Aggressive);
+            {
+                if (value)
+                {
+                    shot.Minimum = Aggression.UltraDefensive;
+                    shot.Maximum = Aggression.UltraAggressive;
+                }
+                else
+                {
+                    shot.Minimum = Aggression.Defensive;
+                    shot.Maximum = Aggression.Aggressive;
+                }
+            }
             InvalidateContent();
         }
     }
 
     public PowerplayMark Powerplay { get; } = new();
 
-    /// <summary>The aggression level for each phase, or <see cref="AutoLevel"/> if the batsmen decide for themselves.</summary>
+    /// <summary>
+    /// The aggression level for each phase, or <see cref="AutoLevel"/> if the batsmen decide for themselves.
+    /// </summary>
     public IEnumerable<int> Levels => shots.Select(shot => shot.IsAuto ? AutoLevel : (int)shot.Value);
 
     /// <summary>Raised when the manager has chosen another level for a phase.</summary>
@@ -74,7 +103,15 @@ public sealed class BattingPlanner : Node
 
     /// <summary>Throws confetti where the hardest shot lands in the crowd.</summary>
     void Cheer(PhaseSlider shot) =>
-        confetti.Burst(new(W - StandWidth / 2, shot.Y + shot.H / 2), 18, speed: 300, direction: -25, spread: 110, size: 13, life: .9f);
+        confetti.Burst(
+            new(W - StandWidth / 2, shot.Y + shot.H / 2),
+            18,
+            speed: 300,
+            direction: -25,
+            spread: 110,
+            size: 13,
+            life: .9f
+        );
 
     protected override void Arrange()
     {
@@ -82,11 +119,17 @@ public sealed class BattingPlanner : Node
         confetti.Place(0, 0, W, H);
         Powerplay.Highlight.Place(0, 0, W, H);
         Powerplay.Place(0, 0, OverStripes.RulerWidth, H);
-        float phase = H / shots.Length, step = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
+        float phase = H / shots.Length;
+        float step = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
         foreach (var (i, shot) in shots.Index())
         {
             shot.BallStart = NearestShot + shot.Minimum * step - PhaseSlider.TrackInset;
-            shot.Place(OverStripes.RulerWidth, i * phase, NearestShot + shot.Maximum * step + PhaseSlider.TrackInset, phase);
+            shot.Place(
+                OverStripes.RulerWidth,
+                i * phase,
+                NearestShot + shot.Maximum * step + PhaseSlider.TrackInset,
+                phase
+            );
             autos[i].Place(W - StandWidth - 66, (i + 1) * phase - 35, 56, 28);
         }
     }

@@ -5,7 +5,9 @@ public sealed class PhaseAutoToggle : Toggle
 {
     public PhaseAutoToggle()
     {
-        (Name, TouchMargin, IsCached) = ("Auto", Space.Small, true);
+        Name = "Auto";
+        TouchMargin = Space.Small;
+        IsCached = true;
         Tip = () => new Hint("The batsmen decide for themselves, depending on the runs still needed.", "Auto");
     }
 
@@ -13,7 +15,11 @@ public sealed class PhaseAutoToggle : Toggle
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(Box, H / 2, IsOn ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(IsHovered ? .45f : .62f));
+        canvas.Box(
+            Box,
+            H / 2,
+            IsOn ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(IsHovered ? .45f : .62f)
+        );
         canvas.Outline(Box, H / 2, SKColors.White.Opacity(.4f), 1.5f);
         canvas.Text("Auto", W / 2, H / 2, TextStyles.Label.Sized(16).In(IsOn ? Palette.Ink : Palette.Text), .5f);
     }

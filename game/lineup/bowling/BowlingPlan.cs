@@ -1,9 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>The plan of who bowls each over of an innings. Enforces the rules: a player bowls four overs at most, and never two in a row.</summary>
+/// <summary>
+/// The plan of who bowls each over of an innings. Enforces the rules: a player bowls four overs at most, and never two
+/// in a row.
+/// </summary>
 public sealed class BowlingPlan
 {
-    public const int Overs = LineupRules.Overs, MaxOversPerBowler = LineupRules.MaxBowlerOvers, MinBowlers = LineupRules.MinBowlers;
+    public const int Overs = LineupRules.Overs;
+    public const int MaxOversPerBowler = LineupRules.MaxBowlerOvers;
+    public const int MinBowlers = LineupRules.MinBowlers;
 
     /// <summary>The reason why a plan can't be cleared.</summary>
     public const string AlreadyClearMessage = "All overs are already free.";
@@ -19,12 +24,18 @@ public sealed class BowlingPlan
 
     /// <summary>The assigned overs in the form that a <see cref="MatchOrder"/> uses.</summary>
     public List<PlannedOver> Positions =>
-        [.. Enumerable.Range(1, Overs).Where(over => this[over] != null).Select(over => PlannedOver.Create(over, this[over]!.Id))];
+        [
+            .. Enumerable
+                .Range(1, Overs)
+                .Where(over => this[over] != null)
+                .Select(over => PlannedOver.Create(over, this[over]!.Id)),
+        ];
 
     public void SetOvers(MatchOrder order, Func<int, Player?> playerOf)
     {
         Clear();
-        foreach (var over in order.PlannedOvers) this[over.OverNumber] = playerOf(over.PlayerId);
+        foreach (var over in order.PlannedOvers)
+            this[over.OverNumber] = playerOf(over.PlayerId);
     }
 
     public IEnumerable<int> FreeOvers => Enumerable.Range(1, Overs).Where(over => this[over] == null);
@@ -37,7 +48,8 @@ public sealed class BowlingPlan
         static string Neighbour(int taken) => $"Nobody can bowl two overs in a row. Please remove over {taken} first.";
 
         return this[over] == player ? null
-            : CountOf(player) >= MaxOversPerBowler ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first."
+            : CountOf(player) >= MaxOversPerBowler
+                ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first."
             : this[over - 1] == player ? Neighbour(over - 1)
             : this[over + 1] == player ? Neighbour(over + 1)
             : null;
@@ -49,26 +61,36 @@ public sealed class BowlingPlan
         int[] free = [.. FreeOvers];
         int used = bowlers.Distinct().Count(bowler => bowler != null);
         return free.Length > 0 ? LineupRules.DescribeFreeOvers(free)
-            : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!" : null;
+            : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!"
+            : null;
     }
 
     /// <summary>
-    /// Assigns the free overs, and spreads them across the innings. The players at the start of the list get as many overs as they may bowl.
+    /// Assigns the free overs, and spreads them across the innings. The players at the start of the list get as many
+    /// overs as they may bowl.
     /// </summary>
     public void AssignFreeOvers(IReadOnlyList<Player> players)
     {
         int[] free = [.. FreeOvers];
         int remaining = free.Length;
-        var shares = players.ToDictionary(player => player, player =>
-        {
-            int share = Math.Min(MaxOversPerBowler - CountOf(player), remaining);
-            remaining -= share;
-            return share;
-        });
+        var shares = players.ToDictionary(
+            player => player,
+            player =>
+            {
+                int share = Math.Min(MaxOversPerBowler - CountOf(player), remaining);
+                remaining -= share;
+                return share;
+            }
+        );
         foreach (int over in free)
         {
-            // the player with the most overs left goes first: otherwise he might have to bowl two overs in a row at the end
-            if (players.Where(player => WhyNotBowl(player, over) == null).MaxBy(player => shares[player]) is not { } next) continue;
+            // the player with the most overs left goes first: otherwise he might have to bowl two overs in a row at the
+            // end
+            if (
+                players.Where(player => WhyNotBowl(player, over) == null).MaxBy(player => shares[player])
+                is not { } next
+            )
+                continue;
             this[over] = next;
             shares[next]--;
         }
@@ -77,8 +99,13 @@ public sealed class BowlingPlan
         foreach (int early in free.Where(over => this[over]?.BoostIn(over) < 0))
         {
             int late = Array.Find(free, over =>
-                over > MatchInnings.NewBallOvers && this[over]?.IsSpinner() == false && MayHave(over, early) && MayHave(early, over));
-            if (late > 0) (this[early], this[late]) = (this[late], this[early]);
+                over > MatchInnings.NewBallOvers
+                && this[over]?.IsSpinner() == false
+                && MayHave(over, early)
+                && MayHave(early, over)
+            );
+            if (late > 0)
+                (this[early], this[late]) = (this[late], this[early]);
         }
 
         bool MayHave(int own, int other) => this[other - 1] != this[own] && this[other + 1] != this[own];

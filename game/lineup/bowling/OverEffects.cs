@@ -1,20 +1,23 @@
 namespace Vantrel.Game;
 
-/// <summary>Determines which overs suit a bowler: the new ball helps seam and hurts spin, and some traits help in certain overs.</summary>
+/// <summary>
+/// Determines which overs suit a bowler: the new ball helps seam and hurts spin, and some traits help in certain overs.
+/// </summary>
 static class OverEffects
 {
     /// <summary>
-    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first, because a spinner's trait for the new
-    /// ball outweighs or cancels out his disadvantage with it.
+    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked
+    /// first, because a spinner's trait for the new ball outweighs or cancels out his disadvantage with it.
     /// </summary>
-    public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
-    {
-        "" => 0,
-        _ when bowler.GetTraitBoost(over, -1).HasBoost => 1,
-        "Spin" when over <= MatchInnings.NewBallOvers => -1,
-        "Seam" when over <= MatchInnings.NewBallOvers => 1,
-        _ => 0,
-    };
+    public static int BoostIn(this Player bowler, int over) =>
+        bowler.GetBowlingStyleShortForm() switch
+        {
+            "" => 0,
+            _ when bowler.GetTraitBoost(over, -1).HasBoost => 1,
+            "Spin" when over <= MatchInnings.NewBallOvers => -1,
+            "Seam" when over <= MatchInnings.NewBallOvers => 1,
+            _ => 0,
+        };
 
     /// <summary>Describes what makes the bowler better or worse in an over.</summary>
     public static IEnumerable<string> EffectsIn(this Player bowler, int over)
@@ -22,14 +25,22 @@ static class OverEffects
         string style = bowler.GetBowlingStyleShortForm();
         if (style != "" && over <= MatchInnings.NewBallOvers)
             yield return $"{style} is {(bowler.IsSpinner() ? "weaker" : "stronger")} in the first {MatchInnings.NewBallOvers} overs";
-        if (bowler.GetTraitBoost(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
+        if (bowler.GetTraitBoost(over, -1) is { HasBoost: true } trait)
+            yield return $"{trait.Reason}: {trait.BoostPercentage}%";
     }
 
     /// <param name="boost">The result of <see cref="BoostIn"/>. Nothing is drawn for 0.</param>
     public static void DrawBoost(this SKCanvas canvas, float x, float y, int boost)
     {
-        if (boost == 0) return;
+        if (boost == 0)
+            return;
         canvas.Disc(x, y, 11, Palette.Night.Opacity(.55f));
-        canvas.Icon(boost > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold, x, y, 18, boost > 0 ? Palette.Lime : Palette.Red.Lighter(.2f));
+        canvas.Icon(
+            boost > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold,
+            x,
+            y,
+            18,
+            boost > 0 ? Palette.Lime : Palette.Red.Lighter(.2f)
+        );
     }
 }

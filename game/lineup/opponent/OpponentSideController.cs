@@ -7,9 +7,15 @@ namespace Vantrel.Game;
 /// <param name="ShowsBowling">Whether to show the bowlers first instead of the batting order.</param>
 [Page("OpponentTeamPopup", "Opponents", Icon.Eye, Placement = PagePlacement.Popup)]
 public sealed record ToOpponentSide(
-    string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling)? Own,
-    string Powerplay = "", int Shirt = 0,
-    bool ShowsBowling = false) : Route;
+    string Name,
+    string Logo,
+    IReadOnlyList<Player> Batting,
+    IReadOnlyList<Player> Bowling,
+    (float Batting, float Bowling)? Own,
+    string Powerplay = "",
+    int Shirt = 0,
+    bool ShowsBowling = false
+) : Route;
 
 public sealed class OpponentSideController : BaseController<OpponentSideView, ToOpponentSide>
 {
@@ -17,10 +23,13 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
     {
         View.Photo.Shirt = Shirts.Of(Args.Shirt).DistinctFrom(Game.Shirt);
         View.Show(Args.Name, Args.Logo, Args.Powerplay, Args.Batting, Args.Bowling);
-        var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Args.Batting));
+        var strength = View.Photo.Strength;
+        var theirs = SideStrength.Of(Args.Batting);
         strength.ShowClubs(Args.Own == null ? Args.Logo : Game.Manager.ClubLogoUrl, Args.Logo);
-        if (Args.Own is { } own) strength.Show(own, theirs);
-        else strength.Show(theirs, null);
+        if (Args.Own is { } own)
+            strength.Show(own, theirs);
+        else
+            strength.Show(theirs, null);
         View.ShowOrder(Args.ShowsBowling ? 1 : 0);
     }
 }

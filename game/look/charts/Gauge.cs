@@ -3,10 +3,12 @@ using System.Globalization;
 namespace Vantrel.Look;
 
 /// <summary>Shows a rate on a dial whose needle swings from poor to great.</summary>
-/// <param name="poor">The value at the left end. It can be greater than <paramref name="great"/>, for rates where lower is better.</param>
+/// <param name="poor">The value at the left end. It can be greater than <paramref name="great"/>, for rates where lower
+/// is better.</param>
 public sealed class Gauge(string name, float poor, float great) : Node
 {
-    const float Sweep = 220, ArcWidth = 16;
+    const float Sweep = 220;
+    const float ArcWidth = 16;
 
     static readonly SKColor[] colors = [Palette.Red, Palette.Orange, Palette.Gold, Palette.Green, Palette.Lime];
 
@@ -17,25 +19,48 @@ public sealed class Gauge(string name, float poor, float great) : Node
     public void Show(string text)
     {
         this.text = text == "" ? "-" : text;
-        float to = float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? Math.Clamp((value - poor) / (great - poor), 0, 1) : 0;
-        this.Animate("Hand", position, to, .9f, now =>
-        {
-            position = now;
-            Invalidate();
-        }, Ease.Back);
+        float to = float.TryParse(text, CultureInfo.InvariantCulture, out float value)
+            ? Math.Clamp((value - poor) / (great - poor), 0, 1)
+            : 0;
+        this.Animate(
+            "Hand",
+            position,
+            to,
+            .9f,
+            now =>
+            {
+                position = now;
+                Invalidate();
+            },
+            Ease.Back
+        );
     }
 
     protected override SKSize Measure(float available) => new(available, 184);
 
     protected override void Draw(SKCanvas canvas)
     {
-        float radius = Math.Min(W / 2 - 4, H * .5f), x = W / 2, y = radius + 4, step = Sweep / colors.Length;
+        float radius = Math.Min(W / 2 - 4, H * .5f);
+        float x = W / 2;
+        float y = radius + 4;
+        float step = Sweep / colors.Length;
         for (int i = 0; i < colors.Length; i++)
         {
             bool lit = position * colors.Length >= i;
-            using var arc =
-                new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = ArcWidth, Color = lit ? colors[i] : colors[i].Darker(.55f).Opacity(.8f) };
-            canvas.DrawArc(Drawing.SquareAround(x, y, radius - ArcWidth / 2), 270 - Sweep / 2 + i * step + 1.5f, step - 3, false, arc);
+            using var arc = new SKPaint
+            {
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = ArcWidth,
+                Color = lit ? colors[i] : colors[i].Darker(.55f).Opacity(.8f),
+            };
+            canvas.DrawArc(
+                Drawing.SquareAround(x, y, radius - ArcWidth / 2),
+                270 - Sweep / 2 + i * step + 1.5f,
+                step - 3,
+                false,
+                arc
+            );
         }
         using (canvas.Transform(x, y, turn: (position - .5f) * Sweep))
         {

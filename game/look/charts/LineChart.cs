@@ -18,7 +18,8 @@ public sealed class LineChart : Chart
             float y = PlotArea.Bottom - PlotArea.Height * i / GridLineCount;
             canvas.Line(PlotArea.Left, y, PlotArea.Right, y, SKColors.White.Opacity(i == 0 ? .3f : .08f), 1.5f);
         }
-        if (Values.Count == 0) return;
+        if (Values.Count == 0)
+            return;
         using var line = CreateLine();
         using (var builder = new SKPathBuilder(line))
         {

@@ -1,13 +1,42 @@
 namespace Vantrel.Look;
 
-/// <summary>A row of cells that shows how many of several steps are complete. The next cell can be partly full.</summary>
+/// <summary>
+/// A row of cells that shows how many of several steps are complete. The next cell can be partly full.
+/// </summary>
 public sealed class ProgressCells(SKColor color) : Node
 {
-    public int Count { get; set { field = value; Invalidate(); } }
-    public int Total { get; set { field = value; Invalidate(); } } = 1;
+    public int Count
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    }
+    public int Total
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    } = 1;
 
     /// <summary>How much of the next cell is filled, from 0 to 1.</summary>
-    public float NextProgress { get; set { if (Math.Abs(field - value) > .01f) { field = value; Invalidate(); } } }
+    public float NextProgress
+    {
+        get;
+        set
+        {
+            if (Math.Abs(field - value) > .01f)
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+    }
 
     public SKRect CellArea(int number)
     {
@@ -26,9 +55,17 @@ public sealed class ProgressCells(SKColor color) : Node
             var cell = CellArea(i);
             float corner = Math.Min(4, cell.Width * .4f);
             canvas.Box(cell, corner, SKColors.White.Opacity(.1f));
-            if (i < Count) canvas.Box(cell, corner, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.25f)));
-            else if (i == Count && NextProgress > 0) canvas.Box(
-                cell with { Top = H * (1 - NextProgress) }, Math.Min(corner, H * NextProgress / 2), color.Opacity(.55f));
+            if (i < Count)
+                canvas.Box(cell, corner, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.25f)));
+            else if (i == Count && NextProgress > 0)
+                canvas.Box(
+                    cell with
+                    {
+                        Top = H * (1 - NextProgress),
+                    },
+                    Math.Min(corner, H * NextProgress / 2),
+                    color.Opacity(.55f)
+                );
         }
     }
 }

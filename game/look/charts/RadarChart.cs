@@ -1,13 +1,15 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// A radar chart. Each set of values is drawn as a shape, so that two sets can be compared at a glance. The corners follow the order of the values,
-/// clockwise from the upper left.
+/// A radar chart. Each set of values is drawn as a shape, so that two sets can be compared at a glance. The corners
+/// follow the order of the values, clockwise from the upper left.
 /// </summary>
 public sealed class RadarChart : Node
 {
     const int Rings = 4;
-    const float Gap = 12, SideTextWidth = 148, TopTextWidth = 212;
+    const float Gap = 12;
+    const float SideTextWidth = 148;
+    const float TopTextWidth = 212;
 
     readonly Node[] corners;
     readonly Shape[] shapes;
@@ -16,21 +18,35 @@ public sealed class RadarChart : Node
     /// <param name="colors">The colour of each shape.</param>
     public RadarChart(SKColor[] colors, params Node[] corners)
     {
-        (this.corners, shapes) = (corners, [.. colors.Select(color => new Shape(color, new float[corners.Length]))]);
+        this.corners = corners;
+        shapes = [.. colors.Select(color => new Shape(color, new float[corners.Length]))];
         Children =
-            [new DrawnNode((canvas, _) => DrawWeb(canvas)) { IsCached = true }, drawn = new((canvas, _) => DrawShapes(canvas)) { IsCached = true }, .. corners];
+        [
+            new DrawnNode((canvas, _) => DrawWeb(canvas)) { IsCached = true },
+            drawn = new((canvas, _) => DrawShapes(canvas)) { IsCached = true },
+            .. corners,
+        ];
     }
 
     /// <summary>Animates one of the chart's shapes from its previous values to new ones.</summary>
     /// <param name="values">From 0 to 1.</param>
     public Tween Show(int shape, IEnumerable<float> values)
     {
-        float[] from = shapes[shape].Values, to = [.. values];
-        return this.Animate($"Shape{shape}", .7f, part =>
-        {
-            shapes[shape] = shapes[shape] with { Values = [.. to.Select((value, i) => from[i] + (value - from[i]) * part)] };
-            drawn.Invalidate();
-        }, Ease.Back);
+        float[] from = shapes[shape].Values;
+        float[] to = [.. values];
+        return this.Animate(
+            $"Shape{shape}",
+            .7f,
+            part =>
+            {
+                shapes[shape] = shapes[shape] with
+                {
+                    Values = [.. to.Select((value, i) => from[i] + (value - from[i]) * part)],
+                };
+                drawn.Invalidate();
+            },
+            Ease.Back
+        );
     }
 
     float Radius
@@ -44,7 +60,8 @@ public sealed class RadarChart : Node
 
     static float Angle(int corner, int count) => MathF.Tau * corner / count - MathF.PI * 2 / 3;
 
-    SKPoint PointAt(int corner, float value) => new SKPoint(W / 2, H / 2) + Shapes.Polar(Angle(corner, corners.Length), Radius * value);
+    SKPoint PointAt(int corner, float value) =>
+        new SKPoint(W / 2, H / 2) + Shapes.Polar(Angle(corner, corners.Length), Radius * value);
 
     protected override SKSize Measure(float available) => new(available, 440);
 
@@ -53,11 +70,18 @@ public sealed class RadarChart : Node
         base.Arrange();
         for (int i = 0; i < corners.Length; i++)
         {
-            var (at, aside) = (PointAt(i, 1), MathF.Cos(Angle(i, corners.Length)));
+            var at = PointAt(i, 1);
+            float aside = MathF.Cos(Angle(i, corners.Length));
             bool beside = Math.Abs(aside) > .9f;
-            float width = beside ? SideTextWidth : TopTextWidth, height = corners[i].GetDesiredSize(width).Height;
-            float x = beside ? at.X + (aside > 0 ? Gap : -Gap - width) : at.X - width / 2 + 2.6f * Gap * Math.Sign(aside);
-            float y = beside ? at.Y - height / 2 : at.Y < H / 2 ? at.Y - Gap - height : at.Y + Gap;
+            float width = beside ? SideTextWidth : TopTextWidth;
+            float height = corners[i].GetDesiredSize(width).Height;
+            float x = beside
+                ? at.X + (aside > 0 ? Gap : -Gap - width)
+                : at.X - width / 2 + 2.6f * Gap * Math.Sign(aside);
+            float y =
+                beside ? at.Y - height / 2
+                : at.Y < H / 2 ? at.Y - Gap - height
+                : at.Y + Gap;
             corners[i].Place(x, y, width, height);
         }
     }
@@ -83,7 +107,8 @@ public sealed class RadarChart : Node
     {
         foreach (var (color, values) in shapes)
         {
-            if (values.All(value => value <= 0)) continue;
+            if (values.All(value => value <= 0))
+                continue;
             using var shape = CreateOutline(i => Math.Max(.02f, values[i]));
             canvas.BlurredShape(shape, color.Opacity(.35f), 12);
             canvas.Shape(shape, Fill.Vertical(color.Lighter(.25f).Opacity(.62f), color.Opacity(.4f)));

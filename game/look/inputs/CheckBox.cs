@@ -3,9 +3,18 @@ namespace Vantrel.Look;
 /// <summary>A round checkbox.</summary>
 public sealed class CheckBox : Pressable
 {
-    const float Size = 72, Radius = 24;
+    const float Size = 72;
+    const float Radius = 24;
 
-    public bool IsChecked { get; set { field = value; Invalidate(); } }
+    public bool IsChecked
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    }
 
     protected override SKSize Measure(float available) => new(Size, Size);
 
@@ -18,8 +27,15 @@ public sealed class CheckBox : Pressable
 
     public static void Paint(SKCanvas canvas, float x, float y, float radius, bool on, bool hovered = false)
     {
-        canvas.Disc(x, y, radius, on ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(hovered ? .25f : .5f));
-        if (on) canvas.Icon(Icon.CheckBold, x, y, radius * 1.35f, Palette.Ink);
-        else canvas.Circle(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
+        canvas.Disc(
+            x,
+            y,
+            radius,
+            on ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(hovered ? .25f : .5f)
+        );
+        if (on)
+            canvas.Icon(Icon.CheckBold, x, y, radius * 1.35f, Palette.Ink);
+        else
+            canvas.Circle(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
     }
 }

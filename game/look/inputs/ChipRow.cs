@@ -7,16 +7,31 @@ public sealed class ChipRow : ScrollView
 
     public ChipRow(params (string Text, Icon Icon)[] chips)
     {
-        (IsHorizontal, Width, Shift, Height) = (true, Screen.PageWidth, new(-Space.Edge, 0), Space.Touch);
+        IsHorizontal = true;
+        Width = Screen.PageWidth;
+        Shift = new(-Space.Edge, 0);
+        Height = Space.Touch;
         var line = Add(new Row { Gap = Space.Small, Padding = new Inset(Space.Edge, 4) });
-        foreach (var (text, icon) in chips) line.Add(new Chip(text, icon) { Name = text, Group = group });
+        foreach (var (text, icon) in chips)
+            line.Add(new Chip(text, icon) { Name = text, Group = group });
         group.SelectedIndex = 0;
     }
 
-    /// <summary>The index of the selected chip. Setting it doesn't raise <see cref="Changed"/>, which only reports the manager's own choices.</summary>
-    public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
+    /// <summary>
+    /// The index of the selected chip. Setting it doesn't raise <see cref="Changed"/>, which only reports the manager's
+    /// own choices.
+    /// </summary>
+    public int SelectedIndex
+    {
+        get => group.SelectedIndex;
+        set => group.SelectedIndex = value;
+    }
 
-    public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
+    public event Action<int>? Changed
+    {
+        add => group.Changed += value;
+        remove => group.Changed -= value;
+    }
 
     /// <summary>Selects a chip as if the manager had pressed it.</summary>
     public void Select(int number) => group.Select(number);
@@ -33,21 +48,29 @@ public sealed class ChipRow : ScrollView
         /// <summary>Scrolls the selected chip and its neighbours into view, to show that there are more.</summary>
         protected override void OnChange()
         {
-            if (!IsOn || Parent is not { } line) return;
+            if (!IsOn || Parent is not { } line)
+                return;
             var chips = line.Children.ToList();
             int place = chips.IndexOf(this);
-            foreach (int seen in new[] { place, place - 1, place + 1 }) chips.ElementAtOrDefault(seen)?.ScrollIntoView();
+            foreach (int seen in new[] { place, place - 1, place + 1 })
+                chips.ElementAtOrDefault(seen)?.ScrollIntoView();
         }
 
-        protected override SKSize Measure(float available) => new(Texts.Width(text, Style) + IconSize + 46, Space.Touch - 8);
+        protected override SKSize Measure(float available) =>
+            new(Texts.Width(text, Style) + IconSize + 46, Space.Touch - 8);
 
         protected override FocusOutline? FocusOutline => new(Box.Grown(-4), H / 2);
 
         protected override void Draw(SKCanvas canvas)
         {
             var r = Box.Grown(-2);
-            canvas.Box(r, r.Height / 2, IsOn ? Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow) : Palette.Well);
-            if (!IsOn && (IsHovered || IsPressed)) canvas.Box(r, r.Height / 2, SKColors.White.Opacity(.07f));
+            canvas.Box(
+                r,
+                r.Height / 2,
+                IsOn ? Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow) : Palette.Well
+            );
+            if (!IsOn && (IsHovered || IsPressed))
+                canvas.Box(r, r.Height / 2, SKColors.White.Opacity(.07f));
             canvas.Outline(r, r.Height / 2, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
             canvas.Icon(icon, 18 + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
             canvas.Text(text, 18 + IconSize + 10, H / 2, Style.In(IsOn ? Palette.Text : Palette.Muted));

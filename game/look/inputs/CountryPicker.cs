@@ -3,7 +3,12 @@ namespace Vantrel.Look;
 /// <summary>A grid of countries with their flags, one of which is selected.</summary>
 public sealed class CountryPicker : Grid
 {
-    public CountryPicker() => (Columns, Gap, Padding) = (4, Space.Small, SelectableTile.Glow);
+    public CountryPicker()
+    {
+        Columns = 4;
+        Gap = Space.Small;
+        Padding = SelectableTile.Glow;
+    }
 
     public int SelectedIndex { get; private set; }
 
@@ -14,19 +19,32 @@ public sealed class CountryPicker : Grid
     {
         SelectedIndex = selectedIndex;
         DestroyChildren();
-        foreach (var (i, country) in names.Index()) Add(new SelectableTile((canvas, r) =>
-        {
-            Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
-            var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.In(Palette.Text), r.Width - 10);
-            canvas.Text(shown, r.MidX, r.Bottom - 18, style, .5f);
-        }) { Name = country, Height = 124, IsSelected = i == selectedIndex, Pressed = () => Select(i) });
+        foreach (var (i, country) in names.Index())
+            Add(
+                new SelectableTile(
+                    (canvas, r) =>
+                    {
+                        Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
+                        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.In(Palette.Text), r.Width - 10);
+                        canvas.Text(shown, r.MidX, r.Bottom - 18, style, .5f);
+                    }
+                )
+                {
+                    Name = country,
+                    Height = 124,
+                    IsSelected = i == selectedIndex,
+                    Pressed = () => Select(i),
+                }
+            );
     }
 
     void Select(int country)
     {
-        if (SelectedIndex == country) return;
+        if (SelectedIndex == country)
+            return;
         SelectedIndex = country;
-        foreach (var tile in Children.OfType<SelectableTile>()) tile.IsSelected = tile.ChildIndex == country;
+        foreach (var tile in Children.OfType<SelectableTile>())
+            tile.IsSelected = tile.ChildIndex == country;
         Changed?.Invoke(country);
     }
 }

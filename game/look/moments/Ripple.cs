@@ -1,17 +1,29 @@
 namespace Vantrel.Look;
 
-/// <summary>A ring that spreads from the point that the manager presses, even if nothing there can be pressed.</summary>
+/// <summary>
+/// A ring that spreads from the point that the manager presses, even if nothing there can be pressed.
+/// </summary>
 public sealed class Ripple : Node
 {
-    const float MaxRadius = 44, SpreadSeconds = .35f;
+    const float MaxRadius = 44;
+    const float SpreadSeconds = .35f;
 
     float spread;
 
-    public Ripple() => (Width, Height, Anchor, IgnoresInput, InRealTime, Alpha) = (2 * MaxRadius, 2 * MaxRadius, default(SKPoint), true, true, 0);
+    public Ripple()
+    {
+        Width = 2 * MaxRadius;
+        Height = 2 * MaxRadius;
+        Anchor = default(SKPoint);
+        IgnoresInput = true;
+        InRealTime = true;
+        Alpha = 0;
+    }
 
     public void Start(SKPoint at)
     {
-        if (Screen!.ReducesMotion) return;
+        if (Screen!.ReducesMotion)
+            return;
         Offset = at - new SKPoint(MaxRadius, MaxRadius);
         Alpha = 1;
         this.Animate("Spread", .2f, 1, SpreadSeconds, SetSpread);

@@ -8,27 +8,45 @@ readonly ref partial struct Head
         if (person.Hairstyle is Hairstyle.Long or Hairstyle.Bob or Hairstyle.Scarf)
         {
             var at = On(180, -9, 7);
-            Oval(at.X, at.Y, 14, person.Hairstyle == Hairstyle.Bob ? 13 : 18, person.Hairstyle == Hairstyle.Scarf ? look.Shirt.Darker(.2f)
-                : person.HairColor.Darker(.15f));
+            Oval(
+                at.X,
+                at.Y,
+                14,
+                person.Hairstyle == Hairstyle.Bob ? 13 : 18,
+                person.Hairstyle == Hairstyle.Scarf ? look.Shirt.Darker(.2f) : person.HairColor.Darker(.15f)
+            );
         }
-        else if (person.Hairstyle == Hairstyle.Bun) Oval(On(180, 8, 15).X, On(180, 8, 15).Y, 6.5f, 6.5f, person.HairColor);
+        else if (person.Hairstyle == Hairstyle.Bun)
+            Oval(On(180, 8, 15).X, On(180, 8, 15).Y, 6.5f, 6.5f, person.HairColor);
     }
 
     void Hair(Person person, bool covered)
     {
-        if (outfit.Head == Headgear.Helmet) return;
+        if (outfit.Head == Headgear.Helmet)
+            return;
         switch (person.Hairstyle)
         {
-            case Hairstyle.None: break;
+            case Hairstyle.None:
+                break;
             case Hairstyle.Turban:
                 Dome(17.4f, 23, turban, look.Trim);
-                if (near > -.2f && !sight.Small) Line(On(0, 8, 17), On(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
-                if (near > -.2f && !sight.Small) Line(On(0, 8, 17), On(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+                if (near > -.2f && !sight.Small)
+                    Line(On(0, 8, 17), On(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+                if (near > -.2f && !sight.Small)
+                    Line(On(0, 8, 17), On(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
                 break;
-            case Hairstyle.Scarf: Dome(16.6f, 20, locks, look.Shirt); break;
-            case var top when covered: Cover(14.8f, 16, top is Hairstyle.Long or Hairstyle.Bob ? locks : cropped, 0, person.HairColor); break;
-            case Hairstyle.Cropped: Cover(14.8f, 18, cropped, 0, person.HairColor); break;
-            case Hairstyle.Afro: Cover(20, 26, cropped, 0, person.HairColor); break;
+            case Hairstyle.Scarf:
+                Dome(16.6f, 20, locks, look.Shirt);
+                break;
+            case var top when covered:
+                Cover(14.8f, 16, top is Hairstyle.Long or Hairstyle.Bob ? locks : cropped, 0, person.HairColor);
+                break;
+            case Hairstyle.Cropped:
+                Cover(14.8f, 18, cropped, 0, person.HairColor);
+                break;
+            case Hairstyle.Afro:
+                Cover(20, 26, cropped, 0, person.HairColor);
+                break;
             case Hairstyle.Curly:
                 for (int i = 0; i < 7; i++)
                 {
@@ -39,10 +57,15 @@ readonly ref partial struct Head
                 break;
             case Hairstyle.Quiff:
                 Cover(15, 19.5f, cropped, 0, person.HairColor);
-                if (near > -.2f) Oval(right * 8, -15.5f, 9.5f, 6, person.HairColor);
+                if (near > -.2f)
+                    Oval(right * 8, -15.5f, 9.5f, 6, person.HairColor);
                 break;
-            case Hairstyle.Long or Hairstyle.Bob: Cover(15.8f, 20, locks, 0, person.HairColor); break;
-            default: Cover(15.4f, 20, fringe, 0, person.HairColor); break;
+            case Hairstyle.Long or Hairstyle.Bob:
+                Cover(15.8f, 20, locks, 0, person.HairColor);
+                break;
+            default:
+                Cover(15.4f, 20, fringe, 0, person.HairColor);
+                break;
         }
     }
 
@@ -51,7 +74,9 @@ readonly ref partial struct Head
     {
         bool helmet = outfit.Head == Headgear.Helmet;
         var color = helmet ? look.Shirt.Darker(.22f) : look.Trim;
-        float radius = helmet ? 17 : 14.5f, reach = helmet ? 25 : 27, high = helmet ? 9 : 9.6f;
+        float radius = helmet ? 17 : 14.5f;
+        float reach = helmet ? 25 : 27;
+        float high = helmet ? 9 : 9.6f;
         if (sight.Small)
         {
             var at = On(0, 3, 14);
@@ -64,21 +89,28 @@ readonly ref partial struct Head
         for (int i = 0; i <= Steps; i++)
         {
             // the cap's peak bends down towards its sides
-            float around = left + wide * i / Steps, aside = around / 15;
+            float around = left + wide * i / Steps;
+            float aside = around / 15;
             var at = On(around, high - aside * aside * .16f, radius + (reach - radius) * MathF.Cos(aside * .36f));
-            if (i == 0) builder.MoveTo(at);
-            else builder.LineTo(at);
+            if (i == 0)
+                builder.MoveTo(at);
+            else
+                builder.LineTo(at);
         }
         for (int i = Steps; i >= 0; i--)
         {
-            float around = left + wide * i / Steps, aside = around / 15;
+            float around = left + wide * i / Steps;
+            float aside = around / 15;
             builder.LineTo(On(around, high + 2 - aside * aside * .16f, radius));
         }
         builder.Close();
         using var peak = builder.Detach();
         paint.Color = color;
         canvas.DrawPath(peak, paint);
-        (paint.Style, paint.StrokeWidth, paint.StrokeJoin, paint.Color) = (SKPaintStyle.Stroke, 1, SKStrokeJoin.Round, color.Darker(.5f));
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 1;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        paint.Color = color.Darker(.5f);
         canvas.DrawPath(peak, paint);
         paint.Style = SKPaintStyle.Fill;
     }
@@ -99,27 +131,36 @@ readonly ref partial struct Head
         for (int i = 0; i <= 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 12);
-            if (near * cos < -.04f) continue;
+            if (near * cos < -.04f)
+                continue;
             float high = cos > 0 ? 9 : -9;
             var at = new SKPoint(right * 17 * cos, -(high + (21.4f - high) * sin));
-            if (started) builder.LineTo(at);
-            else builder.MoveTo(at);
+            if (started)
+                builder.LineTo(at);
+            else
+                builder.MoveTo(at);
             started = true;
         }
         using var stripe = builder.Detach();
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin, paint.Color) =
-            (SKPaintStyle.Stroke, 1.5f + 5.5f * MathF.Abs(near), SKStrokeCap.Butt, SKStrokeJoin.Round, look.Trim);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 1.5f + 5.5f * MathF.Abs(near);
+        paint.StrokeCap = SKStrokeCap.Butt;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        paint.Color = look.Trim;
         canvas.DrawPath(stripe, paint);
         paint.Style = SKPaintStyle.Fill;
         // the grille in front of the face
         if (sight.Small)
         {
-            if (near > .2f) Line(On(-46, -9, 17), On(46, -9, 17), steel, 2.4f);
+            if (near > .2f)
+                Line(On(-46, -9, 17), On(46, -9, 17), steel, 2.4f);
             return;
         }
         Bar(-4.5f);
         Bar(-11);
-        foreach (float around in new[] { -52, 0, 52f }) if (Near(around) > -.1f) Line(On(around, -4.5f, 20), On(around, -11, 19.5f), steel, 1.7f);
+        foreach (float around in new[] { -52, 0, 52f })
+            if (Near(around) > -.1f)
+                Line(On(around, -4.5f, 20), On(around, -11, 19.5f), steel, 1.7f);
     }
 
     void Bar(float high)
@@ -128,16 +169,23 @@ readonly ref partial struct Head
         bool started = false;
         for (float around = -80; around <= 80; around += 16)
         {
-            if (Near(around) < -.12f) continue;
+            if (Near(around) < -.12f)
+                continue;
             var at = On(around, high, 20 - MathF.Abs(around) * .012f);
-            if (!started) builder.MoveTo(at);
-            else builder.LineTo(at);
+            if (!started)
+                builder.MoveTo(at);
+            else
+                builder.LineTo(at);
             started = true;
         }
-        if (!started) return;
+        if (!started)
+            return;
         using var bar = builder.Detach();
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin, paint.Color) = (SKPaintStyle.Stroke, 1.9f, SKStrokeCap.Round, SKStrokeJoin.Round,
-            steel);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 1.9f;
+        paint.StrokeCap = SKStrokeCap.Round;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        paint.Color = steel;
         canvas.DrawPath(bar, paint);
         paint.Style = SKPaintStyle.Fill;
     }

@@ -3,12 +3,13 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Projects the ground as seen from behind the batter. Spots are in metres: to the right, away from the viewer, and up. The batter is at (0, 0, 0). The
-/// picture is larger than the page, so that the view can follow the ball.
+/// Projects the ground as seen from behind the batter. Spots are in metres: to the right, away from the viewer, and up.
+/// The batter is at (0, 0, 0). The picture is larger than the page, so that the view can follow the ball.
 /// </summary>
 public static class PitchProjection
 {
-    public const float PictureWidth = 1080, PictureHeight = 1700;
+    public const float PictureWidth = 1080;
+    public const float PictureHeight = 1700;
 
     /// <summary>How far the picture continues on both sides, for windows that are wider than the page.</summary>
     public const float SideWidth = 660;
@@ -17,9 +18,13 @@ public static class PitchProjection
     public static readonly SKRect PageArea = SKRect.Create(180, 380, Screen.PageWidth, Screen.PageHeight);
 
     /// <summary>The distances from the batter to the bowler's stumps and to the boundary rope, in metres.</summary>
-    public const float StumpsDistance = 16.2f, RopeDistance = 62;
+    public const float StumpsDistance = 16.2f;
+    public const float RopeDistance = 62;
 
-    const float Lens = 3190, ViewerDistance = 11, EyeHeight = 2.71f, Horizon = 713;
+    const float Lens = 3190;
+    const float ViewerDistance = 11;
+    const float EyeHeight = 2.71f;
+    const float Horizon = 713;
 
     /// <summary>Returns the number of units per metre at a distance from the batter.</summary>
     public static float Scale(float away) => Lens / (away + ViewerDistance);
@@ -32,16 +37,22 @@ public static class PitchProjection
 
     public static SKPoint Project(float right, float away) => Project(new Vector3(right, away, 0));
 
-    /// <summary>Returns the y-coordinate of the front edge of the stands. Towards the sides, the stands come closer to the viewer.</summary>
+    /// <summary>
+    /// Returns the y-coordinate of the front edge of the stands. Towards the sides, the stands come closer to the
+    /// viewer.
+    /// </summary>
     public static float FrontRowY(float x) => 828 + .00035f * Bend(x, 1600);
 
     public static float BackRowY(float x) => 596 - .0008f * Bend(x, 420);
 
-    /// <summary>A curve that gets steeper towards the sides of the picture, and flattens out again beyond them.</summary>
+    /// <summary>
+    /// A curve that gets steeper towards the sides of the picture, and flattens out again beyond them.
+    /// </summary>
     static float Bend(float x, float fading)
     {
         const float Half = PictureWidth / 2;
-        float aside = MathF.Abs(x - Half), beyond = aside - Half;
+        float aside = MathF.Abs(x - Half);
+        float beyond = aside - Half;
         return beyond <= 0 ? aside * aside : Half * Half + 2 * Half * fading * (1 - MathF.Exp(-beyond / fading));
     }
 }

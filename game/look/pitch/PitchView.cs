@@ -3,33 +3,67 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// A packed ground seen from behind the batter, with its people, the ball and the big scoreboard. The view can zoom in, follow the ball, and
-/// shake.
+/// A packed ground seen from behind the batter, with its people, the ball and the big scoreboard. The view can zoom in,
+/// follow the ball, and shake.
 /// </summary>
 public sealed class PitchView : Node
 {
-    /// <summary>How far the parts of the picture overlap. Without this, gaps would show when the view zooms in, because the edges become soft.</summary>
+    /// <summary>
+    /// How far the parts of the picture overlap. Without this, gaps would show when the view zooms in, because the
+    /// edges become soft.
+    /// </summary>
     const float Overlap = 4;
 
     readonly People people = new();
-    readonly Veil dark = new(Palette.Night), bright = new(SKColors.White);
+    readonly Veil dark = new(Palette.Night);
+    readonly Veil bright = new(SKColors.White);
     readonly ImpactStar impact = new();
     readonly PitchPicture[] sides;
-    Vector3 view, targetView;
+    Vector3 view,
+        targetView;
     FrameCallback? moving;
     float rate = 3;
 
     /// <param name="occasion">The text on the middle board behind the bowler.</param>
     public PitchView(string occasion)
     {
-        (Width, Height, Pivot, IgnoresInput) = (PitchProjection.PictureWidth, PitchProjection.PictureHeight, default, true);
-        Scoreboard = new() { Shift = new(PitchProjection.PictureWidth / 2 - LampScoreboard.BoardWidth / 2, PitchProjection.PageArea.Top + 22) };
+        Width = PitchProjection.PictureWidth;
+        Height = PitchProjection.PictureHeight;
+        Pivot = default;
+        IgnoresInput = true;
+        Scoreboard = new()
+        {
+            Shift = new(
+                PitchProjection.PictureWidth / 2 - LampScoreboard.BoardWidth / 2,
+                PitchProjection.PageArea.Top + 22
+            ),
+        };
         sides =
         [
             new(occasion, -PitchProjection.SideWidth, Overlap) { Active = false },
-            new(occasion, PitchProjection.PictureWidth - Overlap, PitchProjection.PictureWidth + PitchProjection.SideWidth) { Active = false },
+            new(
+                occasion,
+                PitchProjection.PictureWidth - Overlap,
+                PitchProjection.PictureWidth + PitchProjection.SideWidth
+            )
+            {
+                Active = false,
+            },
         ];
-        Children = [.. sides, new PitchPicture(occasion, 0, PitchProjection.PictureWidth), sky, Crowd, Scoreboard, people, dark, Ball, impact, Sparks, bright];
+        Children =
+        [
+            .. sides,
+            new PitchPicture(occasion, 0, PitchProjection.PictureWidth),
+            sky,
+            Crowd,
+            Scoreboard,
+            people,
+            dark,
+            Ball,
+            impact,
+            Sparks,
+            bright,
+        ];
         view = targetView = BatterView(1);
         ApplyView();
     }
@@ -43,10 +77,12 @@ public sealed class PitchView : Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             bool isWide = value > Stage.Screen.PageWidth;
-            foreach (var side in sides) side.Active = isWide;
+            foreach (var side in sides)
+                side.Active = isWide;
             Crowd.SideWidth = isWide ? PitchProjection.SideWidth : 0;
             ApplyView();
         }
@@ -57,23 +93,60 @@ public sealed class PitchView : Node
     public PitchBall Ball { get; } = new();
 
     /// <summary>The sparks and confetti that appear where the ball is hit, and where it lands in the crowd.</summary>
-    public Particles Sparks { get; } = new(220, (canvas, in piece) =>
-    {
-        if (piece.Number % 3 == 0) Confetti.Draw(canvas, piece.Position.X, piece.Position.Y, piece.Size * 1.5f, piece.Number, piece.Rotation);
-        else canvas.Star(
-            piece.Position.X, piece.Position.Y, piece.Size * piece.LifeLeft, Palette.GoldLight.Mix(SKColors.White, piece.LifeLeft), points: 4, inner: .35f);
-    }) { Gravity = 520, Drag = .8f, IgnoresInput = true };
+    public Particles Sparks { get; } =
+        new(220, (canvas, in piece) =>
+        {
+            if (piece.Number % 3 == 0)
+                Confetti.Draw(
+                    canvas,
+                    piece.Position.X,
+                    piece.Position.Y,
+                    piece.Size * 1.5f,
+                    piece.Number,
+                    piece.Rotation
+                );
+            else
+                canvas.Star(
+                    piece.Position.X,
+                    piece.Position.Y,
+                    piece.Size * piece.LifeLeft,
+                    Palette.GoldLight.Mix(SKColors.White, piece.LifeLeft),
+                    points: 4,
+                    inner: .35f
+                );
+        })
+        {
+            Gravity = 520,
+            Drag = .8f,
+            IgnoresInput = true,
+        };
 
     readonly Particles sky = new(420, (canvas, in piece) =>
     {
         var color = fireworkColors[piece.Number / SparksPerFirework % fireworkColors.Length];
         canvas.Disc(
-            piece.Position.X, piece.Position.Y, piece.Size * (.4f + .6f * piece.LifeLeft), color.Mix(SKColors.White, piece.LifeLeft * .6f)
-                .Opacity(Math.Min(1, piece.LifeLeft * 1.6f)));
-    }) { Gravity = 90, Drag = .86f, IgnoresInput = true };
+            piece.Position.X,
+            piece.Position.Y,
+            piece.Size * (.4f + .6f * piece.LifeLeft),
+            color.Mix(SKColors.White, piece.LifeLeft * .6f).Opacity(Math.Min(1, piece.LifeLeft * 1.6f))
+        );
+    })
+    {
+        Gravity = 90,
+        Drag = .86f,
+        IgnoresInput = true,
+    };
 
     const int SparksPerFirework = 60;
-    static readonly SKColor[] fireworkColors = [Palette.Gold, Palette.Lime, Palette.Cyan, Palette.Red, Palette.Violet, SKColors.White];
+    static readonly SKColor[] fireworkColors =
+    [
+        Palette.Gold,
+        Palette.Lime,
+        Palette.Cyan,
+        Palette.Red,
+        Palette.Violet,
+        SKColors.White,
+    ];
 
     public void LaunchFirework(SKPoint at) => sky.Burst(at, SparksPerFirework, 330, size: 7, life: 1.5f);
 
@@ -82,21 +155,36 @@ public sealed class PitchView : Node
     public void ShowImpact(SKPoint at, float strength, SKColor color)
     {
         impact.Show(at, 60 + 115 * strength, color);
-        Sparks.Burst(at, (int)(42 * strength), 240 + 480 * strength, size: 11 + 6 * strength, life: .5f + .36f * strength);
+        Sparks.Burst(
+            at,
+            (int)(42 * strength),
+            240 + 480 * strength,
+            size: 11 + 6 * strength,
+            life: .5f + .36f * strength
+        );
         this.Shake(3 + 13 * strength, .2f + .2f * strength);
         bright.Animate("Flash", .5f * strength, 0, .16f, strength => bright.Strength = strength);
     }
 
     /// <summary>How much everything but the ball is darkened, from 0 to 1.</summary>
-    public float Darkness { get => dark.Strength; set => dark.Strength = value; }
+    public float Darkness
+    {
+        get => dark.Strength;
+        set => dark.Strength = value;
+    }
 
-    public PitchPerson Add(PlayerAppearance look, Outfit outfit, SKPoint spot, float turn = 0) => people.Add(new PitchPerson(look, outfit, spot, turn));
+    public PitchPerson Add(PlayerAppearance look, Outfit outfit, SKPoint spot, float turn = 0) =>
+        people.Add(new PitchPerson(look, outfit, spot, turn));
 
     public IEnumerable<PitchPerson> Persons => people.Children.Cast<PitchPerson>();
 
     /// <summary>The view of the batter. At any zoom, the scoreboard stays at the top of the page.</summary>
     static Vector3 BatterView(float zoom) =>
-        new(PitchProjection.PageArea.MidX, PitchProjection.PageArea.Top + PitchProjection.PageArea.Height / 2 / zoom, zoom);
+        new(
+            PitchProjection.PageArea.MidX,
+            PitchProjection.PageArea.Top + PitchProjection.PageArea.Height / 2 / zoom,
+            zoom
+        );
 
     /// <summary>Moves the view to a point in the picture and zooms. The movement starts fast and slows down.</summary>
     /// <param name="rate">The speed: after one second, e^-rate of the distance is left.</param>
@@ -117,16 +205,20 @@ public sealed class PitchView : Node
 
     void MoveView(Vector3 goal, float rate)
     {
-        (this.targetView, this.rate) = (goal, rate);
-        if (Screen != null && moving is not { IsRunning: true }) moving = this.EachFrame(StepView);
+        this.targetView = goal;
+        this.rate = rate;
+        if (Screen != null && moving is not { IsRunning: true })
+            moving = this.EachFrame(StepView);
     }
 
     void StepView(float seconds)
     {
         view += (targetView - view) * (1 - MathF.Exp(-rate * seconds));
-        if (Vector3.Distance(view, targetView) < .1f) view = targetView;
+        if (Vector3.Distance(view, targetView) < .1f)
+            view = targetView;
         ApplyView();
-        if (view == targetView) moving!.Stop();
+        if (view == targetView)
+            moving!.Stop();
     }
 
     void ApplyView()
@@ -135,8 +227,17 @@ public sealed class PitchView : Node
         Scale = Math.Max(view.Z, VisibleWidth / (PitchProjection.PictureWidth + 2 * beyond));
         // keeps the view inside the picture
         Offset = new(
-            Math.Clamp(VisibleWidth / 2 - view.X * Scale, VisibleWidth - (PitchProjection.PictureWidth + beyond) * Scale, beyond * Scale),
-            Math.Clamp(Stage.Screen.PageHeight / 2 - view.Y * Scale, Stage.Screen.PageHeight - PitchProjection.PictureHeight * Scale, 0));
+            Math.Clamp(
+                VisibleWidth / 2 - view.X * Scale,
+                VisibleWidth - (PitchProjection.PictureWidth + beyond) * Scale,
+                beyond * Scale
+            ),
+            Math.Clamp(
+                Stage.Screen.PageHeight / 2 - view.Y * Scale,
+                Stage.Screen.PageHeight - PitchProjection.PictureHeight * Scale,
+                0
+            )
+        );
     }
 
     /// <summary>Covers everything below it with one colour.</summary>
@@ -144,13 +245,29 @@ public sealed class PitchView : Node
     {
         readonly SKColor color;
 
-        public Veil(SKColor color) => (this.color, Bleed) = (color, PitchProjection.SideWidth);
+        public Veil(SKColor color)
+        {
+            this.color = color;
+            Bleed = PitchProjection.SideWidth;
+        }
 
-        public float Strength { get; set { if (field != value) { field = value; Invalidate(); } } }
+        public float Strength
+        {
+            get;
+            set
+            {
+                if (field != value)
+                {
+                    field = value;
+                    Invalidate();
+                }
+            }
+        }
 
         protected override void Draw(SKCanvas canvas)
         {
-            if (Strength > 0) canvas.Box(Box.Grown(Bleed), 0, color.Opacity(Strength));
+            if (Strength > 0)
+                canvas.Box(Box.Grown(Bleed), 0, color.Opacity(Strength));
         }
     }
 
@@ -161,24 +278,36 @@ public sealed class PitchView : Node
 
         SKPoint at;
         SKColor color;
-        float size, left;
+        float size,
+            left;
 
         public ImpactStar() => IgnoresInput = true;
 
         public void Show(SKPoint at, float size, SKColor color)
         {
-            (this.at, this.size, this.color) = (at, size, color);
-            this.Animate("Left", 1, 0, Seconds, value =>
-            {
-                left = value;
-                Invalidate(Drawing.SquareAround(at.X, at.Y, 2 * size));
-            }, Ease.Linear);
+            this.at = at;
+            this.size = size;
+            this.color = color;
+            this.Animate(
+                "Left",
+                1,
+                0,
+                Seconds,
+                value =>
+                {
+                    left = value;
+                    Invalidate(Drawing.SquareAround(at.X, at.Y, 2 * size));
+                },
+                Ease.Linear
+            );
         }
 
         protected override void Draw(SKCanvas canvas)
         {
-            if (left <= 0) return;
-            float grown = size * (1.1f - .5f * left * left), solid = Math.Min(1, left * 2.2f);
+            if (left <= 0)
+                return;
+            float grown = size * (1.1f - .5f * left * left);
+            float solid = Math.Min(1, left * 2.2f);
             canvas.Disc(at.X, at.Y, grown * 1.7f, Fill.Radial(color.Opacity(.7f * solid), color.Opacity(0)));
             using var _ = canvas.Transform(at.X, at.Y, turn: size);
             canvas.Star(0, 0, grown, color.Opacity(solid), points: 11, inner: .5f);
@@ -190,18 +319,30 @@ public sealed class PitchView : Node
     {
         protected override void Arrange()
         {
-            foreach (var child in Children) ((PitchPerson)child).UpdatePosition();
+            foreach (var child in Children)
+                ((PitchPerson)child).UpdatePosition();
         }
 
-        /// <summary>Draws the farthest people first and the nearest last, with the bowler's stumps in between.</summary>
+        /// <summary>
+        /// Draws the farthest people first and the nearest last, with the bowler's stumps in between.
+        /// </summary>
         protected override void DrawChildren(SKCanvas canvas)
         {
-            var persons = Children.Cast<PitchPerson>().OrderByDescending(person => person.Spot.Y)
+            var persons = Children
+                .Cast<PitchPerson>()
+                .OrderByDescending(person => person.Spot.Y)
                 .ToLookup(person => person.Spot.Y > PitchProjection.StumpsDistance);
-            foreach (var person in persons[true]) person.Render(canvas);
+            foreach (var person in persons[true])
+                person.Render(canvas);
             var stumps = PitchProjection.Project(0, PitchProjection.StumpsDistance);
-            Equipment.DrawStumps(canvas, stumps.X, stumps.Y, PitchProjection.Scale(PitchProjection.StumpsDistance) * .74f);
-            foreach (var person in persons[false]) person.Render(canvas);
+            Equipment.DrawStumps(
+                canvas,
+                stumps.X,
+                stumps.Y,
+                PitchProjection.Scale(PitchProjection.StumpsDistance) * .74f
+            );
+            foreach (var person in persons[false])
+                person.Render(canvas);
         }
     }
 }

@@ -8,16 +8,23 @@ static class AssistantBody
     static readonly SKPoint shoulder = new(121, 306);
 
     /// <summary>One gradient for the whole blazer, so that the sleeves match the body.</summary>
-    static Fill Cloth() => Fill.Linear(90, 270, 310, 520, BlazerLight.Mix(Blazer, .45f), Blazer, BlazerShade.Mix(Blazer, .25f));
+    static Fill Cloth() =>
+        Fill.Linear(90, 270, 310, 520, BlazerLight.Mix(Blazer, .45f), Blazer, BlazerShade.Mix(Blazer, .25f));
 
     public static void Body(SKCanvas canvas)
     {
-        canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z",
-            Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
+        canvas.Shape(
+            "M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z",
+            Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin)
+        );
         canvas.Shape("M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280", SkinDeep.Opacity(.45f), 2);
-        canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA)));
+        canvas.Shape(
+            "M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z",
+            Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA))
+        );
 
-        const string Jacket = "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
+        const string Jacket =
+            "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
             + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
         canvas.Shape(Jacket, Cloth());
         using (canvas.ClipTo(Jacket))
@@ -34,7 +41,10 @@ static class AssistantBody
         }
         using (canvas.Transform(250, 350))
         {
-            canvas.Shape("M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z", Palette.Gold);
+            canvas.Shape(
+                "M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z",
+                Palette.Gold
+            );
             canvas.Shape("M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z", SKColors.White);
         }
         canvas.Disc(208, 424, 5, Palette.Gold);
@@ -42,7 +52,8 @@ static class AssistantBody
 
     static void Lapel(SKCanvas canvas, bool far)
     {
-        const string Shape = "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
+        const string Shape =
+            "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
         canvas.BlurredShape(Shape, Palette.Night.Opacity(.3f), 4, 4);
         canvas.Shape(Shape, far ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
         canvas.Shape("M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404", Palette.Lime, 3.2f);
@@ -55,7 +66,9 @@ static class AssistantBody
         canvas.Shape("M-44 270 L-28 308 L0 314", Rgb.Of(0x8FA4E6).Opacity(.6f), 2);
     }
 
-    /// <summary>Draws a sleeve with its cuff. The hand must be drawn first, so that the cuff covers the wrist.</summary>
+    /// <summary>
+    /// Draws a sleeve with its cuff. The hand must be drawn first, so that the cuff covers the wrist.
+    /// </summary>
     static void Sleeve(SKCanvas canvas, SKPoint shoulder, SKPoint elbow, SKPoint wrist, bool inFront)
     {
         using var arm = Geometry.BentLimb(shoulder, elbow, wrist, 23, 20, 15);
@@ -78,7 +91,8 @@ static class AssistantBody
 
     public static void RestingArm(SKCanvas canvas)
     {
-        using (canvas.Transform(110, 514, 1.1f, 178)) AssistantHand.Relaxed(canvas);
+        using (canvas.Transform(110, 514, 1.1f, 178))
+            AssistantHand.Relaxed(canvas);
         Sleeve(canvas, shoulder, new(106, 410), new(110, 508), inFront: false);
     }
 
@@ -92,7 +106,8 @@ static class AssistantBody
             canvas.Shape("M-36 -22 L-16 -40 L4 -30 L32 -54", Palette.Lime, 5);
             canvas.Shape("M-36 -4 L20 -4", Rgb.Of(0x6C86D8), 4);
         }
-        using (canvas.Transform(222, 474, 1.1f, -74)) AssistantHand.Relaxed(canvas);
+        using (canvas.Transform(222, 474, 1.1f, -74))
+            AssistantHand.Relaxed(canvas);
         Sleeve(canvas, new(279, 306), new(302, 412), new(230, 472), inFront: true);
     }
 
@@ -109,10 +124,14 @@ static class AssistantBody
         };
         using (canvas.Transform(hand.X, hand.Y, 1.12f, turn))
         {
-            if (mood == Mood.Cheering) AssistantHand.Fist(canvas);
-            else if (mood == Mood.Thinking) AssistantHand.AtChin(canvas);
-            else if (mood == Mood.Pointing) AssistantHand.Pointing(canvas);
-            else AssistantHand.Open(canvas);
+            if (mood == Mood.Cheering)
+                AssistantHand.Fist(canvas);
+            else if (mood == Mood.Thinking)
+                AssistantHand.AtChin(canvas);
+            else if (mood == Mood.Pointing)
+                AssistantHand.Pointing(canvas);
+            else
+                AssistantHand.Open(canvas);
         }
         Sleeve(canvas, shoulder, elbow, wrist, inFront: true);
     }

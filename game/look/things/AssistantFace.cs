@@ -9,7 +9,16 @@ namespace Vantrel.Look;
 /// <param name="BrowLift">How far the eyebrows are raised.</param>
 /// <param name="BrowWorry">How far the inner ends of the eyebrows are raised.</param>
 /// <param name="BrowDoubt">How much higher one eyebrow is than the other.</param>
-sealed record AssistantFace(Mood Mouth, float Tilt, float Lid, float Cheek, SKPoint Gaze, float BrowLift, float BrowWorry, float BrowDoubt = 0)
+sealed record AssistantFace(
+    Mood Mouth,
+    float Tilt,
+    float Lid,
+    float Cheek,
+    SKPoint Gaze,
+    float BrowLift,
+    float BrowWorry,
+    float BrowDoubt = 0
+)
 {
     static readonly AssistantFace[] faces =
     [
@@ -25,11 +34,19 @@ sealed record AssistantFace(Mood Mouth, float Tilt, float Lid, float Cheek, SKPo
     public static AssistantFace Of(Mood mood) => faces[(int)mood];
 
     // the shapes of the right eye, which depend on how far it is open; the left eye mirrors them
-    readonly float top = -17 * Lid, low = 15 - Cheek * 1.6f;
+    readonly float top = -17 * Lid;
+    readonly float low = 15 - Cheek * 1.6f;
 
-    public string White => white ??= $"M-15 5 C-13 {top} 9 {top - 4} 17 -2 C16 {low - 3} 4 {low + 1} -4 {low - 2} C-10 {low - 4} -13 8 -15 5 Z";
-    public string Lash => lash ??= $"M-16 6 C-14 {top - 2} 8 {top - 8} 18 -5 L23 -8 C22 -3 20 0 17 1 C9 {top + 1} -10 {top + 3} -16 6 Z";
-    public string Fold => fold ??= $"M-12 {top + 1} C-6 {top - 7} 8 {top - 8} 17 {top + 3} M15 {low - 9} C11 {low - 3} 4 {low - 1} -3 {low - 2}";
+    public string White =>
+        white ??=
+            $"M-15 5 C-13 {top} 9 {top - 4} 17 -2 C16 {low - 3} 4 {low + 1} -4 {low - 2} C-10 {low - 4} -13 8 -15 5 Z";
+    public string Lash =>
+        lash ??= $"M-16 6 C-14 {top - 2} 8 {top - 8} 18 -5 L23 -8 C22 -3 20 0 17 1 C9 {top + 1} -10 {top + 3} -16 6 Z";
+    public string Fold =>
+        fold ??=
+            $"M-12 {top + 1} C-6 {top - 7} 8 {top - 8} 17 {top + 3} M15 {low - 9} C11 {low - 3} 4 {low - 1} -3 {low - 2}";
 
-    string? white, lash, fold;
+    string? white,
+        lash,
+        fold;
 }

@@ -31,7 +31,8 @@ static class AssistantHand
     public static void Fist(SKCanvas canvas)
     {
         canvas.Shape("M-12 8 C-22 -8 -24 -26 -20 -38 L18 -40 C24 -24 18 -4 11 8 Z", Skin);
-        for (int i = 0; i < 4; i++) Finger(canvas, -16 + i * 11, -36 - (i is 1 or 2 ? 2 : 0), -15 + i * 10, -20, 11.5f);
+        for (int i = 0; i < 4; i++)
+            Finger(canvas, -16 + i * 11, -36 - (i is 1 or 2 ? 2 : 0), -15 + i * 10, -20, 11.5f);
         Finger(canvas, 17, -12, -4, -10, 12);
     }
 
@@ -48,7 +49,8 @@ static class AssistantHand
     {
         canvas.Shape("M-12 8 C-20 -8 -20 -26 -16 -36 L16 -36 C21 -22 17 -4 11 8 Z", Skin);
         Finger(canvas, -10, -32, -12, -72, 11.5f);
-        for (int i = 0; i < 3; i++) Finger(canvas, 0 + i * 8.5f, -35 + i * 1.5f, 0 + i * 8, -20, 10.5f);
+        for (int i = 0; i < 3; i++)
+            Finger(canvas, 0 + i * 8.5f, -35 + i * 1.5f, 0 + i * 8, -20, 10.5f);
         Finger(canvas, -14, -10, 2, -16, 11.5f);
     }
 

@@ -7,10 +7,14 @@ static class AssistantHead
 {
     public static void PonyTail(SKCanvas canvas)
     {
-        const string Tail = "M28 -100 C62 -128 112 -108 122 -56 C130 -14 112 24 122 64 C126 82 120 98 106 108 "
+        const string Tail =
+            "M28 -100 C62 -128 112 -108 122 -56 C130 -14 112 24 122 64 C126 82 120 98 106 108 "
             + "C108 88 96 84 86 62 C74 34 84 -4 70 -38 C62 -58 44 -70 28 -76 Z";
         canvas.Shape(Tail, Fill.Diagonal(Hair, Hair, HairShade));
-        canvas.Shape("M52 -106 C92 -104 112 -76 112 -40 C112 -8 100 20 110 58 C96 30 92 6 98 -28 C102 -64 86 -92 52 -106 Z", HairLight.Opacity(.75f));
+        canvas.Shape(
+            "M52 -106 C92 -104 112 -76 112 -40 C112 -8 100 20 110 58 C96 30 92 6 98 -28 C102 -64 86 -92 52 -106 Z",
+            HairLight.Opacity(.75f)
+        );
         canvas.Shape("M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78", HairShade.Opacity(.6f), 3);
     }
 
@@ -20,7 +24,8 @@ static class AssistantHead
         Eyes(canvas, look);
         Brows(canvas, look);
         Nose(canvas);
-        using (canvas.Transform(0, -3)) Mouth(canvas, look.Mouth);
+        using (canvas.Transform(0, -3))
+            Mouth(canvas, look.Mouth);
         FrontHair(canvas);
     }
 
@@ -28,13 +33,19 @@ static class AssistantHead
     {
         const string Back = "M-72 14 C-84 -70 -50 -112 0 -112 C50 -112 84 -70 72 14 C66 34 -66 34 -72 14 Z";
         canvas.Shape(Back, HairShade);
-        const string Shape = "M-61 -30 C-64 6 -58 33 -42 52 C-30 66 -13 77 0 77 C13 77 30 66 42 52 C58 33 64 6 61 -30 "
+        const string Shape =
+            "M-61 -30 C-64 6 -58 33 -42 52 C-30 66 -13 77 0 77 C13 77 30 66 42 52 C58 33 64 6 61 -30 "
             + "C58 -78 30 -94 0 -94 C-30 -94 -58 -78 -61 -30 Z";
         canvas.Shape(Shape, Fill.Diagonal(SkinLight, Skin, Skin, SkinShade));
         using (canvas.ClipTo(Shape))
         {
             canvas.Shape("M64 -30 C50 20 44 48 14 90 L80 90 L80 -30 Z", SkinShade.Opacity(.45f));
-            canvas.BlurredShape("M-62 0 C-58 -40 -40 -58 -16 -72 C26 -58 50 -30 62 6 L80 -100 L-80 -100 Z", SkinDeep.Opacity(.55f), 4, 7);
+            canvas.BlurredShape(
+                "M-62 0 C-58 -40 -40 -58 -16 -72 C26 -58 50 -30 62 6 L80 -100 L-80 -100 Z",
+                SkinDeep.Opacity(.55f),
+                4,
+                7
+            );
             canvas.BlurredOval(-38, 30, 14, 9, Rgb.Of(0xFF6A5A).Opacity(.34f), 6);
             canvas.BlurredOval(38, 30, 14, 9, Rgb.Of(0xF25A50).Opacity(.36f), 6);
         }
@@ -46,10 +57,14 @@ static class AssistantHead
         {
             using var at = canvas.Transform(side * 27.5f, 3);
             using var mirrored = canvas.Mirror(side < 0);
-            if (look.Lid > 0) Eye(canvas, look, side);
+            if (look.Lid > 0)
+                Eye(canvas, look, side);
             else
             {
-                canvas.Shape("M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z", Lash);
+                canvas.Shape(
+                    "M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z",
+                    Lash
+                );
                 canvas.Shape("M-10 -11 C-4 -16 8 -16 15 -9", SkinDeep.Opacity(.5f), 1.8f);
             }
         }
@@ -60,7 +75,8 @@ static class AssistantHead
         canvas.Shape(look.White, Fill.Vertical(Rgb.Of(0xD9D3E6), SKColors.White, SKColors.White));
         using (canvas.ClipTo(look.White))
         {
-            float x = 1 + look.Gaze.X * side, y = -.5f + look.Gaze.Y;
+            float x = 1 + look.Gaze.X * side;
+            float y = -.5f + look.Gaze.Y;
             canvas.Oval(x, y, 11.4f, 12, Lash);
             canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
             canvas.Oval(x, y, 5.2f, 5.8f, Lash);
@@ -133,7 +149,8 @@ static class AssistantHead
 
     static void FrontHair(SKCanvas canvas)
     {
-        const string Crown = "M-66 30 C-88 -60 -60 -118 0 -118 C60 -118 88 -62 66 30 C66 4 56 -34 -18 -76 C-44 -60 -62 -30 -66 30 Z";
+        const string Crown =
+            "M-66 30 C-88 -60 -60 -118 0 -118 C60 -118 88 -62 66 30 C66 4 56 -34 -18 -76 C-44 -60 -62 -30 -66 30 Z";
         canvas.Shape(Crown, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
         using (canvas.ClipTo(Crown))
         {
@@ -145,10 +162,15 @@ static class AssistantHead
             canvas.Shape("M-18 -107 C-14 -108.5 -12 -109 -8 -109.5", Rgb.Of(0xE08A5E).Opacity(.55f), 4);
         }
         // loose strands that frame the face
-        canvas.Shape("M-60 -46 C-78 0 -76 34 -64 54 C-60 62 -60 70 -64 78 C-52 72 -48 58 -54 42 C-60 24 -60 0 -53 -34 Z", Fill.Vertical(Hair, Hair, HairShade));
+        canvas.Shape(
+            "M-60 -46 C-78 0 -76 34 -64 54 C-60 62 -60 70 -64 78 C-52 72 -48 58 -54 42 C-60 24 -60 0 -53 -34 Z",
+            Fill.Vertical(Hair, Hair, HairShade)
+        );
         canvas.Shape("M-66 -6 C-69 18 -66 36 -59 50", HairLight.Opacity(.7f), 2.6f);
-        canvas.Shape("M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z",
-            Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
+        canvas.Shape(
+            "M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z",
+            Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade)
+        );
         canvas.Shape("M66 0 C69 20 67 36 61 50", HairLight.Opacity(.45f), 2.4f);
         using (canvas.Transform(47, -97, turn: -38))
         {

@@ -1,10 +1,19 @@
 namespace Vantrel.Look;
 
-public enum Mood { Normal, Happy, Sad, Cheering, Thinking, Surprised, Pointing }
+public enum Mood
+{
+    Normal,
+    Happy,
+    Sad,
+    Cheering,
+    Thinking,
+    Surprised,
+    Pointing,
+}
 
 /// <summary>
-/// Draws the manager's assistant. The whole picture is 400 by 560 units, with her eyes at (200, 162). Her mood changes her face, the tilt of her head
-/// and one arm. The other arm always holds her tablet.
+/// Draws the manager's assistant. The whole picture is 400 by 560 units, with her eyes at (200, 162). Her mood changes
+/// her face, the tilt of her head and one arm. The other arm always holds her tablet.
 /// </summary>
 public static class AssistantPicture
 {
@@ -20,7 +29,9 @@ public static class AssistantPicture
     public static void DrawHalfBody(SKCanvas canvas, float left, float top, float width, Mood mood) =>
         Draw(canvas, SKRect.Create(left, top, width, width * 1.4f), default, 400, mood);
 
-    /// <summary>Draws the part of the picture that starts at <paramref name="corner"/> and is <paramref name="units"/> wide.</summary>
+    /// <summary>
+    /// Draws the part of the picture that starts at <paramref name="corner"/> and is <paramref name="units"/> wide.
+    /// </summary>
     static void Draw(SKCanvas canvas, SKRect window, SKPoint corner, float units, Mood mood, bool hands = true)
     {
         canvas.Save();
@@ -34,13 +45,17 @@ public static class AssistantPicture
     static void Draw(SKCanvas canvas, Mood mood, bool hands)
     {
         var look = AssistantFace.Of(mood);
-        using (Head(canvas, look)) AssistantHead.PonyTail(canvas);
+        using (Head(canvas, look))
+            AssistantHead.PonyTail(canvas);
         AssistantBody.Body(canvas);
         bool raised = hands && mood is not (Mood.Normal or Mood.Sad);
-        if (!raised) AssistantBody.RestingArm(canvas);
+        if (!raised)
+            AssistantBody.RestingArm(canvas);
         AssistantBody.TabletArm(canvas);
-        using (Head(canvas, look)) AssistantHead.Draw(canvas, look);
-        if (raised) AssistantBody.RaisedArm(canvas, mood);
+        using (Head(canvas, look))
+            AssistantHead.Draw(canvas, look);
+        if (raised)
+            AssistantBody.RaisedArm(canvas, mood);
     }
 
     /// <summary>Rotates the canvas about the neck by the tilt of the head, until the result is disposed.</summary>

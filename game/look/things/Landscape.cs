@@ -5,7 +5,14 @@ namespace Vantrel.Look;
 /// <param name="Landmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
 /// <param name="Plant">Draws a typical plant at the origin, about 50 units high.</param>
 public sealed record Landscape(
-    SKColor SkyTop, SKColor SkyLow, SKColor HillColor, SKColor Ground, SKColor GroundDeep, Action<SKCanvas> Landmark, Action<SKCanvas> Plant)
+    SKColor SkyTop,
+    SKColor SkyLow,
+    SKColor HillColor,
+    SKColor Ground,
+    SKColor GroundDeep,
+    Action<SKCanvas> Landmark,
+    Action<SKCanvas> Plant
+)
 {
     static readonly Dictionary<string, Landscape> all = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -13,7 +20,15 @@ public sealed record Landscape(
         ["Sri Lanka"] = Of(0x1F9BB8, 0xC8F2D2, 0x4C9C7A, 0x6CC25A, 0x2C7F45, Landmarks.SriLanka, Landmarks.Palm),
         ["Bangladesh"] = Of(0x2B8F7E, 0xFFE7A0, 0x5FA87A, 0x58B764, 0x1F7A4C, Landmarks.Bangladesh, Landmarks.Palm),
         ["Pakistan"] = Of(0x3F62C8, 0xD8E6FF, 0x8FA3CF, 0x7DBB62, 0x3C7F4A, Landmarks.Pakistan, Landmarks.Pine),
-        ["South Africa"] = Of(0xD65A4A, 0xFFC886, 0xB9705E, 0xD9B25A, 0x9A7332, Landmarks.SouthAfrica, Landmarks.ThornTree),
+        ["South Africa"] = Of(
+            0xD65A4A,
+            0xFFC886,
+            0xB9705E,
+            0xD9B25A,
+            0x9A7332,
+            Landmarks.SouthAfrica,
+            Landmarks.ThornTree
+        ),
         ["West Indies"] = Of(0x1478D8, 0x9DF0EE, 0x3CA58C, 0x7ACB5C, 0x2F8F55, Landmarks.WestIndies, Landmarks.Palm),
         ["England"] = Of(0x5C7FB8, 0xDCE6EE, 0x7FA08C, 0x74B85A, 0x3A8048, Landmarks.England, Landmarks.Tree),
         ["Australia"] = Of(0x2A6FD6, 0xFFD3A4, 0xC4684A, 0xD98A55, 0xA04E34, Landmarks.Australia, Landmarks.GumTree),
@@ -21,53 +36,93 @@ public sealed record Landscape(
         ["Nepal"] = Of(0x4656B8, 0xF3D6F0, 0x8E8FCB, 0x86B866, 0x497F52, Landmarks.Nepal, Landmarks.Pine),
     };
 
-    static readonly Landscape unknown = Of(0x3B5FB8, 0xCFE3FF, 0x6F8FC0, 0x77B85E, 0x3A7F4C, Landmarks.Hills, Landmarks.Pine);
+    static readonly Landscape unknown = Of(
+        0x3B5FB8,
+        0xCFE3FF,
+        0x6F8FC0,
+        0x77B85E,
+        0x3A7F4C,
+        Landmarks.Hills,
+        Landmarks.Pine
+    );
 
     public static IReadOnlyCollection<string> Countries => all.Keys;
 
     /// <summary>The landscape of the country with this name, or green hills if the country is unknown.</summary>
     public static Landscape Of(string country) => all.GetValueOrDefault(country, unknown);
 
-    static Landscape Of(uint sky, uint low, uint far, uint ground, uint deep, Action<SKCanvas> landmark, Action<SKCanvas> plant) =>
-        new(Rgb.Of(sky), Rgb.Of(low), Rgb.Of(far), Rgb.Of(ground), Rgb.Of(deep), landmark, plant);
+    static Landscape Of(
+        uint sky,
+        uint low,
+        uint far,
+        uint ground,
+        uint deep,
+        Action<SKCanvas> landmark,
+        Action<SKCanvas> plant
+    ) => new(Rgb.Of(sky), Rgb.Of(low), Rgb.Of(far), Rgb.Of(ground), Rgb.Of(deep), landmark, plant);
 
-    /// <summary>Draws a view of the country: sky, hills, the landmark on the horizon, and the ground down to the lower edge.</summary>
+    /// <summary>
+    /// Draws a view of the country: sky, hills, the landmark on the horizon, and the ground down to the lower edge.
+    /// </summary>
     /// <param name="horizon">The distance of the horizon from the top of the area.</param>
     /// <param name="size">The scale of the landmark.</param>
     public void DrawView(SKCanvas canvas, SKRect area, float horizon, float size = 1.6f)
     {
         canvas.Save();
         canvas.ClipRect(area);
-        float y = area.Top + horizon, x = area.MidX;
+        float y = area.Top + horizon;
+        float x = area.MidX;
         canvas.Box(area, 0, Fill.Linear(0, area.Top, 0, y, SkyTop, SkyLow));
-        canvas.Disc(x + area.Width * .26f, y - 84 * size, 190 * size, Fill.Radial(SKColors.White.Opacity(.75f), SkyLow.Opacity(.35f), SkyLow.Opacity(0)));
+        canvas.Disc(
+            x + area.Width * .26f,
+            y - 84 * size,
+            190 * size,
+            Fill.Radial(SKColors.White.Opacity(.75f), SkyLow.Opacity(.35f), SkyLow.Opacity(0))
+        );
         canvas.Disc(x + area.Width * .26f, y - 84 * size, 30 * size, SkyLow.Lighter(.75f));
         Clouds(canvas, x, y - 118 * size, size);
         using (canvas.Transform(x, y, area.Width / 720))
         {
             canvas.Shape(
                 "M-380 4 C-320 -58 -260 -44 -200 -66 C-130 -92 -90 -30 -20 -34 C60 -38 110 -78 190 -62 C260 -48 310 -70 380 -40 V40 H-380 Z",
-                HillColor.Mix(SkyLow, .45f));
-            canvas.Shape("M-380 10 C-300 -30 -230 -10 -160 -26 C-60 -44 40 -6 130 -24 C220 -40 300 -12 380 -22 V40 H-380 Z", HillColor.Mix(SkyLow, .15f));
+                HillColor.Mix(SkyLow, .45f)
+            );
+            canvas.Shape(
+                "M-380 10 C-300 -30 -230 -10 -160 -26 C-60 -44 40 -6 130 -24 C220 -40 300 -12 380 -22 V40 H-380 Z",
+                HillColor.Mix(SkyLow, .15f)
+            );
         }
-        canvas.Box(new SKRect(area.Left, y, area.Right, area.Bottom), 0, Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f)));
-        using (canvas.Transform(x, y + 3, size)) Landmark(canvas);
+        canvas.Box(
+            new SKRect(area.Left, y, area.Right, area.Bottom),
+            0,
+            Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f))
+        );
+        using (canvas.Transform(x, y + 3, size))
+            Landmark(canvas);
         canvas.Restore();
     }
 
-    /// <summary>Draws the country as an island on a map, 380 units wide, with its landmark behind a cricket ground.</summary>
+    /// <summary>
+    /// Draws the country as an island on a map, 380 units wide, with its landmark behind a cricket ground.
+    /// </summary>
     public void DrawIsland(SKCanvas canvas, float x, float y, float scale = 1)
     {
-        const string
-            Shore = "M-186 6 C-190 -34 -130 -62 -60 -64 C10 -74 120 -66 164 -36 C204 -8 190 40 132 58 C60 80 -60 84 -120 62 C-164 50 -184 34 -186 6 Z",
-            Top = "M-172 0 C-174 -34 -120 -56 -58 -58 C10 -66 110 -58 150 -32 C186 -6 172 30 122 46 C58 64 -54 68 -110 50 C-152 38 -170 24 -172 0 Z";
+        const string Shore =
+            "M-186 6 C-190 -34 -130 -62 -60 -64 C10 -74 120 -66 164 -36 C204 -8 190 40 132 58 C60 80 -60 84 -120 62 C-164 50 -184 34 -186 6 Z";
+        const string Top =
+            "M-172 0 C-174 -34 -120 -56 -58 -58 C10 -66 110 -58 150 -32 C186 -6 172 30 122 46 C58 64 -54 68 -110 50 C-152 38 -170 24 -172 0 Z";
         using var _ = canvas.Transform(x, y, scale);
-        using (canvas.Transform(0, 8, 1.14f)) canvas.BlurredShape(Shore, Rgb.Of(0x9DF0FF).Opacity(.4f), 10);
-        using (canvas.Transform(0, 8, 1.05f)) canvas.Shape(Shore, Rgb.Of(0xE9FFFB).Opacity(.85f));
-        using (canvas.Transform(0, 10)) canvas.Shape(Shore, Fill.Vertical(Rgb.Of(0xF5DFA8), Rgb.Of(0xC79A5E)));
-        using (canvas.Transform(0, 7)) canvas.Shape(Top, GroundDeep.Darker(.35f));
+        using (canvas.Transform(0, 8, 1.14f))
+            canvas.BlurredShape(Shore, Rgb.Of(0x9DF0FF).Opacity(.4f), 10);
+        using (canvas.Transform(0, 8, 1.05f))
+            canvas.Shape(Shore, Rgb.Of(0xE9FFFB).Opacity(.85f));
+        using (canvas.Transform(0, 10))
+            canvas.Shape(Shore, Fill.Vertical(Rgb.Of(0xF5DFA8), Rgb.Of(0xC79A5E)));
+        using (canvas.Transform(0, 7))
+            canvas.Shape(Top, GroundDeep.Darker(.35f));
         canvas.Shape(Top, Fill.Vertical(Ground.Lighter(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
-        using (canvas.Transform(-4, -26, 1.06f)) Landmark(canvas);
+        using (canvas.Transform(-4, -26, 1.06f))
+            Landmark(canvas);
         Oval(canvas, 6, 20);
     }
 

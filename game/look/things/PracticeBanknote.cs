@@ -1,6 +1,8 @@
 namespace Vantrel.Look;
 
-/// <summary>Draws a practice banknote, which has no value. It is twice as wide as it is high, and centred on the given point.</summary>
+/// <summary>
+/// Draws a practice banknote, which has no value. It is twice as wide as it is high, and centred on the given point.
+/// </summary>
 public static class PracticeBanknote
 {
     public static void Draw(SKCanvas canvas, float x, float y, float width)
@@ -13,6 +15,7 @@ public static class PracticeBanknote
         canvas.Outline(note.Grown(-5), 5, paper.Deep.Opacity(.55f), 2.4f);
         canvas.Disc(0, 0, 21, paper.Deep.Opacity(.85f));
         canvas.Icon(Icon.Cricket, 0, 0, 30, paper.Shine);
-        foreach (int side in Shapes.Sides) canvas.Star(side * 39, 0, 8, paper.Deep.Opacity(.8f));
+        foreach (int side in Shapes.Sides)
+            canvas.Star(side * 39, 0, 8, paper.Deep.Opacity(.8f));
     }
 }

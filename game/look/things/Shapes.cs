@@ -3,26 +3,34 @@ using System.Collections.Concurrent;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Drawing methods for detailed pictures, in addition to those of <see cref="Drawing"/>. Pictures are drawn in units of their own, and
-/// <see cref="Transform"/> scales and moves them to where they belong.
+/// Drawing methods for detailed pictures, in addition to those of <see cref="Drawing"/>. Pictures are drawn in units of
+/// their own, and <see cref="Transform"/> scales and moves them to where they belong.
 /// </summary>
 public static class Shapes
 {
-    /// <summary>Moves the origin of the canvas, and scales and turns it (in degrees) about the new origin, until the result is disposed.</summary>
+    /// <summary>
+    /// Moves the origin of the canvas, and scales and turns it (in degrees) about the new origin, until the result is
+    /// disposed.
+    /// </summary>
     public static CanvasState Transform(this SKCanvas canvas, float x, float y, float scale = 1, float turn = 0)
     {
         canvas.Save();
         canvas.Translate(x, y);
-        if (turn != 0) canvas.RotateDegrees(turn);
-        if (scale != 1) canvas.Scale(scale);
+        if (turn != 0)
+            canvas.RotateDegrees(turn);
+        if (scale != 1)
+            canvas.Scale(scale);
         return new(canvas);
     }
 
-    /// <summary>Mirrors the canvas, so that left and right of the origin are swapped, until the result is disposed.</summary>
+    /// <summary>
+    /// Mirrors the canvas, so that left and right of the origin are swapped, until the result is disposed.
+    /// </summary>
     public static CanvasState Mirror(this SKCanvas canvas, bool mirror = true)
     {
         canvas.Save();
-        if (mirror) canvas.Scale(-1, 1);
+        if (mirror)
+            canvas.Scale(-1, 1);
         return new(canvas);
     }
 
@@ -38,8 +46,10 @@ public static class Shapes
     public static CanvasState ClipTo(this SKCanvas canvas, SKRect place, float radius = 0)
     {
         canvas.Save();
-        if (radius > 0) canvas.Clip(place, radius);
-        else canvas.ClipRect(place);
+        if (radius > 0)
+            canvas.Clip(place, radius);
+        else
+            canvas.ClipRect(place);
         return new(canvas);
     }
 
@@ -53,8 +63,15 @@ public static class Shapes
         public void Dispose() => canvas.Restore();
     }
 
-    public static void Box(this SKCanvas canvas, float x, float y, float width, float height, float radius, Fill fill) =>
-        canvas.Box(SKRect.Create(x, y, width, height), radius, fill);
+    public static void Box(
+        this SKCanvas canvas,
+        float x,
+        float y,
+        float width,
+        float height,
+        float radius,
+        Fill fill
+    ) => canvas.Box(SKRect.Create(x, y, width, height), radius, fill);
 
     public static void Oval(this SKCanvas canvas, float x, float y, float rx, float ry, Fill fill)
     {
@@ -65,7 +82,13 @@ public static class Shapes
 
     public static void Line(this SKCanvas canvas, float x0, float y0, float x1, float y1, SKColor color, float width)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = color, StrokeWidth = width, StrokeCap = SKStrokeCap.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = color,
+            StrokeWidth = width,
+            StrokeCap = SKStrokeCap.Round,
+        };
         canvas.DrawLine(x0, y0, x1, y1, paint);
     }
 
@@ -74,7 +97,12 @@ public static class Shapes
     {
         const float Fine = 3;
         using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
-        using var paint = new SKPaint { IsAntialias = true, Color = color, MaskFilter = mask };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = color,
+            MaskFilter = mask,
+        };
         using var _ = canvas.Transform(0, down);
         if (blur * canvas.TotalMatrix.MapRadius(1) < 2 * Fine)
         {
@@ -84,20 +112,33 @@ public static class Shapes
         // a strongly blurred shape looks the same if it is drawn small and stretched, which takes half the time
         float scale = Fine / blur;
         var area = shape.Bounds.Grown(3 * blur);
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale)));
+        using var surface = SKSurface.Create(
+            new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale))
+        );
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-area.Left, -area.Top);
         surface.Canvas.DrawPath(shape, paint);
         using var small = surface.Snapshot();
-        canvas.DrawImage(small, SKRect.Create(area.Left, area.Top, small.Width / scale, small.Height / scale), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(
+            small,
+            SKRect.Create(area.Left, area.Top, small.Width / scale, small.Height / scale),
+            new SKSamplingOptions(SKFilterMode.Linear)
+        );
     }
 
-    public static void BlurredShape(
-        this SKCanvas canvas, string shape, SKColor color, float blur, float down = 0) => canvas.BlurredShape(Drawing.ParsePath(shape), color, blur, down);
+    public static void BlurredShape(this SKCanvas canvas, string shape, SKColor color, float blur, float down = 0) =>
+        canvas.BlurredShape(Drawing.ParsePath(shape), color, blur, down);
 
     /// <summary>Draws an oval with a soft edge, such as a shadow on the ground or a gleam.</summary>
-    public static void BlurredOval(this SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur) =>
-        BlurredOvalCache.Draw(canvas, x, y, rx, ry, color, blur);
+    public static void BlurredOval(
+        this SKCanvas canvas,
+        float x,
+        float y,
+        float rx,
+        float ry,
+        SKColor color,
+        float blur
+    ) => BlurredOvalCache.Draw(canvas, x, y, rx, ry, color, blur);
 
     public static SKPath Polygon(params ReadOnlySpan<SKPoint> corners)
     {
@@ -124,18 +165,37 @@ public static class Shapes
 
     static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> intersections = [];
 
-    /// <summary>The part of a pattern that lies inside a shape. Drawing it is faster than drawing the pattern clipped to the shape.</summary>
+    /// <summary>
+    /// The part of a pattern that lies inside a shape. Drawing it is faster than drawing the pattern clipped to the
+    /// shape.
+    /// </summary>
     public static SKPath Intersect(string shape, string pattern) =>
-        intersections.GetOrAdd((shape, pattern), part => Drawing.ParsePath(part.Shape).Op(Drawing.ParsePath(part.Pattern), SKPathOp.Intersect));
+        intersections.GetOrAdd((shape, pattern), part =>
+            Drawing.ParsePath(part.Shape).Op(Drawing.ParsePath(part.Pattern), SKPathOp.Intersect)
+        );
 
     static readonly ConcurrentDictionary<(int Points, float Inner), SKPath> stars = [];
 
     /// <summary>A star of radius 1.</summary>
     /// <param name="inner">The radius of the inner corners.</param>
-    public static SKPath Star(int points, float inner) => stars.GetOrAdd((points, inner), star =>
-        Polygon([.. Enumerable.Range(0, star.Points * 2).Select(i => Polar(MathF.PI * i / star.Points - MathF.PI / 2, i % 2 == 0 ? 1 : star.Inner))]));
+    public static SKPath Star(int points, float inner) =>
+        stars.GetOrAdd((points, inner), star =>
+            Polygon([
+                .. Enumerable
+                    .Range(0, star.Points * 2)
+                    .Select(i => Polar(MathF.PI * i / star.Points - MathF.PI / 2, i % 2 == 0 ? 1 : star.Inner)),
+            ])
+        );
 
-    public static void Star(this SKCanvas canvas, float x, float y, float radius, Fill fill, int points = 5, float inner = .45f)
+    public static void Star(
+        this SKCanvas canvas,
+        float x,
+        float y,
+        float radius,
+        Fill fill,
+        int points = 5,
+        float inner = .45f
+    )
     {
         using var _ = canvas.Transform(x, y, radius);
         canvas.Shape(Star(points, inner), fill);
@@ -144,13 +204,15 @@ public static class Shapes
     /// <summary>Returns the point at the given angle (in radians) and distance from the origin.</summary>
     public static SKPoint Polar(float angle, float radius) => new(radius * MathF.Cos(angle), radius * MathF.Sin(angle));
 
-    public static float Brightness(this SKColor color) => (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
+    public static float Brightness(this SKColor color) =>
+        (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
 }
 
 /// <summary>Colours for pictures only. Texts and controls use those of the <see cref="Palette"/>.</summary>
 public static class Rgb
 {
-    public static readonly SKColor Navy = Of(0x24315F), Blue = Of(0x3E6BFF);
+    public static readonly SKColor Navy = Of(0x24315F);
+    public static readonly SKColor Blue = Of(0x3E6BFF);
 
     public static SKColor Of(uint rgb) => new(0xFF000000 | rgb);
 }

@@ -18,7 +18,8 @@ public static class SmallPavilion
         {
             var window = SKRect.Create(-41 + i % 5 * 17, -3 + i / 5 * 22, 13, 16);
             bool lit = i < members;
-            if (lit) canvas.Shadow(window, 3, Rgb.Of(0xFFD98A).Opacity(.9f), 7);
+            if (lit)
+                canvas.Shadow(window, 3, Rgb.Of(0xFFD98A).Opacity(.9f), 7);
             canvas.Box(window, 3, lit ? Fill.Vertical(Rgb.Of(0xFFF3CF), Rgb.Of(0xFFC25E)) : Rgb.Of(0x16224F));
         }
         canvas.Box(-56, 40, 112, 5, 2, Rgb.Of(0x2F8A4C));

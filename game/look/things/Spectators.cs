@@ -1,16 +1,26 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws people in the stands, from afar and in dim light. There are thousands of them, so each is only two shapes, with a shared paint.
+/// Draws people in the stands, from afar and in dim light. There are thousands of them, so each is only two shapes,
+/// with a shared paint.
 /// </summary>
 sealed class Spectators : IDisposable
 {
     static readonly SKColor[] shirts =
-        [SKColors.White, Rgb.Of(0x7FA8FF), Rgb.Of(0xFFD27A), Rgb.Of(0xFF8FA3), Palette.Lime, Rgb.Of(0x4F74E0), Rgb.Of(0x4F74E0)];
+    [
+        SKColors.White,
+        Rgb.Of(0x7FA8FF),
+        Rgb.Of(0xFFD27A),
+        Rgb.Of(0xFF8FA3),
+        Palette.Lime,
+        Rgb.Of(0x4F74E0),
+        Rgb.Of(0x4F74E0),
+    ];
 
     static readonly SKColor[] skins = [Rgb.Of(0xE0A57C), Rgb.Of(0x9A6340), Rgb.Of(0xF0C8A4)];
 
-    readonly SKColor[] seenShirts, seenSkins;
+    readonly SKColor[] seenShirts,
+        seenSkins;
     readonly Random random;
     readonly SKPaint brush = new() { IsAntialias = true };
 
@@ -19,7 +29,8 @@ sealed class Spectators : IDisposable
     public Spectators(SKColor stand, float light, int seed)
     {
         random = new(seed);
-        (seenShirts, seenSkins) = ([.. shirts.Select(shirt => stand.Mix(shirt, light))], [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))]);
+        seenShirts = [.. shirts.Select(shirt => stand.Mix(shirt, light))];
+        seenSkins = [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))];
     }
 
     /// <param name="size">The scale. A spectator is about three times as wide as this.</param>

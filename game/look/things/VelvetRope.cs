@@ -3,7 +3,8 @@ namespace Vantrel.Look;
 /// <summary>Draws a velvet rope with a lock in its middle, for features that the manager hasn't unlocked yet.</summary>
 public static class VelvetRope
 {
-    const float PoleDistance = 210, Sag = 76;
+    const float PoleDistance = 210;
+    const float Sag = 76;
 
     public static void Draw(SKCanvas canvas, SKRect r)
     {

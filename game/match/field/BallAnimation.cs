@@ -1,16 +1,26 @@
 namespace Vantrel.Game;
 
 /// <summary>Animates one ball on the ground, from the run-up until the bowler has walked back.</summary>
-/// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the direction is unknown, and the
-/// ball disappears once it has been hit.</param>
+/// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the direction is
+/// unknown, and the ball disappears once it has been hit.</param>
 /// <param name="play">Plays a sound, given by its name.</param>
-/// <param name="seen">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if nobody has.</param>
+/// <param name="seen">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if
+/// nobody has.</param>
 sealed class BallAnimation(
-    PeopleOnGround people, BowlingAction bowling, MatchEvent ball, int sector, Dice dice, Action<string> play, Action<GroundPerson?> seen)
+    PeopleOnGround people,
+    BowlingAction bowling,
+    MatchEvent ball,
+    int sector,
+    Dice dice,
+    Action<string> play,
+    Action<GroundPerson?> seen
+)
 {
-    const float WalkBackSeconds = .7f, CelebrationSeconds = 1.2f;
+    const float WalkBackSeconds = .7f;
+    const float CelebrationSeconds = 1.2f;
 
-    static readonly SKPoint batSpot = new(0, -.19f), behindStumps = new(0, -.42f);
+    static readonly SKPoint batSpot = new(0, -.19f);
+    static readonly SKPoint behindStumps = new(0, -.42f);
 
     readonly Ground ground = people.Ground;
     readonly FieldersOnGround side = people.Fielding;
@@ -23,8 +33,8 @@ sealed class BallAnimation(
     public SKPoint? Bounce { get; init; }
 
     /// <summary>
-    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different gap. The animation adds the
-    /// spot for its own ball.
+    /// The spots on the boundary towards which earlier balls of the over were hit, so that each ball finds a different
+    /// gap. The animation adds the spot for its own ball.
     /// </summary>
     public ICollection<SKPoint> UsedGaps { get; init; } = [];
 
@@ -33,19 +43,27 @@ sealed class BallAnimation(
     /// <summary>Whether the batsman is out, but not run out: a run-out is animated like a run.</summary>
     bool IsOut => ball.IsDismissal();
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
-    bool IsCaught => ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
+    bool IsCaught =>
+        ball.ModeOfDismissal
+            is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
     bool IsHit => !IsWide && ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.Stumped);
 
     public async Task Play()
     {
         await people.Batsmen.TakeGuard();
         await Bowl();
-        if (IsWide) await PlayWide();
-        else if (sector is < 1 or > Sector.Count && (!IsOut || IsCaught)) await PlayUnseen();
-        else if (IsOut) await PlayWicket();
-        else if (IsBoundary) await PlayBoundary();
-        else if (ball.Runs > 0) await PlayRuns();
-        else await PlayDotBall();
+        if (IsWide)
+            await PlayWide();
+        else if (sector is < 1 or > Sector.Count && (!IsOut || IsCaught))
+            await PlayUnseen();
+        else if (IsOut)
+            await PlayWicket();
+        else if (IsBoundary)
+            await PlayBoundary();
+        else if (ball.Runs > 0)
+            await PlayRuns();
+        else
+            await PlayDotBall();
         await ReturnToPositions();
     }
 
@@ -59,15 +77,26 @@ sealed class BallAnimation(
         play(Sounds.BowlerWhoosh);
         bowler.HasBall = false;
         ground.Ball.TrailColor = SKColors.White;
-        bowler.RunTo(bowling.ReleasePoint + new SKPoint(bowling.ReleasePoint.X, -.06f), .3f).Then(() => bowler.Stroke = null);
+        bowler
+            .RunTo(bowling.ReleasePoint + new SKPoint(bowling.ReleasePoint.X, -.06f), .3f)
+            .Then(() => bowler.Stroke = null);
 
         var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) - new SKPoint(bowling.Turn, 0);
         await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, bowling.FlightSeconds * .68f).UntilEnded();
         striker?.Swing(.2f, .5f, bowling.FlightSeconds * .32f);
         await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, bowling.FlightSeconds * .32f).UntilEnded();
         striker?.Swing(.5f, 1, .18f);
-        if (IsBoundary || IsOut && IsCaught) ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighter(.2f);
-        if (IsHit) play(ball.Runs switch { 4 or 6 => Sounds.BatHard, 0 => Sounds.BatSoft, _ => Sounds.BatHit });
+        if (IsBoundary || IsOut && IsCaught)
+            ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighter(.2f);
+        if (IsHit)
+            play(
+                ball.Runs switch
+                {
+                    4 or 6 => Sounds.BatHard,
+                    0 => Sounds.BatSoft,
+                    _ => Sounds.BatHit,
+                }
+            );
     }
 
     /// <summary>Plays a four or a six: the nearest fielder runs after the ball, but too late.</summary>
@@ -77,7 +106,8 @@ sealed class BallAnimation(
         var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
         var chaser = side.Nearest(rope);
         chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
-        if (ball.Runs == 6) await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
+        if (ball.Runs == 6)
+            await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
         {
             int bounces = Math.Max(1, ball.BounceCount);
@@ -90,15 +120,20 @@ sealed class BallAnimation(
                 down = next;
             }
         }
-        else await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
+        else
+            await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
         seen(null);
         ground.Ball.Hide();
         people.Signal(ball);
         people.Cheer(rope, people.IsFavouriteBatting, ball.Runs == 6 ? 1 : .5f);
-        if (people.IsFavouriteBatting) play(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
+        if (people.IsFavouriteBatting)
+            play(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
     }
 
-    /// <summary>Hits the ball high into the air. The sound is the same for boundaries and catches, so that it doesn't give away the outcome.</summary>
+    /// <summary>
+    /// Hits the ball high into the air. The sound is the same for boundaries and catches, so that it doesn't give away
+    /// the outcome.
+    /// </summary>
     async Task Loft(SKPoint to, float height, float seconds)
     {
         play(Sounds.Suspense);
@@ -117,7 +152,16 @@ sealed class BallAnimation(
     async Task PlayRuns()
     {
         var rope = ball.Runs > 1 ? FindGap() : Sector.RopeSpotTowards(sector, side.Fielders);
-        var spot = Geometry.Lerp(batSpot, rope, ball.Runs switch { 1 => .62f, 2 => .8f, _ => .93f });
+        var spot = Geometry.Lerp(
+            batSpot,
+            rope,
+            ball.Runs switch
+            {
+                1 => .62f,
+                2 => .8f,
+                _ => .93f,
+            }
+        );
         float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
         var fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Fielders], spot);
@@ -145,8 +189,8 @@ sealed class BallAnimation(
     }
 
     /// <summary>
-    /// Plays a ball without a run. The ball goes straight to a close fielder in the sector. If there is none, the batsman hits it softly, and the
-    /// nearest fielder picks it up.
+    /// Plays a ball without a run. The ball goes straight to a close fielder in the sector. If there is none, the
+    /// batsman hits it softly, and the nearest fielder picks it up.
     /// </summary>
     async Task PlayDotBall()
     {
@@ -154,20 +198,25 @@ sealed class BallAnimation(
         var fielder = FieldersOnGround.Nearest(side.Close, Geometry.Lerp(batSpot, rope, .6f));
         bool isInSector = Sector.At(fielder.Home) == sector;
         var spot = isInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
-        if (!isInSector) fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Close], spot);
+        if (!isInSector)
+            fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Close], spot);
         fielder.RunTo(spot, .5f);
         await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
         seen(fielder);
         ground.Ball.Hide();
     }
 
-    /// <summary>Plays a ball whose direction is unknown: it disappears when it has been hit, but the batsmen still run.</summary>
+    /// <summary>
+    /// Plays a ball whose direction is unknown: it disappears when it has been hit, but the batsmen still run.
+    /// </summary>
     async Task PlayUnseen()
     {
         ground.Ball.Hide();
-        if (!IsOut && !IsBoundary) await people.Batsmen.Run(Math.Max(0, ball.Runs));
+        if (!IsOut && !IsBoundary)
+            await people.Batsmen.Run(Math.Max(0, ball.Runs));
         seen(null);
-        if (IsOut) people.Batsmen.Dismiss(ball.BatsmanId);
+        if (IsOut)
+            people.Batsmen.Dismiss(ball.BatsmanId);
     }
 
     async Task PlayWicket()
@@ -197,7 +246,9 @@ sealed class BallAnimation(
         return bowler;
     }
 
-    /// <summary>Plays a leg before wicket: the bowler and the keeper appeal, and the umpire takes a moment to decide.</summary>
+    /// <summary>
+    /// Plays a leg before wicket: the bowler and the keeper appeal, and the umpire takes a moment to decide.
+    /// </summary>
     async Task<GroundPerson> PlayLegBefore()
     {
         play(Sounds.BallTip);
@@ -214,7 +265,10 @@ sealed class BallAnimation(
         return side.Keeper;
     }
 
-    /// <summary>Plays a stumping: the ball passes the bat, and the keeper breaks the stumps before the batsman is back in his crease.</summary>
+    /// <summary>
+    /// Plays a stumping: the ball passes the bat, and the keeper breaks the stumps before the batsman is back in his
+    /// crease.
+    /// </summary>
     async Task<GroundPerson> PlayStumped()
     {
         await PlayCaughtBehind();
@@ -237,7 +291,8 @@ sealed class BallAnimation(
 
     async Task ReturnToPositions()
     {
-        if (IsOut || IsBoundary) await ground.Screen!.Time.Seconds(CelebrationSeconds);
+        if (IsOut || IsBoundary)
+            await ground.Screen!.Time.Seconds(CelebrationSeconds);
         ground.Ball.Hide();
         ground.Stumps.Mend();
         striker?.Stroke = null;

@@ -18,9 +18,14 @@ sealed class FieldersOnGround
     {
         Keeper = ground.Add(GroundRole.Keeper, shirt.Appearance(keeper), behind, "Keeper");
         Bowler = ground.Add(GroundRole.Bowler, shirt.Appearance(2), BowlingAction.Of("").Mark, "Bowler");
-        fielders = [.. FieldSetting.Of(spins: false, Aggression.Neutral, leftHanded: false).Select((place, i) =>
-            ground.Add(GroundRole.Fielder, shirt.Appearance(i), place.Spot, place.Name))];
-        foreach (var person in Everybody) person.FaceTowards(Wicket);
+        fielders =
+        [
+            .. FieldSetting
+                .Of(spins: false, Aggression.Neutral, leftHanded: false)
+                .Select((place, i) => ground.Add(GroundRole.Fielder, shirt.Appearance(i), place.Spot, place.Name)),
+        ];
+        foreach (var person in Everybody)
+            person.FaceTowards(Wicket);
     }
 
     public GroundPerson Bowler { get; }
@@ -31,15 +36,23 @@ sealed class FieldersOnGround
     /// <summary>Whether the fielders have been given new places, but not yet been sent there.</summary>
     public bool HasNewPositions { get; private set; }
 
-    /// <summary>Gives each new place to the nearest fielder. The fielders go there when <see cref="ReturnToPositions()"/> is next called.</summary>
+    /// <summary>
+    /// Gives each new place to the nearest fielder. The fielders go there when <see cref="ReturnToPositions()"/> is
+    /// next called.
+    /// </summary>
     public void AssignPositions(IEnumerable<(string Name, SKPoint Spot)> places)
     {
         var free = fielders.ToList();
-        foreach (var (name, spot) in places.OrderBy(place => fielders.Min(person => SKPoint.Distance(person.Home, place.Spot))))
+        foreach (
+            var (name, spot) in places.OrderBy(place =>
+                fielders.Min(person => SKPoint.Distance(person.Home, place.Spot))
+            )
+        )
         {
             var person = free.MinBy(person => SKPoint.Distance(person.Home, spot))!;
             free.Remove(person);
-            (person.Label, person.Home) = (name, spot);
+            person.Label = name;
+            person.Home = spot;
         }
         HasNewPositions = true;
     }
@@ -48,16 +61,18 @@ sealed class FieldersOnGround
     public void WalkIn(float seconds)
     {
         foreach (var person in fielders)
-            if (SKPoint.Distance(person.Spot, Wicket) > InnerRing) person.RunTo(Geometry.Lerp(person.Spot, Wicket, .05f), seconds)
-                .Then(() => person.FaceTowards(Wicket));
+            if (SKPoint.Distance(person.Spot, Wicket) > InnerRing)
+                person.RunTo(Geometry.Lerp(person.Spot, Wicket, .05f), seconds).Then(() => person.FaceTowards(Wicket));
     }
 
     /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>
-    public IReadOnlyList<GroundPerson> Close => fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray() is { Length: > 0 } close ? close : fielders;
+    public IReadOnlyList<GroundPerson> Close =>
+        fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray() is { Length: > 0 } close ? close : fielders;
 
     public GroundPerson Nearest(SKPoint spot) => Nearest(fielders, spot);
 
-    public static GroundPerson Nearest(IEnumerable<GroundPerson> among, SKPoint spot) => among.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
+    public static GroundPerson Nearest(IEnumerable<GroundPerson> among, SKPoint spot) =>
+        among.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
 
     /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batsman.</summary>
     public void ReturnToPositions()
@@ -66,25 +81,34 @@ sealed class FieldersOnGround
         foreach (var person in Everybody)
         {
             person.RaiseArms(0);
-            if (person == Bowler) continue;
+            if (person == Bowler)
+                continue;
             float distance = SKPoint.Distance(person.Spot, person.Home);
             // fielders who are still in position are sent back too, because they may just have started to run elsewhere
             ReturnToPosition(person, distance == 0 ? 0 : .5f + distance * 1.6f);
         }
     }
 
-    public Tween ReturnToPosition(GroundPerson person, float seconds) => person.RunTo(person.Home, seconds).Then(() => person.FaceTowards(Wicket));
+    public Tween ReturnToPosition(GroundPerson person, float seconds) =>
+        person.RunTo(person.Home, seconds).Then(() => person.FaceTowards(Wicket));
 
     /// <summary>Makes the five nearest players gather around the hero, while the others raise their arms.</summary>
     public void Celebrate(GroundPerson hero)
     {
         hero.RaiseArms(1);
-        GroundPerson[] friends = [.. Everybody.Where(person => person != hero).OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot)).Take(5)];
+        GroundPerson[] friends =
+        [
+            .. Everybody
+                .Where(person => person != hero)
+                .OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot))
+                .Take(5),
+        ];
         foreach (var (i, friend) in friends.Index())
         {
             var place = hero.Spot + new SKPoint(.09f * MathF.Cos(i * 1.3f + .4f), .1f * MathF.Sin(i * 1.3f + .4f));
             friend.RunTo(place, .3f + SKPoint.Distance(friend.Spot, place) * 1.5f).Then(() => friend.RaiseArms(1));
         }
-        foreach (var person in fielders.Except(friends)) person.RaiseArms(1, delay: .2f);
+        foreach (var person in fielders.Except(friends))
+            person.RaiseArms(1, delay: .2f);
     }
 }

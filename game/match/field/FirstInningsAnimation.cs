@@ -1,9 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Animates players on the ground while the first innings is summed up over by over, before the manager's team chases.</summary>
+/// <summary>
+/// Animates players on the ground while the first innings is summed up over by over, before the manager's team chases.
+/// </summary>
 sealed class FirstInningsAnimation
 {
-    const float Running = .3f, Exciting = 10;
+    const float Running = .3f;
+    const float Exciting = 10;
 
     static readonly SKPoint[] ends = [new(.055f, -.2f), new(-.14f, .23f)];
 
@@ -25,15 +28,21 @@ sealed class FirstInningsAnimation
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(-.05f, .42f)).FaceTowards(FieldersOnGround.Wicket);
     }
 
-    /// <summary>Shows the result of an over: the batsmen run, the fielders celebrate a wicket, and the crowd cheers for wickets or many runs.</summary>
+    /// <summary>
+    /// Shows the result of an over: the batsmen run, the fielders celebrate a wicket, and the crowd cheers for wickets
+    /// or many runs.
+    /// </summary>
     public void Show(int runs, int wickets)
     {
-        foreach (var person in fielding.Everybody) person.RaiseArms(wickets > 0 ? 1 : 0);
+        foreach (var person in fielding.Everybody)
+            person.RaiseArms(wickets > 0 ? 1 : 0);
         if (runs > 0)
         {
             turn++;
-            foreach (var (i, person) in batsmen.Index()) person.RunTo(ends[(i + turn) % 2], Running).Then(() => person.FaceTowards(ends[(i + turn + 1) % 2]));
+            foreach (var (i, person) in batsmen.Index())
+                person.RunTo(ends[(i + turn) % 2], Running).Then(() => person.FaceTowards(ends[(i + turn + 1) % 2]));
         }
-        if (wickets > 0 || runs >= Exciting) ground.Crowd.Cheer(FieldersOnGround.Wicket, .5f);
+        if (wickets > 0 || runs >= Exciting)
+            ground.Crowd.Cheer(FieldersOnGround.Wicket, .5f);
     }
 }

@@ -13,55 +13,70 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     /// <summary>The ID of the team that most of the crowd supports.</summary>
     public int FavouriteTeamId { get; set; }
 
-    /// <summary>The spot where the next ball bounces, and the sector into which it is hit. Null unless both have been aimed.</summary>
+    /// <summary>
+    /// The spot where the next ball bounces, and the sector into which it is hit. Null unless both have been aimed.
+    /// </summary>
     public (SKPoint Bounce, int Sector)? Aim { get; set; }
 
     /// <summary>
-    /// The position of the fielder who fielded the last ball, such as "cover". Empty if he wasn't standing in the sector into which the
-    /// ball was hit. Cleared by <see cref="UpdatePeople"/>.
+    /// The position of the fielder who fielded the last ball, such as "cover". Empty if he wasn't standing in the
+    /// sector into which the ball was hit. Cleared by <see cref="UpdatePeople"/>.
     /// </summary>
     public string LastFielderPosition { get; private set; } = "";
 
     /// <summary>The names of the positions in which fielders stand.</summary>
-    public IReadOnlyCollection<string> FielderPositions => people == null ? [] : [.. people.Fielding.Fielders.Select(person => person.Label)];
+    public IReadOnlyCollection<string> FielderPositions =>
+        people == null ? [] : [.. people.Fielding.Fielders.Select(person => person.Label)];
 
     /// <summary>Shows the captains meeting the umpire in the middle.</summary>
     public void GatherForToss(Match match)
     {
         ground.Clear();
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f)).FaceTowards(default);
-        ground.Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).Appearance(), new(-.11f, .04f)).FaceTowards(default);
-        ground.Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).Appearance(2), new(.11f, .04f)).FaceTowards(default);
+        ground
+            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).Appearance(), new(-.11f, .04f))
+            .FaceTowards(default);
+        ground
+            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).Appearance(2), new(.11f, .04f))
+            .FaceTowards(default);
     }
 
     /// <summary>Brings both sides onto the ground for a new innings.</summary>
     public void SetUpInnings(Match match)
     {
         ground.Clear();
-        (bowling, field, customField) = (BowlingAction.Of(""), (false, Aggression.Neutral, false, false), null);
+        bowling = BowlingAction.Of("");
+        field = (false, Aggression.Neutral, false, false);
+        customField = null;
         people = new(ground, match, favouritesBat: match.GetCurrentInnings().BattingTeamId == FavouriteTeamId);
     }
 
-    /// <summary>Updates the bowler, the batsmen and the field, so that they show the current state of the match.</summary>
+    /// <summary>
+    /// Updates the bowler, the batsmen and the field, so that they show the current state of the match.
+    /// </summary>
     public void UpdatePeople(Match match)
     {
         LastFielderPosition = "";
-        if (people == null) return;
+        if (people == null)
+            return;
         var bowler = match.CurrentBowler;
         string style = bowler?.BowlingStyleFullName ?? "";
-        if (bowler != null) people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId);
+        if (bowler != null)
+            people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId);
         if (bowling != BowlingAction.Of(style))
         {
             bowling = BowlingAction.Of(style);
             people.SetRunUp(bowling);
         }
         people.Batsmen.ShowBatsmen(match);
-        ApplyField(field with
-        {
-            Spins = BowlingStyles.IsSpin(style),
-            LeftHanded = match.Striker?.IsLeftHanded() == true,
-            IsPowerplay = match.GetCurrentInnings().IsPowerplay,
-        });
+        ApplyField(
+            field with
+            {
+                Spins = BowlingStyles.IsSpin(style),
+                LeftHanded = match.Striker?.IsLeftHanded() == true,
+                IsPowerplay = match.GetCurrentInnings().IsPowerplay,
+            }
+        );
     }
 
     /// <summary>Places the fielders as the manager wants them, until the innings is over.</summary>
@@ -69,16 +84,18 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     {
         customField = places;
         people?.Fielding.AssignPositions(places);
-        if (!isPlayingBall) people?.Fielding.ReturnToPositions();
+        if (!isPlayingBall)
+            people?.Fielding.ReturnToPositions();
     }
 
     /// <summary>
-    /// Moves everybody to their places at once, so that they don't freeze halfway when the match is paused. Does nothing while a ball is
-    /// being played.
+    /// Moves everybody to their places at once, so that they don't freeze halfway when the match is paused. Does
+    /// nothing while a ball is being played.
     /// </summary>
     public void FinishMovements()
     {
-        if (!isPlayingBall) ground.Screen?.Tweens.Finish(ground);
+        if (!isPlayingBall)
+            ground.Screen?.Tweens.Finish(ground);
     }
 
     /// <summary>Moves the fielders closer or deeper.</summary>
@@ -87,10 +104,14 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
 
     void ApplyField((bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) wanted)
     {
-        if (field == wanted || people == null) return;
+        if (field == wanted || people == null)
+            return;
         field = wanted;
-        people.Fielding.AssignPositions(customField ?? [.. FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay)]);
-        if (!isPlayingBall) people.Fielding.ReturnToPositions();
+        people.Fielding.AssignPositions(
+            customField ?? [.. FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay)]
+        );
+        if (!isPlayingBall)
+            people.Fielding.ReturnToPositions();
     }
 
     /// <summary>Animates a ball. Completes when everybody is ready for the next one.</summary>
@@ -98,16 +119,25 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public async Task PlayBall(MatchEvent ball, Action seen)
     {
         isPlayingBall = true;
-        if (ball.Ball == 1) gaps.Clear();
+        if (ball.Ball == 1)
+            gaps.Clear();
         int sector = Aim?.Sector ?? ball.FieldSegment;
         await new BallAnimation(people!, bowling, ball, sector, game.Dice, game.Audio.PlayOneShot, fielder =>
-            {
-                LastFielderPosition = fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector ? fielder.Label.ToLowerInvariant() : "";
-                seen();
-            })
-            { IsLofted = ball.IsLofted, Bounce = Aim?.Bounce, UsedGaps = gaps }.Play();
+        {
+            LastFielderPosition =
+                fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector
+                    ? fielder.Label.ToLowerInvariant()
+                    : "";
+            seen();
+        })
+        {
+            IsLofted = ball.IsLofted,
+            Bounce = Aim?.Bounce,
+            UsedGaps = gaps,
+        }.Play();
         isPlayingBall = false;
         // the manager may have changed the field while the fielders were going back
-        if (people is { Fielding: { HasNewPositions: true } side }) side.ReturnToPositions();
+        if (people is { Fielding: { HasNewPositions: true } side })
+            side.ReturnToPositions();
     }
 }

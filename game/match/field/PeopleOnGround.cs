@@ -14,7 +14,8 @@ sealed class PeopleOnGround
     public PeopleOnGround(Ground ground, Match match, bool favouritesBat)
     {
         var innings = match.GetCurrentInnings();
-        (Ground, IsFavouriteBatting) = (ground, favouritesBat);
+        Ground = ground;
+        IsFavouriteBatting = favouritesBat;
         var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
         Fielding = new(ground, MatchShirts.Of(match, Discipline.Bowling), otherInnings.WicketKeeperId);
         Batsmen = new(ground, MatchShirts.Of(match, Discipline.Batting));
@@ -22,7 +23,9 @@ sealed class PeopleOnGround
         SetRunUp(BowlingAction.Of(""));
     }
 
-    /// <summary>Sends the bowler to the start of a new run-up, and moves the non-striker and the umpire out of his way.</summary>
+    /// <summary>
+    /// Sends the bowler to the start of a new run-up, and moves the non-striker and the umpire out of his way.
+    /// </summary>
     public void SetRunUp(BowlingAction bowling)
     {
         Fielding.Bowler.Home = bowling.Mark;
@@ -36,12 +39,20 @@ sealed class PeopleOnGround
     public void Cheer(SKPoint near, bool isGoodForFavourites, float excitement) =>
         Ground.Crowd.Cheer(near, isGoodForFavourites ? excitement : .15f * excitement);
 
-    /// <summary>Makes the umpire signal: both arms raised for a six, a finger for a wicket, a waving arm for a four.</summary>
+    /// <summary>
+    /// Makes the umpire signal: both arms raised for a six, a finger for a wicket, a waving arm for a four.
+    /// </summary>
     public void Signal(MatchEvent ball)
     {
         Umpire.RaisesOneArm = ball.EventType == EventKind.Out || ball.Runs == 4;
         if (ball.Runs == 4 && ball.EventType != EventKind.Out)
-            Umpire.Animate("Arms", 1.1f, t => Umpire.ArmsRaised = t < 1 ? .45f + .25f * MathF.Sin(t * 20) : 0, Ease.Linear);
-        else Umpire.RaiseArms(1).Then(() => Umpire.RaiseArms(0, delay: .8f));
+            Umpire.Animate(
+                "Arms",
+                1.1f,
+                t => Umpire.ArmsRaised = t < 1 ? .45f + .25f * MathF.Sin(t * 20) : 0,
+                Ease.Linear
+            );
+        else
+            Umpire.RaiseArms(1).Then(() => Umpire.RaiseArms(0, delay: .8f));
     }
 }

@@ -1,67 +1,107 @@
 namespace Vantrel.Game;
 
-/// <summary>Shown over the celebrating winners of the final: the word "Victory!", the hero's figures, and a button to continue.</summary>
+/// <summary>
+/// Shown over the celebrating winners of the final: the word "Victory!", the hero's figures, and a button to continue.
+/// </summary>
 public sealed class FinalVictoryView : View
 {
-    public readonly Button ContinueButton = new("Found your own club") { Icon = Icon.FlagVariant, Grow = 1, Height = Space.MainButton };
+    public readonly Button ContinueButton = new("Found your own club")
+    {
+        Icon = Icon.FlagVariant,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
 
-    readonly ShinyText title =
-        new("Victory!", TextStyles.Huge.Sized(132), Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.Gold.Darker(.15f)), new(0xFF5A2A08)) {
-            Height = 170 };
+    readonly ShinyText title = new(
+        "Victory!",
+        TextStyles.Huge.Sized(132),
+        Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.Gold.Darker(.15f)),
+        new(0xFF5A2A08)
+    )
+    {
+        Height = 170,
+    };
     readonly ConfettiShower confetti = new();
     readonly Panel resultPanel;
 
     /// <param name="balls">The outcomes of the last balls, each with its colour.</param>
-    public FinalVictoryView(string result, string hero, string figures, params (string Text, SKColor Color)[] balls) => resultPanel = new()
-    {
-        Tone = Tone.Gold,
-        Children =
-        [
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Column { Grow = 1, Gap = 2, Children = [new Label(hero, TextStyles.BigTitle) { Shadow = true }, new Label(result, TextStyles.Body)] },
-                    new Label(figures, TextStyles.Score) { Shadow = true },
-                ],
-            },
-            new DrawnNode((canvas, r) =>
-            {
-                for (int i = 0; i < balls.Length; i++)
+    public FinalVictoryView(string result, string hero, string figures, params (string Text, SKColor Color)[] balls) =>
+        resultPanel = new()
+        {
+            Tone = Tone.Gold,
+            Children =
+            [
+                new Row
                 {
-                    float radius = i == balls.Length - 1 ? 29 : 23, x = 24 + i * 60;
-                    canvas.Disc(x, r.MidY, radius + 3, Palette.Night.Opacity(.35f));
-                    canvas.Disc(x, r.MidY, radius, balls[i].Color);
-                    canvas.Text(balls[i].Text, x, r.MidY, TextStyles.Figure.Sized(radius * 1.4f), .5f);
-                }
-            }) { Height = 62 },
-        ],
-    };
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new Column
+                        {
+                            Grow = 1,
+                            Gap = 2,
+                            Children =
+                            [
+                                new Label(hero, TextStyles.BigTitle) { Shadow = true },
+                                new Label(result, TextStyles.Body),
+                            ],
+                        },
+                        new Label(figures, TextStyles.Score) { Shadow = true },
+                    ],
+                },
+                new DrawnNode(
+                    (canvas, r) =>
+                    {
+                        for (int i = 0; i < balls.Length; i++)
+                        {
+                            float radius = i == balls.Length - 1 ? 29 : 23;
+                            float x = 24 + i * 60;
+                            canvas.Disc(x, r.MidY, radius + 3, Palette.Night.Opacity(.35f));
+                            canvas.Disc(x, r.MidY, radius, balls[i].Color);
+                            canvas.Text(balls[i].Text, x, r.MidY, TextStyles.Figure.Sized(radius * 1.4f), .5f);
+                        }
+                    }
+                )
+                {
+                    Height = 62,
+                },
+            ],
+        };
 
-    protected override Node Build() => new()
-    {
-        Children =
-        [
-            confetti,
-            new Column { Padding = new Inset(Space.Edge, 20), Children = [title] },
-            new Column
-            {
-                Justify = 1,
-                Children = [new Column { Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Medium), Children = [resultPanel] }, Page.Footer(ContinueButton)],
-            },
-        ],
-    };
+    protected override Node Build() =>
+        new()
+        {
+            Children =
+            [
+                confetti,
+                new Column { Padding = new Inset(Space.Edge, 20), Children = [title] },
+                new Column
+                {
+                    Justify = 1,
+                    Children =
+                    [
+                        new Column
+                        {
+                            Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Medium),
+                            Children = [resultPanel],
+                        },
+                        Page.Footer(ContinueButton),
+                    ],
+                },
+            ],
+        };
 
     protected override void OnStart()
     {
         base.OnStart();
-        (title.Alpha, title.Scale) = (0, 2.2f);
+        title.Alpha = 0;
+        title.Scale = 2.2f;
         title.FadeTo(1, .2f, delay: .5f);
         title.ScaleTo(1, .45f, Ease.Back, .5f);
         foreach (var (part, delay) in new (Node, float)[] { (resultPanel, 1.1f), (ContinueButton, 1.35f) })
         {
-            (part.Alpha, part.Offset) = (0, new(0, 120));
+            part.Alpha = 0;
+            part.Offset = new(0, 120);
             part.FadeTo(1, .25f, delay: delay);
             part.MoveTo(new SKPoint(), .45f, Ease.Back, delay);
         }

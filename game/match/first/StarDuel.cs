@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Compares the stars of the striker and the bowler, which decide the outcome of each ball that the manager doesn't play.</summary>
+/// <summary>
+/// Compares the stars of the striker and the bowler, which decide the outcome of each ball that the manager doesn't
+/// play.
+/// </summary>
 public sealed class StarDuel : Panel
 {
     readonly Label batter = new("", TextStyles.Heading);
@@ -9,17 +12,34 @@ public sealed class StarDuel : Panel
     public StarDuel(string bowler, float starsOfBowler)
     {
         Padding = new Inset(Space.Medium, Space.Small);
-        Add(new Row
-        {
-            Children =
-            [
-                new Column { Grow = 1, Gap = Space.Tiny, Align = Align.Start, Children = [batter, stars] },
-                new Label("v", TextStyles.BigTitle.In(Palette.Muted)),
-                new Column {
-                    Grow = 1, Gap = Space.Tiny, Align = Align.End, Children = [new Label(bowler, TextStyles.Heading), new StarRating(starsOfBowler, 32)] },
-            ],
-        });
+        Add(
+            new Row
+            {
+                Children =
+                [
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Tiny,
+                        Align = Align.Start,
+                        Children = [batter, stars],
+                    },
+                    new Label("v", TextStyles.BigTitle.In(Palette.Muted)),
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Tiny,
+                        Align = Align.End,
+                        Children = [new Label(bowler, TextStyles.Heading), new StarRating(starsOfBowler, 32)],
+                    },
+                ],
+            }
+        );
     }
 
-    public void ShowBatter(string name, float starsOfBatter) => (batter.Text, stars.Value) = (name, starsOfBatter);
+    public void ShowBatter(string name, float starsOfBatter)
+    {
+        batter.Text = name;
+        stars.Value = starsOfBatter;
+    }
 }

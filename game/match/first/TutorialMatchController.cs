@@ -3,7 +3,10 @@ namespace Vantrel.Game;
 [Page("TutorialMatchScene", "The final", Icon.Cricket, Placement = PagePlacement.FullScreen)]
 public sealed record ToTutorialMatch : Route;
 
-/// <summary>Plays the last over of a final with a new manager, who chooses a batter, learns both shots, and hits the winning six.</summary>
+/// <summary>
+/// Plays the last over of a final with a new manager, who chooses a batter, learns both shots, and hits the winning
+/// six.
+/// </summary>
 public sealed class TutorialMatchController : BaseController<BattingView, ToTutorialMatch>
 {
     TutorialOver final = null!;
@@ -24,7 +27,8 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.SkipButton.Active = false;
         View.SkipButton.Pressed = () =>
         {
-            (Game.Preferences.HasSkippedTutorialOver, Game.Preferences.TutorialProgress) = (true, 1);
+            Game.Preferences.HasSkippedTutorialOver = true;
+            Game.Preferences.TutorialProgress = 1;
             OpenSignup();
         };
         View.EscapePressed = () => LeaveTo(new ToLogin());
@@ -69,7 +73,11 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         await TakeControl();
         await TeachShot(BattingSide.Left);
         await TeachShot(BattingSide.Right);
-        await ShowSpeech("HIT_BOUNDARY_VESSI", "We need a boundary to secure this win.\nTime to step it up!", Mood.Cheering);
+        await ShowSpeech(
+            "HIT_BOUNDARY_VESSI",
+            "We need a boundary to secure this win.\nTime to step it up!",
+            Mood.Cheering
+        );
         await HitTheSix();
         // save this now, so that the manager never has to win the final again
         Game.Preferences.TutorialProgress = 1;
@@ -82,7 +90,9 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         });
     }
 
-    /// <summary>Moves the view down from the floodlights to the ground. Then the assistant greets the manager.</summary>
+    /// <summary>
+    /// Moves the view down from the floodlights to the ground. Then the assistant greets the manager.
+    /// </summary>
     async Task ShowArrival()
     {
         View.Stage.CutTo(new(500, 200), 1.25f);
@@ -90,7 +100,11 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.Stage.WatchBatter(1, 1.5f);
         await Seconds(1.6);
         Track("first_match_vessi_1_seen");
-        await ShowSpeech("BATTING_SIM_FIRST_VESSI", "We are in the last over of the Premier League final and you show up late!?", Mood.Surprised);
+        await ShowSpeech(
+            "BATTING_SIM_FIRST_VESSI",
+            "We are in the last over of the Premier League final and you show up late!?",
+            Mood.Surprised
+        );
         Track("first_match_vessi_1_clicked");
     }
 
@@ -100,9 +114,18 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         Action? choosing = null;
         var choice = new BatterChoice(TutorialOver.Candidates);
         var chosen = new Signal();
-        var speech = View.QuestionLayer.Add(new AssistantSpeech(
-            "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.", Mood.Thinking, null,
-            new PromptSheet("Who goes in?", "Stars represent quality. The more stars, the better the player!", choice)));
+        var speech = View.QuestionLayer.Add(
+            new AssistantSpeech(
+                "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.",
+                Mood.Thinking,
+                null,
+                new PromptSheet(
+                    "Who goes in?",
+                    "Stars represent quality. The more stars, the better the player!",
+                    choice
+                )
+            )
+        );
         choice.CandidateChosen = candidate =>
         {
             // when the manager selects a card for the first time, log that they have read the assistant's question
@@ -111,7 +134,8 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                 asked();
                 choosing = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
             }
-            if (candidate == TutorialOver.Candidates[^1]) chosen.Set();
+            if (candidate == TutorialOver.Candidates[^1])
+                chosen.Set();
             else
             {
                 choice.CardOf(candidate).Shake();
@@ -131,15 +155,23 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     async Task WatchThreeBalls()
     {
         var watched = LogStep("BATTING_SIM_FOURTH_VESSI", "first_match_vessi_3");
-        var remark = View.QuestionLayer.Add(new Column
-        {
-            Anchor = new(.5f, 1), Width = 672, Shift = new(0, -Space.Large), Gap = Space.Small,
-            Children =
-            [
-                final.Duel,
-                new AssistantRemark("Stars decide how each ball turns out. The more stars, the better the player, and the more runs.", Mood.Pointing),
-            ],
-        });
+        var remark = View.QuestionLayer.Add(
+            new Column
+            {
+                Anchor = new(.5f, 1),
+                Width = 672,
+                Shift = new(0, -Space.Large),
+                Gap = Space.Small,
+                Children =
+                [
+                    final.Duel,
+                    new AssistantRemark(
+                        "Stars decide how each ball turns out. The more stars, the better the player, and the more runs.",
+                        Mood.Pointing
+                    ),
+                ],
+            }
+        );
         // a tap anywhere speeds up the animation of the current ball
         var hurry = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
         remark.Offset = new(0, 320);
@@ -161,8 +193,12 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     async Task TakeControl()
     {
         View.Stage.WatchBatter(1.12f, 5);
-        await ShowSpeech("TAKE_CONTROL_VESSI", "We need 8 runs off 3 balls.\nThis is the moment you take control of the game!", Mood.Pointing,
-            new Button("Take control") { Icon = Icon.Cricket });
+        await ShowSpeech(
+            "TAKE_CONTROL_VESSI",
+            "We need 8 runs off 3 balls.\nThis is the moment you take control of the game!",
+            Mood.Pointing,
+            new Button("Take control") { Icon = Icon.Cricket }
+        );
         PlaySound(Sounds.LevelUp);
         View.Stage.WatchBatter(1, 5);
         View.HasArrows = true;
@@ -175,9 +211,18 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         string name = side.ToString();
         View.FadeArrows(true);
         View.HighlightArrow(null);
-        (View.LeftArrow.Enabled, View.RightArrow.Enabled) = (false, false);
-        ball.TimedCallback = (.02f,
-            () => Run(() => WaitForArrow(side, 2, $"{name.ToUpperInvariant()}_TAP_VESSI", $"You have to hit the {name.ToLowerInvariant()} arrow now!")));
+        View.LeftArrow.Enabled = false;
+        View.RightArrow.Enabled = false;
+        ball.TimedCallback = (.02f, () =>
+            Run(() =>
+                WaitForArrow(
+                    side,
+                    2,
+                    $"{name.ToUpperInvariant()}_TAP_VESSI",
+                    $"You have to hit the {name.ToLowerInvariant()} arrow now!"
+                )
+            )
+        );
         await ball.Bowl(side, runs =>
         {
             final.Count(batter, runs);
@@ -195,10 +240,16 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.Stage.Animate("Dark", View.Stage.Darkness, .62f, .2f, dark => View.Stage.Darkness = dark);
         View.HighlightArrow(side);
         arrow.Enabled = true;
-        var remark = View.QuestionLayer.Add(new AssistantRemark(text, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 });
+        var remark = View.QuestionLayer.Add(
+            new AssistantRemark(text, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 }
+        );
         var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
         var pressed = new Signal();
-        answer = tapped => { if (tapped == side) pressed.Set(); };
+        answer = tapped =>
+        {
+            if (tapped == side)
+                pressed.Set();
+        };
         await pressed.Wait();
         answer = null;
         Log($"{step}_DISMISSED");
@@ -212,16 +263,20 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     /// <summary>Repeats the last ball until the manager hits it for six.</summary>
     async Task HitTheSix()
     {
-        (View.LeftArrow.Enabled, View.RightArrow.Enabled, ball.IsDecisive) = (true, true, true);
+        View.LeftArrow.Enabled = true;
+        View.RightArrow.Enabled = true;
+        ball.IsDecisive = true;
         ball.BallHit += () => View.SkipButton.Active = false;
         for (int missed = 0; !final.IsWon; missed++)
         {
-            bool wrongSide = false, early = false;
+            bool wrongSide = false;
+            bool early = false;
             View.FadeArrows(true);
             View.HighlightArrow(BattingSide.Right);
             answer = side =>
             {
-                if (ball.SecondsLate is not { } late || wrongSide) return;
+                if (ball.SecondsLate is not { } late || wrongSide)
+                    return;
                 if (late < -.45f)
                 {
                     early = true;
@@ -233,11 +288,20 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                     ball.Miss(side);
                     View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
                 }
-                else if (late < HitWindow.End) ball.Hit(6);
+                else if (late < HitWindow.End)
+                    ball.Hit(6);
             };
             if (missed >= 2)
-                ball.TimedCallback =
-                    (.02f, () => Run(() => WaitForArrow(BattingSide.Right, 6, "FORCED_HIT_BOUNDARY", "Press the right arrow now to hit a boundary!")));
+                ball.TimedCallback = (.02f, () =>
+                    Run(() =>
+                        WaitForArrow(
+                            BattingSide.Right,
+                            6,
+                            "FORCED_HIT_BOUNDARY",
+                            "Press the right arrow now to hit a boundary!"
+                        )
+                    )
+                );
             await ball.Bowl(BattingSide.Right, runs =>
             {
                 View.HighlightArrow(null);
@@ -247,15 +311,21 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                     View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
                     BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
                 }
-                else if (!wrongSide) View.ShowMissReason(BattingSide.Right, early);
+                else if (!wrongSide)
+                    View.ShowMissReason(BattingSide.Right, early);
             });
             if (!final.IsWon)
-                await ShowSpeech($"HIT_BOUNDARY_RETRY_{missed + 1}", "So close! Watch the ball into the ring, then press the right arrow.", Mood.Thinking,
-                    new Button("Retry") { Icon = Icon.Refresh });
+                await ShowSpeech(
+                    $"HIT_BOUNDARY_RETRY_{missed + 1}",
+                    "So close! Watch the ball into the ring, then press the right arrow.",
+                    Mood.Thinking,
+                    new Button("Retry") { Icon = Icon.Refresh }
+                );
         }
     }
 
-    /// <param name="step">The name under which the speech is logged, both when it is shown and when it is dismissed.</param>
+    /// <param name="step">The name under which the speech is logged, both when it is shown and when it is
+    /// dismissed.</param>
     async Task ShowSpeech(string step, string text, Mood mood, Button? button = null)
     {
         ball.ResetPositions();
@@ -267,7 +337,8 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             button.Pressed = heard.Set;
             View.Screen!.Focus.Set(button);
         }
-        else speech.Pressed = heard.Set;
+        else
+            speech.Pressed = heard.Set;
         await heard.Wait();
         Log($"{step}_DISMISSED");
         speech.AnimateOut();

@@ -7,7 +7,8 @@ public sealed class PauseOverlay : Pressable
 
     public PauseOverlay() => IsDefault = true;
 
-    protected override FocusOutline? FocusOutline => new(SKRect.Create(W / 2 - Radius, H / 2 - 20 - Radius, 2 * Radius, 2 * Radius), Radius);
+    protected override FocusOutline? FocusOutline =>
+        new(SKRect.Create(W / 2 - Radius, H / 2 - 20 - Radius, 2 * Radius, 2 * Radius), Radius);
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -1,12 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains cricket terms to new managers. Each term is explained once, in a line over the ground, when it first matters.</summary>
+/// <summary>
+/// Explains cricket terms to new managers. Each term is explained once, in a line over the ground, when it first
+/// matters.
+/// </summary>
 sealed class TermExplainer(MatchView view, GameManager game)
 {
     /// <summary>The highest level at which managers still get explanations.</summary>
     const int MaxLevel = 4;
 
-    /// <summary>The one term that is explained at any level, since even experienced managers may aim a shot for the first time.</summary>
+    /// <summary>
+    /// The one term that is explained at any level, since even experienced managers may aim a shot for the first time.
+    /// </summary>
     const string Shot = "Your shot";
 
     static readonly Dictionary<string, string> meanings = new()
@@ -26,23 +31,28 @@ sealed class TermExplainer(MatchView view, GameManager game)
 
     public void Explain(Match match, MatchEvent step)
     {
-        if (TermFor(match, step) is not { } term || game.Manager.ManagerLevel > MaxLevel && term != Shot) return;
-        if (game.SeenHints.TryAdd($"word_{term}")) TransientNotice.Show(view.AnnouncementLayer, new TermNotice(term, meanings[term]));
+        if (TermFor(match, step) is not { } term || game.Manager.ManagerLevel > MaxLevel && term != Shot)
+            return;
+        if (game.SeenHints.TryAdd($"word_{term}"))
+            TransientNotice.Show(view.AnnouncementLayer, new TermNotice(term, meanings[term]));
     }
 
-    static string? TermFor(Match match, MatchEvent step) => step switch
-    {
-        { EventType: EventKind.CallToss } => match.Type == Match.Aimed ? "Eleven a side" : "Six a side",
-        { EventType: EventKind.ChooseShot } => Shot,
-        { EventType: EventKind.ChooseOpeners } => "Openers",
-        { EventType: EventKind.ChooseAggression } => "Boundary",
-        { EventType: EventKind.Out, ModeOfDismissal: Dismissal.LegBefore } => "LBW",
-        { EventType: EventKind.Out } => "Wicket",
-        { EventType: EventKind.Runs, Runs: 1 or 3 } => "On strike",
-        { EventType: EventKind.Runs } when match is { HasElixir: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
-        { EventType: EventKind.OverStart } => match.GetCurrentInnings().IsPowerplay ? "Powerplay" : "Over",
-        _ => null,
-    };
+    static string? TermFor(Match match, MatchEvent step) =>
+        step switch
+        {
+            { EventType: EventKind.CallToss } => match.Type == Match.Aimed ? "Eleven a side" : "Six a side",
+            { EventType: EventKind.ChooseShot } => Shot,
+            { EventType: EventKind.ChooseOpeners } => "Openers",
+            { EventType: EventKind.ChooseAggression } => "Boundary",
+            { EventType: EventKind.Out, ModeOfDismissal: Dismissal.LegBefore } => "LBW",
+            { EventType: EventKind.Out } => "Wicket",
+            { EventType: EventKind.Runs, Runs: 1 or 3 } => "On strike",
+            { EventType: EventKind.Runs }
+                when match is { HasElixir: true }
+                    && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
+            { EventType: EventKind.OverStart } => match.GetCurrentInnings().IsPowerplay ? "Powerplay" : "Over",
+            _ => null,
+        };
 }
 
 /// <summary>A line over the ground with a term and its meaning.</summary>
@@ -50,12 +60,19 @@ sealed class TermNotice : TransientNotice
 {
     const float Moving = .25f;
 
-    readonly string term, meaning;
+    readonly string term,
+        meaning;
 
     public TermNotice(string term, string meaning)
     {
-        (this.term, this.meaning) = (term, meaning);
-        (Anchor, Shift, Width, Height, IsCached, Bleed) = (new(.5f, 0), new(0, Space.Small), 536, 68, true, Space.Shadow);
+        this.term = term;
+        this.meaning = meaning;
+        Anchor = new(.5f, 0);
+        Shift = new(0, Space.Small);
+        Width = 536;
+        Height = 68;
+        IsCached = true;
+        Bleed = Space.Shadow;
     }
 
     protected override float Seconds => 6;
@@ -68,7 +85,8 @@ sealed class TermNotice : TransientNotice
 
     protected override void AnimateIn()
     {
-        (Offset, Alpha) = (new(0, -40), 0);
+        Offset = new(0, -40);
+        Alpha = 0;
         this.FadeTo(1, Moving);
         this.MoveTo(default(SKPoint), Moving, Ease.Back);
     }

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Base class for notices that are shown for a moment. They disappear automatically, or at once when they are tapped.</summary>
+/// <summary>
+/// Base class for notices that are shown for a moment. They disappear automatically, or at once when they are tapped.
+/// </summary>
 abstract class TransientNotice : Pressable
 {
     readonly Signal closed = new();
@@ -23,12 +25,19 @@ abstract class TransientNotice : Pressable
     protected virtual bool IsReplaceable => true;
 
     /// <summary>
-    /// Shows a notice in a container, and removes the notices that are already there, so that they don't overlap. Notices of another type only stay if
-    /// <see cref="IsReplaceable"/> is false.
+    /// Shows a notice in a container, and removes the notices that are already there, so that they don't overlap.
+    /// Notices of another type only stay if <see cref="IsReplaceable"/> is false.
     /// </summary>
-    public static T Show<T>(Node container, T notice) where T : TransientNotice
+    public static T Show<T>(Node container, T notice)
+        where T : TransientNotice
     {
-        foreach (var other in container.Children.OfType<TransientNotice>().Where(other => other is T || other.IsReplaceable).ToArray()) other.Destroy();
+        foreach (
+            var other in container
+                .Children.OfType<TransientNotice>()
+                .Where(other => other is T || other.IsReplaceable)
+                .ToArray()
+        )
+            other.Destroy();
         return container.Add(notice);
     }
 
@@ -44,7 +53,8 @@ abstract class TransientNotice : Pressable
 
     void CloseNotice()
     {
-        if (isClosing) return;
+        if (isClosing)
+            return;
         isClosing = IgnoresInput = true;
         AnimateOut().Then(Destroy);
         closed.Set();

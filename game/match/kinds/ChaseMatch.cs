@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// One of a new manager's first matches: the opponent has already batted, and the manager's team chases. The manager faces some of the balls; the
-/// others pass quickly, and can be skipped.
+/// One of a new manager's first matches: the opponent has already batted, and the manager's team chases. The manager
+/// faces some of the balls; the others pass quickly, and can be skipped.
 /// </summary>
 public sealed class ChaseMatch : LocalMatch
 {
@@ -13,16 +13,19 @@ public sealed class ChaseMatch : LocalMatch
     readonly IconButton skipButton = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
     BattingTurn? turn;
 
-    /// <summary>The number of the last over in which the manager has declined to bat. They aren't asked again in the same over.</summary>
+    /// <summary>
+    /// The number of the last over in which the manager has declined to bat. They aren't asked again in the same over.
+    /// </summary>
     int declinedOver;
 
     /// <summary>
-    /// The number of the ball that the manager is facing, for the log. Stored because a late shot is only logged after the ball has been entered on
-    /// the scorecards.
+    /// The number of the ball that the manager is facing, for the log. Stored because a late shot is only logged after
+    /// the ball has been entered on the scorecards.
     /// </summary>
     int ballNumber;
 
-    public ChaseMatch(MatchClient client) : base(client)
+    public ChaseMatch(MatchClient client)
+        : base(client)
     {
         view = (MatchView)client.RootView;
         view.ShowFeed();
@@ -49,10 +52,13 @@ public sealed class ChaseMatch : LocalMatch
     public override void Start()
     {
         base.Start();
-        foreach (int over in Match.ManagerOvers) track.MarkOver(over, over < OverNumber ? $"+{Match.ManagerRunsInOver(over)}" : "");
+        foreach (int over in Match.ManagerOvers)
+            track.MarkOver(over, over < OverNumber ? $"+{Match.ManagerRunsInOver(over)}" : "");
     }
 
-    /// <summary>Shows the opponent's innings before the target. In the first match, the assistant explains the chase instead.</summary>
+    /// <summary>
+    /// Shows the opponent's innings before the target. In the first match, the assistant explains the chase instead.
+    /// </summary>
     public override async Task ShowTarget()
     {
         if (Match.IsFirstChase)
@@ -60,7 +66,8 @@ public sealed class ChaseMatch : LocalMatch
             Log("BATTING_SIM_START_VESSI_SEEN");
             await Client.Explain(MatchLessons.Chase, view);
         }
-        else await ShowFirstInnings();
+        else
+            await ShowFirstInnings();
         await base.ShowTarget();
     }
 
@@ -70,21 +77,32 @@ public sealed class ChaseMatch : LocalMatch
         var seen = new Signal();
         var field = new FirstInningsAnimation(view.Ground, Match);
         Log($"BOWLING_ANIMATION_STARTED_MN_{Number}");
-        var shown = view.QuestionLayer.Add(new OpponentInningsView(
-            Match.AwayTeamName, Match.AwayTeamClubLogoUrl, MatchShirts.GraphColorOf(Match, home: false),
+        var shown = view.QuestionLayer.Add(
+            new OpponentInningsView(
+                Match.AwayTeamName,
+                Match.AwayTeamClubLogoUrl,
+                MatchShirts.GraphColorOf(Match, home: false),
                 [.. innings.Overs.Select(over => (over.Runs, over.Wickets))],
-            innings.Overs.Select(over => over.BowlerId).Distinct()
-                .Select(id => Match.GetPlayer(id)!), MatchShirts.Of(Match, home: true), Game.Audio.PlayOneShot)
-        {
-            Balls = innings.TotalBalls,
-            Explanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key) ? MatchLessons.OpponentsInnings.Message : "",
-            OverShown = field.Show,
-            Completed = seen.Set,
-        });
-        if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_SEEN");
+                innings.Overs.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!),
+                MatchShirts.Of(Match, home: true),
+                Game.Audio.PlayOneShot
+            )
+            {
+                Balls = innings.TotalBalls,
+                Explanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key)
+                    ? MatchLessons.OpponentsInnings.Message
+                    : "",
+                OverShown = field.Show,
+                Completed = seen.Set,
+            }
+        );
+        if (shown.Explanation != "")
+            Log("BOWLING_SIM_VESSI_SEEN");
         await seen.Wait();
-        if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_DISMISSED");
-        if (shown.IsSkipped) Log($"BOWLING_SIMULATION_SKIPPED_{Number}");
+        if (shown.Explanation != "")
+            Log("BOWLING_SIM_VESSI_DISMISSED");
+        if (shown.IsSkipped)
+            Log($"BOWLING_SIMULATION_SKIPPED_{Number}");
         Log($"BOWLING_SIM_TARGET_{innings.TotalRuns}");
         Log($"BOWLING_ANIMATION_FINISHED_MN_{Number}");
         shown.Destroy();
@@ -94,12 +112,17 @@ public sealed class ChaseMatch : LocalMatch
     public override async Task<NamedValues?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         track.OversBowled = Match.SecondInnings.TotalBalls / 6f;
-        var decision = ball.Runs == BallOutcome.ManagerBats ? await PlayOwnBall(ball, onOutcomeVisible) : await PlayQuickly(ball, onOutcomeVisible);
+        var decision =
+            ball.Runs == BallOutcome.ManagerBats
+                ? await PlayOwnBall(ball, onOutcomeVisible)
+                : await PlayQuickly(ball, onOutcomeVisible);
         LogScore(ball);
         return decision;
     }
 
-    /// <summary>Plays a ball that the manager doesn't face: wickets and boundaries at normal speed, all others faster.</summary>
+    /// <summary>
+    /// Plays a ball that the manager doesn't face: wickets and boundaries at normal speed, all others faster.
+    /// </summary>
     async Task<NamedValues?> PlayQuickly(MatchEvent ball, Action onOutcomeVisible)
     {
         Client.Speed.RushFactor = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : QuickSpeed;
@@ -117,7 +140,8 @@ public sealed class ChaseMatch : LocalMatch
             return await PlayQuickly(ball, onOutcomeVisible);
         }
         // read these before the ball is played, because the last ball of an over raises the over number
-        (int over, ballNumber) = (OverNumber, Match.SecondInnings.TotalBalls + 1);
+        int over = OverNumber;
+        ballNumber = Match.SecondInnings.TotalBalls + 1;
         NamedValues? decision = null;
         await turn!.PlayBall(ball, tap =>
         {
@@ -125,7 +149,8 @@ public sealed class ChaseMatch : LocalMatch
             Captained.ResolveBall(ball, decision = tap);
             onOutcomeVisible();
         });
-        if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded()) await EndTurn(over);
+        if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded())
+            await EndTurn(over);
         return decision;
     }
 
@@ -163,7 +188,8 @@ public sealed class ChaseMatch : LocalMatch
         Log($"{Number}_RETURN_FROM_INTERRUPT_{TurnNumber}");
         Client.Speed.SetQuestionOpen(false);
         // the manager only watches now, so this is the moment to explain what they can do while watching
-        if (!Match.HasInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
+        if (!Match.HasInningsEnded())
+            await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 
     void Log(string what) => Game.Events.LogForNewManager(what);
@@ -172,10 +198,15 @@ public sealed class ChaseMatch : LocalMatch
     void LogScore(MatchEvent ball)
     {
         if (ball is { Ball: 0, Over: > 1 and var over })
-            Log($"MN_{Number}_SN_{Match.ManagerOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
-        if (Match.HasInningsEnded()) Log($"{(ball.Total > Match.FirstInnings.TotalRuns ? "VICTORY_POPUP_SEEN_" : "LOSS")}_MN_{Number}");
+            Log(
+                $"MN_{Number}_SN_{Match.ManagerOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}"
+            );
+        if (Match.HasInningsEnded())
+            Log($"{(ball.Total > Match.FirstInnings.TotalRuns ? "VICTORY_POPUP_SEEN_" : "LOSS")}_MN_{Number}");
     }
 
     void LogTap(string what, string where) =>
-        Log($"MN_{Number}_IN_{TurnNumber}_BALL_{ballNumber}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant());
+        Log(
+            $"MN_{Number}_IN_{TurnNumber}_BALL_{ballNumber}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant()
+        );
 }

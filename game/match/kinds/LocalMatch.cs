@@ -1,30 +1,38 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A match with the manager as captain, played in this program, not on the server. <see cref="MatchClient"/> takes the events one by one, shows
-/// them, and returns the manager's decisions. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until
-/// the server has the result. A manager who leaves the match loses it.
+/// A match with the manager as captain, played in this program, not on the server. <see cref="MatchClient"/> takes the
+/// events one by one, shows them, and returns the manager's decisions. A ball is entered on the scorecards when its
+/// outcome becomes visible. The match is stored on this machine until the server has the result. A manager who leaves
+/// the match loses it.
 /// </summary>
 public class LocalMatch
 {
     const double SecondsPerSkippedBall = .08;
 
     /// <summary>
-    /// If no more balls than this are left, the manager isn't asked whether to skip them: playing them takes no longer than reading the question.
+    /// If no more balls than this are left, the manager isn't asked whether to skip them: playing them takes no longer
+    /// than reading the question.
     /// </summary>
     const int MaxBallsToPlayOut = 3;
 
     readonly SavedMatch savedMatch;
     bool isEndOffered;
 
-    /// <summary>The star that could still be won when the manager was asked whether to skip the rest. Null if there was none.</summary>
+    /// <summary>
+    /// The star that could still be won when the manager was asked whether to skip the rest. Null if there was none.
+    /// </summary>
     StarAim? star;
 
     public LocalMatch(MatchClient client)
     {
         Client = client;
         savedMatch = client.Game.Matches.GetOrSaveMatch((ToMatchScene)client.Route, client.MatchData);
-        Captained = new(client.MatchData) { FielderPositions = () => client.FielderPositions, LastFielderPosition = () => client.LastFielderPosition };
+        Captained = new(client.MatchData)
+        {
+            FielderPositions = () => client.FielderPositions,
+            LastFielderPosition = () => client.LastFielderPosition,
+        };
     }
 
     protected MatchClient Client { get; }
@@ -32,42 +40,55 @@ public class LocalMatch
     protected Match Match => Client.Match;
 
     /// <summary>The request that loads a match and its players. Null if the kind of match is unknown.</summary>
-    public static ApiRequest<MatchViewPage>? RequestFor(ToMatchScene route) => route.MatchSimulationType switch
-    {
-        ToMatchScene.ByOvers => ApiHelper.GetFiveOverMatch(route.Id),
-        ToMatchScene.ByBalls => ApiHelper.GetFiveOverMatch(route.Id, isAimed: true),
-        ToMatchScene.WarmUp => ApiHelper.StartWarmUpMatch(),
-        _ => null,
-    };
+    public static ApiRequest<MatchViewPage>? RequestFor(ToMatchScene route) =>
+        route.MatchSimulationType switch
+        {
+            ToMatchScene.ByOvers => ApiHelper.GetFiveOverMatch(route.Id),
+            ToMatchScene.ByBalls => ApiHelper.GetFiveOverMatch(route.Id, isAimed: true),
+            ToMatchScene.WarmUp => ApiHelper.StartWarmUpMatch(),
+            _ => null,
+        };
 
     /// <summary>Creates a match of the kind that the server has sent.</summary>
-    public static LocalMatch Of(MatchClient client) => client.Match.Type switch
-    {
-        Match.Roulette => new RouletteMatch(client),
-        Match.Aimed => new AimedMatch(client),
-        Match.Chase => new ChaseMatch(client),
-        _ => new LocalMatch(client),
-    };
+    public static LocalMatch Of(MatchClient client) =>
+        client.Match.Type switch
+        {
+            Match.Roulette => new RouletteMatch(client),
+            Match.Aimed => new AimedMatch(client),
+            Match.Chase => new ChaseMatch(client),
+            _ => new LocalMatch(client),
+        };
 
     public CaptainedMatch Captained { get; }
 
-    /// <summary>Whether the manager is returning to a match that has already begun. If so, the teams aren't introduced again.</summary>
+    /// <summary>
+    /// Whether the manager is returning to a match that has already begun. If so, the teams aren't introduced again.
+    /// </summary>
     public bool IsResumed => savedMatch.Answers.Count > 0;
 
-    /// <summary>Called after the teams have been introduced. Replays what the manager has already played, to fill the scorecards.</summary>
+    /// <summary>
+    /// Called after the teams have been introduced. Replays what the manager has already played, to fill the
+    /// scorecards.
+    /// </summary>
     public virtual void Start()
     {
         foreach (var (i, answer) in savedMatch.Answers.Index())
-            if (Captained.ReplayStep(answer) is { } step && savedMatch.CommentaryOf(i) is not "" and var words) step.Commentary = words;
+            if (Captained.ReplayStep(answer) is { } step && savedMatch.CommentaryOf(i) is not "" and var words)
+                step.Commentary = words;
     }
 
     /// <summary>Takes the next event from the match. Returns null if there is none yet.</summary>
     public virtual MatchEvent? TakeNextEvent() => Captained.TakeNextEvent();
 
-    /// <summary>Whether the manager is skipping balls. Skipped balls are played without the manager, and nothing is celebrated.</summary>
+    /// <summary>
+    /// Whether the manager is skipping balls. Skipped balls are played without the manager, and nothing is celebrated.
+    /// </summary>
     public bool IsSkipping { get; protected set; }
 
-    /// <summary>Whether to leave out the introductions of new players and the summaries of overs, because there would be too many.</summary>
+    /// <summary>
+    /// Whether to leave out the introductions of new players and the summaries of overs, because there would be too
+    /// many.
+    /// </summary>
     public virtual bool IsBrief => IsSkipping;
 
     /// <summary>Whether to ask the manager a question. If not, its default answer is used.</summary>
@@ -76,11 +97,14 @@ public class LocalMatch
     /// <summary>Whether the manager can change their team's aggression.</summary>
     public virtual bool HasTactics => true;
 
-    /// <summary>The speed for an innings that is about to begin. Null keeps the speed of the previous innings.</summary>
+    /// <summary>
+    /// The speed for an innings that is about to begin. Null keeps the speed of the previous innings.
+    /// </summary>
     public virtual float? DefaultSpeed => null;
 
     /// <summary>How aggressively the opponent sets the field, as in <see cref="Aggression"/>.</summary>
-    public virtual int OpponentAggression => Match.GetCurrentInnings().IsPowerplay ? Aggression.Aggressive : Aggression.Neutral;
+    public virtual int OpponentAggression =>
+        Match.GetCurrentInnings().IsPowerplay ? Aggression.Aggressive : Aggression.Neutral;
 
     /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>
     /// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible.</param>
@@ -98,63 +122,78 @@ public class LocalMatch
         Captained.ResolveBall(ball, decision);
         await Client.PlayOnGround(ball, onOutcomeVisible);
         // a manager who played on for a star is asked again once the star is won or lost
-        if (Match is { IsDecided: true, BallsLeft: > MaxBallsToPlayOut } && (!isEndOffered || star != null && Match.OpenStarAim == null)) await OfferSkipping(
-            ball);
+        if (
+            Match is { IsDecided: true, BallsLeft: > MaxBallsToPlayOut }
+            && (!isEndOffered || star != null && Match.OpenStarAim == null)
+        )
+            await OfferSkipping(ball);
         return decision;
     }
 
     /// <summary>Asks whether to skip the remaining balls, because the match is already decided.</summary>
     async Task OfferSkipping(MatchEvent ball)
     {
-        (isEndOffered, star) = (true, Match.OpenStarAim);
+        isEndOffered = true;
+        star = Match.OpenStarAim;
         var panel = new SkipRestPanel(Client, ball);
         await Client.ShowPrompt(panel);
         IsSkipping = panel.SkipsRest;
-        if (IsSkipping) Captained.Wheel?.IsAutoModeEnabled = true;
+        if (IsSkipping)
+            Captained.Wheel?.IsAutoModeEnabled = true;
     }
 
     /// <summary>Stores a decision before its outcome is shown, so that the manager can't take it back.</summary>
     public void Commit(NamedValues decision) => savedMatch.AddPending(Captained.CreateAnswer(decision));
 
     /// <summary>Called when an event has been shown, with the manager's decision, if there was one.</summary>
-    public void Answer(MatchEvent matchEvent, NamedValues? decision) => savedMatch.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
+    public void Answer(MatchEvent matchEvent, NamedValues? decision) =>
+        savedMatch.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
 
     /// <summary>
-    /// Shows the target between the innings. On the world tour, where the manager takes over at half-time, the assistant also explains
-    /// what their side has to do.
+    /// Shows the target between the innings. On the world tour, where the manager takes over at half-time, the
+    /// assistant also explains what their side has to do.
     /// </summary>
     public virtual async Task ShowTarget()
     {
         await Client.ShowTarget();
         if (Match.TourFirstInnings is { HasWonBefore: false, WorldTourTeamNumber: var team })
-            await Client.Explain(MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns), (MatchView)Client.RootView);
+            await Client.Explain(
+                MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns),
+                (MatchView)Client.RootView
+            );
     }
 
     /// <summary>Called when the manager leaves before the end.</summary>
     public void Forfeit() => Client.Game.Matches.ForfeitMatch(savedMatch);
 
     /// <summary>
-    /// Called when the last event has been shown. Sends the result to the server, which responds with the summary. If the manager isn't signed in, or the
-    /// server can't be reached, the match shows the result itself.
+    /// Called when the last event has been shown. Sends the result to the server, which responds with the summary. If
+    /// the manager isn't signed in, or the server can't be reached, the match shows the result itself.
     /// </summary>
     /// <param name="celebration">The celebration of the result, which may still be running.</param>
     public async Task End(Wait celebration)
     {
         var game = Client.Game;
-        var answer = game.Server.IsSignedIn ? game.Matches.SendResult(game.Matches.SaveResult(Client.MatchData, savedMatch.Answers))
+        var answer = game.Server.IsSignedIn
+            ? game.Matches.SendResult(game.Matches.SaveResult(Client.MatchData, savedMatch.Answers))
             : Task.FromResult<MatchSummaryData?>(null);
         savedMatch.Delete();
         await celebration;
-        if (!answer.IsCompleted) Client.ShowComment("Your result is on its way to the server …");
+        if (!answer.IsCompleted)
+            Client.ShowComment("Your result is on its way to the server …");
         var summary = await answer;
         if (summary != null)
         {
-            if (Client.CheckResponse(summary)) Client.ShowSummary(summary);
-            else Client.GoBackToPages();
+            if (Client.CheckResponse(summary))
+                Client.ShowSummary(summary);
+            else
+                Client.GoBackToPages();
             return;
         }
         if (game.Server.IsSignedIn)
-            game.Dialogs.ShowToast("The server can't be reached. Your result is safe here, and will be sent as soon as possible.");
+            game.Dialogs.ShowToast(
+                "The server can't be reached. Your result is safe here, and will be sent as soon as possible."
+            );
         await Client.Ask(Match.Events[^1]);
         Client.GoBackToPages();
     }

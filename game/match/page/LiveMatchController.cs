@@ -5,10 +5,15 @@ namespace Vantrel.Game;
 [Page("LiveMatchPage", "Match", Icon.Broadcast, Placement = PagePlacement.FullScreen)]
 public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 
-/// <summary>Shows a match while it is being played. The page starts with the current state of the match, and speeds up when it falls behind.</summary>
+/// <summary>
+/// Shows a match while it is being played. The page starts with the current state of the match, and speeds up when it
+/// falls behind.
+/// </summary>
 public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiveMatch
 {
-    /// <summary>If more balls than this are waiting to be shown, they aren't animated, so that the page catches up.</summary>
+    /// <summary>
+    /// If more balls than this are waiting to be shown, they aren't animated, so that the page catches up.
+    /// </summary>
     const int MaxWaitingBalls = 1;
     const float CatchUpSpeed = 3;
 
@@ -18,25 +23,37 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     public int SeenEventCount => Match.Events.Count;
 
     /// <summary>
-    /// Waits until this page has shown the events that the sender of a chat message had seen when they wrote it. Events that the page received after
-    /// that moment don't count.
+    /// Waits until this page has shown the events that the sender of a chat message had seen when they wrote it. Events
+    /// that the page received after that moment don't count.
     /// </summary>
     public async Task UntilSeen(int seen, double ago)
     {
         double moment = Game.Screen!.Time.Real - ago;
-        int known = updates.FindLast(news => news.At <= moment).Events, events = seen > 0 ? Math.Min(seen, known) : known;
+        int known = updates.FindLast(news => news.At <= moment).Events;
+        int events = seen > 0 ? Math.Min(seen, known) : known;
         await Game.Screen.Time.Until(() => Match.Events.Count >= events, CheckInterval);
     }
 
     public void HideUnseenEvents(Match card)
     {
-        if (card.Id != Match.Id) return;
-        (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.RecentBallsOf(Match.Events));
+        if (card.Id != Match.Id)
+            return;
+        card.Status = Match.Status;
+        card.WinnerTeamId = Match.WinnerTeamId;
+        card.RecentEvents = Match.RecentBallsOf(Match.Events);
         foreach (var innings in Match.BothInnings)
         {
             var (score, overs) = innings.HasStarted ? (innings.Score, Format.Overs(innings.TotalBalls)) : ("", "");
-            if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamScore, card.HomeTeamOvers) = (score, overs);
-            else if (innings.BattingTeamId == card.AwayTeamId) (card.AwayTeamScore, card.AwayTeamOvers) = (score, overs);
+            if (innings.BattingTeamId == card.HomeTeamId)
+            {
+                card.HomeTeamScore = score;
+                card.HomeTeamOvers = overs;
+            }
+            else if (innings.BattingTeamId == card.AwayTeamId)
+            {
+                card.AwayTeamScore = score;
+                card.AwayTeamOvers = overs;
+            }
         }
     }
 
@@ -47,7 +64,8 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     }
 
     /// <summary>
-    /// Returns to the page from which the manager came, even if it is the summary of another match: rewards may still be waiting there.
+    /// Returns to the page from which the manager came, even if it is the summary of another match: rewards may still
+    /// be waiting there.
     /// </summary>
     protected override void LeaveMatch()
     {
@@ -57,26 +75,32 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
 
     protected override async Task<bool> JoinMatch()
     {
-        if (!await LoadMatch()) return false;
+        if (!await LoadMatch())
+            return false;
         new ChatLink(this, View.ChatButton).SetChat(Match.ChatBoxId, MatchData.UnreadMessages, () =>
         {
             MatchLog.LogButton(Game, "CHAT");
             return new ToChat(Match.ChatBoxId, Match.Pairing) { VisibleHeightAbove = View.Cards.AreaIn(View).Top };
         });
-        if (Args.Talks) View.ChatButton.Press();
-        if (Match.IsWorldCupMatch) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
+        if (Args.Talks)
+            View.ChatButton.Press();
+        if (Match.IsWorldCupMatch)
+            Game.Events.Log("STARTED_WATCHING_WC_MATCH");
         // use a toast, as the match goes on, and the assistant's usual speech bubble would cover it
-        if (IsOwn && ShowsHints && Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key)) Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
-        if (IsPolled) Run(PollEvents);
-        else Subscribe(Rooms.OfMatch(Args.Id), LoadNewEvents, OnNews);
+        if (IsOwn && ShowsHints && Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key))
+            Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
+        if (IsPolled)
+            Run(PollEvents);
+        else
+            Subscribe(Rooms.OfMatch(Args.Id), LoadNewEvents, OnNews);
         Run(UpdateStatus);
         return true;
     }
 
     async Task UpdateStatus()
     {
-        for (; !HasEnded || SeenEventCount < ReceivedCount; await RealSeconds(CheckInterval)) View.Board.Status = Game.Server.IsDisconnected ? "Waiting"
-            : "Live";
+        for (; !HasEnded || SeenEventCount < ReceivedCount; await RealSeconds(CheckInterval))
+            View.Board.Status = Game.Server.IsDisconnected ? "Waiting" : "Live";
         View.Board.Status = "Ended";
     }
 
@@ -91,8 +115,10 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
 
     void OnNews(MatchNews news)
     {
-        if (news.HasEnded || news.FirstEventIndex > Match.LoadedEventCount) Run(LoadNewEvents);
-        else EnqueueEvents(news.FirstEventIndex, news.Events, news.FirstEventIndex + news.Events.Count, ends: false);
+        if (news.HasEnded || news.FirstEventIndex > Match.LoadedEventCount)
+            Run(LoadNewEvents);
+        else
+            EnqueueEvents(news.FirstEventIndex, news.Events, news.FirstEventIndex + news.Events.Count, ends: false);
     }
 
     protected override void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
@@ -110,6 +136,9 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     }
 
     protected override async Task OpenNextPage() =>
-        ContinueTo(IsOwn && await Request(ApiHelper.GetMatchSummary(Args.Id), quiet: true) is { } summary
-            ? new ToMatchSummary(Args.Id, Data: summary) : new ToPlayedMatch(Args.Id));
+        ContinueTo(
+            IsOwn && await Request(ApiHelper.GetMatchSummary(Args.Id), quiet: true) is { } summary
+                ? new ToMatchSummary(Args.Id, Data: summary)
+                : new ToPlayedMatch(Args.Id)
+        );
 }

@@ -11,37 +11,61 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
     const int MinSharingLevel = 3;
 
     /// <summary>The names that are logged when a new manager opens a tab, by the number of the tab.</summary>
-    static readonly string[][] loggedNames = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
+    static readonly string[][] loggedNames =
+    [
+        ["WORM", "MANHATTAN", "PARTNERSHIP"],
+        ["INNINGS"],
+        ["INNINGS"],
+        ["COMMENTARY"],
+    ];
 
     protected override void OnStart()
     {
         var chat = new ChatLink(this, View.ChatButton);
-        bool isNew = Game.Manager.ManagerLevel <= MinSharingLevel, isRequested = Args.Part >= 0;
+        bool isNew = Game.Manager.ManagerLevel <= MinSharingLevel;
+        bool isRequested = Args.Part >= 0;
         View.ShareButton.Active = Game.Manager.ManagerLevel >= MinSharingLevel;
         View.Tabs.Changed += part =>
         {
-            foreach (string what in isNew && isRequested ? loggedNames[part] : []) Game.Events.LogForNewManager($"SUMMARY_{what}_CLICKED");
+            foreach (string what in isNew && isRequested ? loggedNames[part] : [])
+                Game.Events.LogForNewManager($"SUMMARY_{what}_CLICKED");
             isRequested = true;
         };
-        Load(View, ApiHelper.GetMatch(Args.Id), page =>
-        {
-            var match = page.Match;
-            View.Show(page, Game.Manager.ClubId);
-            View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
-            Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
-            Wire(View.WatchButton, new ToReplay(match.Id));
-            // keep this page out of the history, so that going back once leaves both the result and the summary, however often the manager has switched
-            View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
-            WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
-            chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
-            Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Finished match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
-        }, complete: page => this.LoadScorecards(page.Match));
+        Load(
+            View,
+            ApiHelper.GetMatch(Args.Id),
+            page =>
+            {
+                var match = page.Match;
+                View.Show(page, Game.Manager.ClubId);
+                View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
+                Wire(
+                    View.ChallengeButton,
+                    new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant")
+                );
+                Wire(View.WatchButton, new ToReplay(match.Id));
+                // keep this page out of the history, so that going back once leaves both the result and the summary,
+                // however often the manager has switched
+                View.SummaryButton.Pressed = () =>
+                    Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
+                WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+                chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
+                Wire(
+                    View.ShareButton,
+                    () => Game.Images.ShareScreenshot("Finished match", match.GetShareDescription()),
+                    "MATCH_SUMMARY_SHARE_CLICKED"
+                );
+            },
+            complete: page => this.LoadScorecards(page.Match)
+        );
     }
 
     /// <summary>Updates the bookmark, which may have been removed on another page.</summary>
     protected override void OnResumed()
     {
         if (View.Part.HasContents)
-            Load(View, ApiHelper.GetMatch(Args.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
+            Load(View, ApiHelper.GetMatch(Args.Id), page =>
+                WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId)
+            );
     }
 }

@@ -17,7 +17,8 @@ public sealed class RacePanel : Panel
     {
         var innings = match.GetCurrentInnings();
         var now = (innings.Number, innings.TotalBalls, innings.TotalRuns);
-        if (now == shownState && graph.Children.Count > 0) return;
+        if (now == shownState && graph.Children.Count > 0)
+            return;
         shownState = now;
         sides.DestroyChildren();
         graph.DestroyChildren();
@@ -28,26 +29,33 @@ public sealed class RacePanel : Panel
         }
         sides.Add(new Heading("The race") { Grow = 1 });
         sides.Add(MatchStory.CreateLegend(match, match.FirstInnings));
-        if (match.SecondInnings.HasStarted) sides.Add(MatchStory.CreateLegend(match, match.SecondInnings));
+        if (match.SecondInnings.HasStarted)
+            sides.Add(MatchStory.CreateLegend(match, match.SecondInnings));
         graph.Add(new RaceGraph(match, isLive: true));
     }
 
     void ShowStrengths(Match match)
     {
-        var (home, away) = (match.Side(home: true), match.Side(home: false));
+        var home = match.Side(home: true);
+        var away = match.Side(home: false);
         sides.Add(new ClubCrest(home.Logo, 64));
         sides.Add(new Heading("The sides") { Grow = 1 });
         sides.Add(new ClubCrest(away.Logo, 64));
-        graph.Add(new Column
-        {
-            Gap = Space.Medium, Justify = .5f, Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)],
-        });
+        graph.Add(
+            new Column
+            {
+                Gap = Space.Medium,
+                Justify = .5f,
+                Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)],
+            }
+        );
 
         ComparisonBars Duel(string name, float ours, float theirs)
         {
             var bar = new ComparisonBars(name)
             {
-                TextWidth = 64, Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false)),
+                TextWidth = 64,
+                Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false)),
             };
             bar.Compare(ours, theirs);
             return bar;

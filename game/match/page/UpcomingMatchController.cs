@@ -1,24 +1,36 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows an upcoming match. When the match begins, opens the live match, or the replay if the server has already finished the match.
-/// If the match has already begun or ended when this page is opened, this happens immediately.
+/// Shows an upcoming match. When the match begins, opens the live match, or the replay if the server has already
+/// finished the match. If the match has already begun or ended when this page is opened, this happens immediately.
 /// </summary>
 public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, ToMatch>
 {
-    const int WarmUpTextSeconds = 3, TutorialStep = 3;
+    const int WarmUpTextSeconds = 3;
+    const int TutorialStep = 3;
 
-    /// <summary>No news is shown in the last few seconds before the first ball, because it would still cover the match when it starts.</summary>
+    /// <summary>
+    /// No news is shown in the last few seconds before the first ball, because it would still cover the match when it
+    /// starts.
+    /// </summary>
     const int NoNewsSeconds = 15;
 
-    /// <summary>New managers are sent to the coach only if this much time is left, so that they are back before the first ball.</summary>
+    /// <summary>
+    /// New managers are sent to the coach only if this much time is left, so that they are back before the first ball.
+    /// </summary>
     const int CoachVisitSeconds = 90;
     const double CheckInterval = .2;
 
     static readonly string[] warmUp =
     [
-        "Captains getting ready for the toss", "Commentators near the pitch giving the pitch report", "Batsmen padding up", "Umpires getting dressed",
-        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players performing superstitious acts",
+        "Captains getting ready for the toss",
+        "Commentators near the pitch giving the pitch report",
+        "Batsmen padding up",
+        "Umpires getting dressed",
+        "Players warming up",
+        "Spectators entering the stadium",
+        "Players stretching",
+        "Players performing superstitious acts",
         "Players doing catching practice",
     ];
 
@@ -27,35 +39,45 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     bool hasBegun;
     double beginsAt = double.MaxValue;
 
-    public override Attention Attention => beginsAt - Game.Screen!.Time.Real < NoNewsSeconds ? Attention.All : base.Attention;
+    public override Attention Attention =>
+        beginsAt - Game.Screen!.Time.Real < NoNewsSeconds ? Attention.All : base.Attention;
 
     protected override void OnStart()
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // if a popup keeps the manager here after the match has begun, ignore the messages about each ball, and only react to the end
+        // if a popup keeps the manager here after the match has begun, ignore the messages about each ball, and only
+        // react to the end
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
-            if (!hasBegun || news.HasEnded) Load();
+            if (!hasBegun || news.HasEnded)
+                Load();
         });
     }
 
     protected override void OnResumed() => Load();
 
     void Load() => Load(View, ApiHelper.GetMatch(Args.Id), page =>
-    {
-        var match = page.Match;
-        hasBegun = match.HasMatchStarted;
-        if (match.Status == MatchStatus.Ended)
-            ContinueTo(waiting == null ? new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true } : new ToReplay(Args.Id));
-        else if (match.Status == MatchStatus.Forfeited) View.Part.ShowMessage(match.DescribeForfeit(), new Button("Back") { Pressed = GoBack });
-        else if (match.HasMatchStarted) ContinueTo(new ToLiveMatch(Args.Id));
-        else ShowMatch(page);
-    });
+        {
+            var match = page.Match;
+            hasBegun = match.HasMatchStarted;
+            if (match.Status == MatchStatus.Ended)
+                ContinueTo(
+                    waiting == null
+                        ? new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true }
+                        : new ToReplay(Args.Id)
+                );
+            else if (match.Status == MatchStatus.Forfeited)
+                View.Part.ShowMessage(match.DescribeForfeit(), new Button("Back") { Pressed = GoBack });
+            else if (match.HasMatchStarted)
+                ContinueTo(new ToLiveMatch(Args.Id));
+            else
+                ShowMatch(page);
+        });
 
     /// <summary>
-    /// Leads to the next page. A manager who has waited here can first finish what they are doing in a popup, such as writing in a chat. News stays
-    /// open above the next page.
+    /// Leads to the next page. A manager who has waited here can first finish what they are doing in a popup, such as
+    /// writing in a chat. News stays open above the next page.
     /// </summary>
     void ContinueTo(Route next)
     {
@@ -69,7 +91,8 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         {
             await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, CheckInterval);
             // the manager may have opened another page in the meantime
-            if (View.IsVisible) Game.GoAutomatically(next);
+            if (View.IsVisible)
+                Game.GoAutomatically(next);
         });
     }
 
@@ -80,12 +103,25 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
         chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
         View.InfoButton.Tip = () => new Hint(match.GetInformation());
-        foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrder), (View.AwayLineup, page.AwayTeamBowlingOrder) })
-            lineup.OrderButton.Pressed =
-                () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
+        foreach (
+            var (lineup, bowlers) in new[]
+            {
+                (View.HomeLineup, page.HomeTeamBowlingOrder),
+                (View.AwayLineup, page.AwayTeamBowlingOrder),
+            }
+        )
+            lineup.OrderButton.Pressed = () =>
+                Show(
+                    new BowlingOrderPopup(
+                        lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName,
+                        bowlers,
+                        match.TotalOvers
+                    )
+                );
         View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
         View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
-        if (match.CanSetLineup && ShowsHints) Run(() => Explain(match.TimeLeft));
+        if (match.CanSetLineup && ShowsHints)
+            Run(() => Explain(match.TimeLeft));
         beginsAt = Game.Screen!.Time.Real + match.TimeLeft;
         waiting?.Stop();
         waiting = Run(() => WaitForStart(match.TimeLeft));
@@ -93,8 +129,15 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     async Task Cheer(MatchSide side)
     {
-        if (!await Game.Dialogs.Confirm("Cheer for them?", $"Are you sure you want to cheer for {side.Name}? You can only back one side.")) return;
-        if (await Request(ApiHelper.SendCheer(side.TeamId, Args.Id)) == null) return;
+        if (
+            !await Game.Dialogs.Confirm(
+                "Cheer for them?",
+                $"Are you sure you want to cheer for {side.Name}? You can only back one side."
+            )
+        )
+            return;
+        if (await Request(ApiHelper.SendCheer(side.TeamId, Args.Id)) == null)
+            return;
         Game.Audio.PlayOneShot(Sounds.CheerForFour);
         Load();
     }
@@ -103,23 +146,30 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.LogTutorialStep(TutorialStep));
         // don't suggest a visit to the coach if the manager has been there before, or if there isn't enough time
-        if (Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
+        if (
+            Game.SeenHints.Has(KitOpening.CoachLessonKey)
+            || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
             || Game.LockedUntilLevel(Feature.PersonalCoach) != null
-            || timeLeft < CoachVisitSeconds) return;
-        if (await Request(ApiHelper.GetCoachCards(), quiet: true) is { Cards.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
+            || timeLeft < CoachVisitSeconds
+        )
+            return;
+        if (await Request(ApiHelper.GetCoachCards(), quiet: true) is { Cards.Count: > 0 })
+            Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
     }
 
     void PointAtCoach()
     {
         if (Game.Frame is { IsMenuOpen: false } frame)
-            Game.Assistant.PointAt(
-                frame.ShowMenuTile<ToPersonalCoach>(), Direction.Up, () => Game.Events.LogForNewManager("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED"));
+            Game.Assistant.PointAt(frame.ShowMenuTile<ToPersonalCoach>(), Direction.Up, () =>
+                Game.Events.LogForNewManager("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED")
+            );
     }
 
     async Task WaitForStart(int seconds)
     {
         await Countdown(seconds);
-        if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match is starting!");
+        if (View.IsVisible && Game.IsOccupied)
+            Game.Dialogs.ShowToast("The match is starting!");
         Game.Events.LogForNewManager("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {

@@ -1,19 +1,30 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows an upcoming match: the strengths of both sides, the pitch, the toss, and the expected line-ups.</summary>
+/// <summary>
+/// Shows an upcoming match: the strengths of both sides, the pitch, the toss, and the expected line-ups.
+/// </summary>
 public sealed class UpcomingMatchView : LoadedView
 {
     public readonly MatchDayScene Scene = new();
-    public readonly IconButton BookmarkButton = new(Icon.BookmarkOutline, 56), ChatButton = new(Icon.Chat, 56), InfoButton = new(Icon.InformationVariant, 56);
+    public readonly IconButton BookmarkButton = new(Icon.BookmarkOutline, 56);
+    public readonly IconButton ChatButton = new(Icon.Chat, 56);
+    public readonly IconButton InfoButton = new(Icon.InformationVariant, 56);
     public readonly Panel Strengths;
     public readonly CheerPanel Cheers = new();
     public readonly PitchPanel Pitch = new() { Grow = 1 };
     public readonly TossPreferences Toss = new() { Grow = 1 };
-    public readonly LineupColumn HomeLineup = new(), AwayLineup = new();
-    public readonly Button LineupButton = new("Set line-up") { Icon = Icon.ClipboardList, Grow = 1, Height = Space.MainButton };
+    public readonly LineupColumn HomeLineup = new();
+    public readonly LineupColumn AwayLineup = new();
+    public readonly Button LineupButton = new("Set line-up")
+    {
+        Icon = Icon.ClipboardList,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
 
-    readonly ComparisonBars batting = new("Batting") { TextWidth = 64 }, bowling = new("Bowling") { TextWidth = 64 },
-        chance = new("Chance of winning") { TextWidth = 64 };
+    readonly ComparisonBars batting = new("Batting") { TextWidth = 64 };
+    readonly ComparisonBars bowling = new("Bowling") { TextWidth = 64 };
+    readonly ComparisonBars chance = new("Chance of winning") { TextWidth = 64 };
     readonly Heading lineupsTitle = new("Expected line-ups");
     readonly Row lineups;
     readonly LineupState state = new();
@@ -21,63 +32,80 @@ public sealed class UpcomingMatchView : LoadedView
 
     public UpcomingMatchView()
     {
-        (Title, Currencies) = ("Upcoming match", []);
-        lineups = new() { Gap = Space.Medium, Align = Align.Start, Children = [HomeLineup, AwayLineup] };
+        Title = "Upcoming match";
+        Currencies = [];
+        lineups = new()
+        {
+            Gap = Space.Medium,
+            Align = Align.Start,
+            Children = [HomeLineup, AwayLineup],
+        };
         foot = Page.Footer(LineupButton);
         Strengths = new() { Gap = Space.Medium, Children = [batting, bowling, chance] };
     }
 
-    protected override Node BuildContents() => new Column
-    {
-        Gap = Space.Small,
-        Children =
-        [
-            new ScrollView
-            {
-                Grow = 1,
-                Child = new Column
+    protected override Node BuildContents() =>
+        new Column
+        {
+            Gap = Space.Small,
+            Children =
+            [
+                new ScrollView
                 {
-                    Children =
-                    [
-                        new Node
-                        {
-                            Children =
-                            [
-                                Scene,
-                                new Row
-                                {
-                                    Anchor = new(.5f, 0), Shift = new(0, Space.Medium), Gap = Space.Small,
-                                    Children = [BookmarkButton, ChatButton, InfoButton],
-                                },
-                            ],
-                        },
-                        new Column
-                        {
-                            Gap = Space.Medium,
-                            Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
-                            Children =
-                            [
-                                state,
-                                Strengths,
-                                Cheers,
-                                new Row { Gap = Space.Medium, Align = Align.Stretch, Children = [Pitch, Toss] },
-                                lineupsTitle,
-                                lineups,
-                            ],
-                        },
-                    ],
+                    Grow = 1,
+                    Child = new Column
+                    {
+                        Children =
+                        [
+                            new Node
+                            {
+                                Children =
+                                [
+                                    Scene,
+                                    new Row
+                                    {
+                                        Anchor = new(.5f, 0),
+                                        Shift = new(0, Space.Medium),
+                                        Gap = Space.Small,
+                                        Children = [BookmarkButton, ChatButton, InfoButton],
+                                    },
+                                ],
+                            },
+                            new Column
+                            {
+                                Gap = Space.Medium,
+                                Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
+                                Children =
+                                [
+                                    state,
+                                    Strengths,
+                                    Cheers,
+                                    new Row
+                                    {
+                                        Gap = Space.Medium,
+                                        Align = Align.Stretch,
+                                        Children = [Pitch, Toss],
+                                    },
+                                    lineupsTitle,
+                                    lineups,
+                                ],
+                            },
+                        ],
+                    },
                 },
-            },
-            foot,
-        ],
-    };
+                foot,
+            ],
+        };
 
     public void Show(MatchViewPage page, int ownTeamId)
     {
         var match = page.Match;
         Subtitle = $"{match.StadiumName} · {match.GetDate()}";
         Scene.Show(match, ownTeamId, match.TimeLeft);
-        batting.Colors = bowling.Colors = chance.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
+        batting.Colors =
+            bowling.Colors =
+            chance.Colors =
+                (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
         batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
         bowling.Compare(match.HomeTeamBowlingStrength, match.AwayTeamBowlingStrength);
         float odds = MathF.Round(page.HomeTeamChance, 2);
@@ -87,7 +115,8 @@ public sealed class UpcomingMatchView : LoadedView
         Pitch.Show(match);
         Toss.Show(match, page.HomeTeamTossPreference, page.AwayTeamTossPreference);
         lineups.Active = lineupsTitle.Active = match.HomeTeamPlayers.Count > 0;
-        lineupsTitle.Note = page.HomeTeamBowlingOrder.Count + page.AwayTeamBowlingOrder.Count > 0 ? "When batting first" : "";
+        lineupsTitle.Note =
+            page.HomeTeamBowlingOrder.Count + page.AwayTeamBowlingOrder.Count > 0 ? "When batting first" : "";
         HomeLineup.Show(match.Side(home: true), ownTeamId, hasOrder: page.HomeTeamBowlingOrder.Count > 0);
         AwayLineup.Show(match.Side(home: false), ownTeamId, hasOrder: page.AwayTeamBowlingOrder.Count > 0);
         BookmarkButton.Icon = page.BookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
@@ -103,14 +132,29 @@ public sealed class UpcomingMatchView : LoadedView
         readonly Label label = new("", TextStyles.SmallName) { Grow = 1 };
         bool set;
 
-        public LineupState() => (Height, Gap, Padding, Children) = (60, Space.Small, new Inset(Space.Medium, 0), [icon, label]);
+        public LineupState()
+        {
+            Height = 60;
+            Gap = Space.Small;
+            Padding = new Inset(Space.Medium, 0);
+            Children = [icon, label];
+        }
 
         public void Show(Match match)
         {
             set = match.HasSetLineup;
-            (icon.Icon, icon.Color, label.Text) = set
-                ? (Icon.CheckCircle, Palette.Lime, "Your line-up is set")
-                : (Icon.AlertCircle, Palette.Gold, match.LineupAdvice != "" ? match.LineupAdvice : "No line-up set for this match yet");
+            if (set)
+            {
+                icon.Icon = Icon.CheckCircle;
+                icon.Color = Palette.Lime;
+                label.Text = "Your line-up is set";
+            }
+            else
+            {
+                icon.Icon = Icon.AlertCircle;
+                icon.Color = Palette.Gold;
+                label.Text = match.LineupAdvice != "" ? match.LineupAdvice : "No line-up set for this match yet";
+            }
             Invalidate();
         }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Gives the stars of the elixir to the batsman on strike when the over begins. It is on by default when the elixir is full:
-/// otherwise, managers who never think of using it would lose one match in ten for that reason alone.
+/// Gives the stars of the elixir to the batsman on strike when the over begins. It is on by default when the elixir is
+/// full: otherwise, managers who never think of using it would lose one match in ten for that reason alone.
 /// </summary>
 sealed class ElixirToggle : Toggle
 {
@@ -14,12 +14,16 @@ sealed class ElixirToggle : Toggle
     {
         Stars = client.Match.GetCurrentInnings().ElixirStars;
         title = "+" + Quantity.Of(Stars, "star");
-        (Name, Width, Height, Bleed) = ("Elixir", BoostButtonPainter.Width(title, Note), Space.MainButton, Space.Large);
+        Name = "Elixir";
+        Width = BoostButtonPainter.Width(title, Note);
+        Height = Space.MainButton;
+        Bleed = Space.Large;
         Active = client.Elixir.IsAllowed && client.Elixir.CanBeUsed;
         IsOn = Active && Stars == MatchInnings.ElixirSteps.Length;
     }
 
     public int Stars { get; }
 
-    protected override void Draw(SKCanvas canvas) => BoostButtonPainter.Paint(canvas, this, Icon.FlaskRoundBottom, title, Note, IsOn);
+    protected override void Draw(SKCanvas canvas) =>
+        BoostButtonPainter.Paint(canvas, this, Icon.FlaskRoundBottom, title, Note, IsOn);
 }

@@ -6,7 +6,14 @@ sealed class FielderPicture : Node
     readonly Shirt shirt;
     int skin;
 
-    public FielderPicture(Shirt shirt) => (this.shirt, Width, Height, IsCached, Bleed) = (shirt, 286, 250, true, Space.Shadow);
+    public FielderPicture(Shirt shirt)
+    {
+        this.shirt = shirt;
+        Width = 286;
+        Height = 250;
+        IsCached = true;
+        Bleed = Space.Shadow;
+    }
 
     public void Show(int skin)
     {
@@ -15,8 +22,16 @@ sealed class FielderPicture : Node
     }
 
     /// <summary>Draws the grass below a picture of a single player.</summary>
-    public static void DrawGround(SKCanvas canvas, SKRect box) => Panel.Paint(canvas, box, Tone.Match, background: (_, r) =>
-        canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Vertical(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
+    public static void DrawGround(SKCanvas canvas, SKRect box) =>
+        Panel.Paint(canvas, box, Tone.Match, background: (_, r) =>
+            canvas.Oval(
+                r.MidX,
+                r.Bottom + 8,
+                r.Width * .8f,
+                54,
+                Fill.Vertical(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))
+            )
+        );
 
     protected override void Draw(SKCanvas canvas)
     {

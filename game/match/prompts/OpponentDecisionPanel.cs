@@ -1,17 +1,27 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows that the opponent is deciding something, and then the decision.</summary>
-sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, string deciding, string decided, NamedValues choice) : PromptPanel(client, question)
+sealed class OpponentDecisionPanel(
+    MatchClient client,
+    MatchEvent question,
+    string deciding,
+    string decided,
+    NamedValues choice
+) : PromptPanel(client, question)
 {
     const int MaxSeconds = 2;
 
     /// <summary>
-    /// How many seconds the opponent seems to spend thinking. In a match that simulates a live opponent, this is as long as a person may take.
-    /// Otherwise, the panel is only shown for long enough to be read.
+    /// How many seconds the opponent seems to spend thinking. In a match that simulates a live opponent, this is as
+    /// long as a person may take. Otherwise, the panel is only shown for long enough to be read.
     /// </summary>
-    float Seconds { get; init; } = client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
+    float Seconds { get; init; } =
+        client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
 
-    float ResultSeconds => decided == "" ? 0 : Match.SimulatesLiveOpponent ? 2 : 1;
+    float ResultSeconds =>
+        decided == "" ? 0
+        : Match.SimulatesLiveOpponent ? 2
+        : 1;
 
     readonly Label message = new(deciding, TextStyles.BigTitle) { Align = .5f, Height = 60 };
 
@@ -20,11 +30,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     protected override int? TimeLimit => null;
     protected override NamedValues Choice => choice;
 
-    protected override Node[] BuildBody() =>
-    [
-        new ClubCrest(Client.Opponent.Logo, 190) { Height = 210 },
-        message,
-    ];
+    protected override Node[] BuildBody() => [new ClubCrest(Client.Opponent.Logo, 190) { Height = 210 }, message];
 
     protected override void OnStart()
     {
@@ -32,30 +38,42 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
         Run(async () =>
         {
             await WaitSeconds(Seconds);
-            if (decided != "") message.Text = decided;
+            if (decided != "")
+                message.Text = decided;
             await WaitSeconds(ResultSeconds);
             Decide();
         });
     }
 
     /// <summary>
-    /// Waits for some seconds, or for half as long if the manager watches at double speed. Other panels ignore the speed, to give the manager
-    /// time to answer, but this one asks nothing.
+    /// Waits for some seconds, or for half as long if the manager watches at double speed. Other panels ignore the
+    /// speed, to give the manager time to answer, but this one asks nothing.
     /// </summary>
     Wait WaitSeconds(float seconds) => Screen!.Time.Seconds(seconds / Client.Speed.Factor);
 
     public static OpponentDecisionPanel ForToss(MatchClient client, MatchEvent question)
     {
         int call = TossCall.ReadProposal(question);
-        return new(client, question, "They're calling the toss", $"They called {CoinFace.Name(call).ToLowerInvariant()}", TossCall.CreateAnswer(call));
+        return new(
+            client,
+            question,
+            "They're calling the toss",
+            $"They called {CoinFace.Name(call).ToLowerInvariant()}",
+            TossCall.CreateAnswer(call)
+        );
     }
 
     public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
     {
         // in matches in which every ball is aimed, the opponent always bats first
         bool managerBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
-        return new(client, question, "They're choosing", $"They've chosen to {(managerBats ? "bowl" : "bat")}",
-            FirstToBat.CreateAnswer(managerBats));
+        return new(
+            client,
+            question,
+            "They're choosing",
+            $"They've chosen to {(managerBats ? "bowl" : "bat")}",
+            FirstToBat.CreateAnswer(managerBats)
+        );
     }
 
     /// <summary>
@@ -63,8 +81,10 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     /// </summary>
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {
-        if (!client.Match.SimulatesLiveOpponent) return null;
-        string what = question.EventType == EventKind.OpponentChoosesBowler ? "They're choosing a bowler"
+        if (!client.Match.SimulatesLiveOpponent)
+            return null;
+        string what =
+            question.EventType == EventKind.OpponentChoosesBowler ? "They're choosing a bowler"
             : client.Match.GetCurrentInnings().TotalBalls == 0 ? "They're choosing their openers"
             : "They're choosing the next batsman";
         return new(client, question, what, "", new()) { Seconds = client.Game.Dice.Next(1, 3) };

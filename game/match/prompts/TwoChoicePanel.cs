@@ -10,12 +10,18 @@ abstract class TwoChoicePanel<T>(MatchClient client, MatchEvent question, T prop
 
     protected sealed override Node[] BuildBody() => [new Row { Gap = Space.Medium, Children = Buttons }];
 
-    protected AnswerButton CreateButton(T answer, string name, string note, Action<SKCanvas, float, float, float> draw) => new(name, note, draw)
-    {
-        Pressed = () =>
+    protected AnswerButton CreateButton(
+        T answer,
+        string name,
+        string note,
+        Action<SKCanvas, float, float, float> draw
+    ) =>
+        new(name, note, draw)
         {
-            Selected = answer;
-            Decide();
-        },
-    };
+            Pressed = () =>
+            {
+                Selected = answer;
+                Decide();
+            },
+        };
 }

@@ -5,13 +5,22 @@ sealed class CoachCardReward : PressableArea
 {
     public CoachCardReward(CoachCardDetails card)
     {
-        (Name, Grow, Corner) = ("Coach card", 1, Space.Corner);
+        Name = "Coach card";
+        Grow = 1;
+        Corner = Space.Corner;
         Child = new Panel
         {
-            Align = Align.Center, Justify = .5f, Gap = 4, Padding = Space.Small,
+            Align = Align.Center,
+            Justify = .5f,
+            Gap = 4,
+            Padding = Space.Small,
             Children =
             [
-                new DrawnNode((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, card)) { Width = 78, Height = 104 },
+                new DrawnNode((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, card))
+                {
+                    Width = 78,
+                    Height = 104,
+                },
                 new Label(Name, TextStyles.SmallNote),
             ],
         };

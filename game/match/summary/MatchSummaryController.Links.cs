@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The buttons that lead from a summary to the match itself, to pages that help the club to improve, and to the next matches.</summary>
+/// <summary>
+/// The buttons that lead from a summary to the match itself, to pages that help the club to improve, and to the next
+/// matches.
+/// </summary>
 public sealed partial class MatchSummaryController
 {
     void WireButtons()
@@ -8,15 +11,24 @@ public sealed partial class MatchSummaryController
         var match = summary.Match;
         View.MatchButton.Pressed = () => Game.Go(new ToPlayedMatch(match.Id));
         View.UpgradeButton?.Pressed = () => OpenFromSummary(() => Game.Go(new ToPersonalCoach()));
-        foreach (var (reason, button) in View.Improvements) button.Pressed = () => OpenImprovement(reason);
+        foreach (var (reason, button) in View.Improvements)
+            button.Pressed = () => OpenImprovement(reason);
         if (View.RevengeButton is { } revenge)
-            Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
+            Wire(
+                revenge,
+                new ToRevenge(match.Id, "challenge_from_match_summary_revenge"),
+                "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED",
+                onlyNew: true
+            );
         View.LinkPressed = route => OpenFromSummary(() => Game.Go(route));
         var cup = summary.Consequences;
         View.CupPanel?.Pressed = () => LeaveSummary(() => Game.Go(cup.PageName, cup.PageArguments));
-        if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
-        if (View.CoachButton is { } coach) Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
-        if (View.Preparation is { } preparation) WirePreparation(preparation);
+        if (View.KitButton is { } kit)
+            kit.Pressed = () => Run(OpenKit);
+        if (View.CoachButton is { } coach)
+            Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
+        if (View.Preparation is { } preparation)
+            WirePreparation(preparation);
     }
 
     void WirePreparation(PreparationPanel preparation)
@@ -29,21 +41,28 @@ public sealed partial class MatchSummaryController
             Game.Events.LogForNewManager("F5_PREP_TOOLTIP");
             return new Hint(PreparationNews.Explanation);
         };
-        foreach (var task in preparation.Tasks) task.Pressed = () => OpenTask(task.Data);
+        foreach (var task in preparation.Tasks)
+            task.Pressed = () => OpenTask(task.Data);
         // when the next match is over, reload the summary to show the preparation for the one after it
         SubscribeToScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => LoadSummary());
         // once the manager has played enough matches, point them to the next task
-        if (summary.IsFiveOverMatch && preparation.NextTask is { } toDo
-            && preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true }))
+        if (
+            summary.IsFiveOverMatch
+            && preparation.NextTask is { } toDo
+            && preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true })
+        )
             Game.Assistant.PointAt(toDo, Direction.Down);
     }
 
     void OpenTask(MatchPreparationTask task)
     {
         Game.Events.LogForNewManager($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
-        if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
-        else if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase)) LeaveSummary(() => Game.Go(NextMatchRoute));
-        else if (task.PageName != "") OpenFromSummary(() => Game.Go(task.PageName, task.PageArguments));
+        if (task.BrowserLink != "")
+            Game.Server.OpenLink(task.BrowserLink);
+        else if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase))
+            LeaveSummary(() => Game.Go(NextMatchRoute));
+        else if (task.PageName != "")
+            OpenFromSummary(() => Game.Go(task.PageName, task.PageArguments));
     }
 
     void OpenImprovement(LossReason reason)
@@ -52,17 +71,24 @@ public sealed partial class MatchSummaryController
         OpenFromSummary(() => Game.Go(reason.PageName, reason.PageArguments));
     }
 
-    /// <summary>Opens the page on which the manager can start the next match. That page also shows the progress made with this one.</summary>
+    /// <summary>
+    /// Opens the page on which the manager can start the next match. That page also shows the progress made with this
+    /// one.
+    /// </summary>
     void OpenNextMatch()
     {
         if (summary.IsWorldTourMatch)
-            Game.Events.LogForNewManager($"{Args.FiveOverMatchCount + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
-        if (WonWarmUpRound is { } round and not "FINAL") Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
+            Game.Events.LogForNewManager(
+                $"{Args.FiveOverMatchCount + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED"
+            );
+        if (WonWarmUpRound is { } round and not "FINAL")
+            Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
         LeaveSummary(() => Game.Go(NextMatchRoute));
     }
 
     /// <summary>
-    /// Whether the manager has just played the match, or just collected its rewards. If so, the next page shows the progress they have made.
+    /// Whether the manager has just played the match, or just collected its rewards. If so, the next page shows the
+    /// progress they have made.
     /// </summary>
     bool IsNewResult => Args.Data != null || hasCollected;
 
@@ -74,14 +100,17 @@ public sealed partial class MatchSummaryController
         : !summary.IsFiveOverMatch || !IsNewResult ? new ToFiveOverLadder()
         : new ToFiveOverLadder(summary.Match.Id)
         {
-            OldTierId = summary.OldTierId, NewTierId = summary.NewTierId,
-            NewTierGroup = summary.NewTierGroup, NewTierName = summary.NewTierName, NewTierMessage = summary.NewTierMessage,
+            OldTierId = summary.OldTierId,
+            NewTierId = summary.NewTierId,
+            NewTierGroup = summary.NewTierGroup,
+            NewTierName = summary.NewTierName,
+            NewTierMessage = summary.NewTierMessage,
             HasReceivedRewards = hasCollected,
         };
 
     /// <summary>
-    /// Opens a popup, or a page from which the manager can return to the summary. Neither is possible while the summary is itself a popup above its
-    /// match, so it becomes a page first.
+    /// Opens a popup, or a page from which the manager can return to the summary. Neither is possible while the summary
+    /// is itself a popup above its match, so it becomes a page first.
     /// </summary>
     void OpenFromSummary(Action open)
     {

@@ -1,18 +1,30 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how well the club is prepared for its next league match, the open tasks, and a countdown to the match.</summary>
+/// <summary>
+/// Shows how well the club is prepared for its next league match, the open tasks, and a countdown to the match.
+/// </summary>
 sealed class PreparationPanel : Panel
 {
-    const float TaskHeight = 168, Step = .17f, FillSeconds = 2;
+    const float TaskHeight = 168;
+    const float Step = .17f;
+    const float FillSeconds = 2;
 
-    public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52), InfoButton = new(Icon.InformationVariant, 52);
+    public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52);
+    public readonly IconButton InfoButton = new(Icon.InformationVariant, 52);
 
     /// <summary>Opens the match. Shown in place of the tasks once the match has begun.</summary>
     public readonly Button MatchButton = new("Watch", ButtonKind.Secondary) { Icon = Icon.Play, Small = true };
 
-    readonly Row progress = new() { Gap = Space.Medium }, tasks = new() { Gap = Space.Small, Height = TaskHeight, Align = Align.Stretch };
+    readonly Row progress = new() { Gap = Space.Medium };
+    readonly Row tasks = new()
+    {
+        Gap = Space.Small,
+        Height = TaskHeight,
+        Align = Align.Stretch,
+    };
     readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Gold).FixedDigits);
-    readonly Label title = new("", TextStyles.Note), live = new("LIVE", TextStyles.Figure.In(Palette.Lime));
+    readonly Label title = new("", TextStyles.Note);
+    readonly Label live = new("LIVE", TextStyles.Figure.In(Palette.Lime));
     readonly Bar bar;
     readonly float filled;
 
@@ -24,21 +36,25 @@ sealed class PreparationPanel : Panel
         Node reward = data.IsRewardPaid
             ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
             : new Amount(Currency.Glintcoins, $"+{data.GlintcoinReward}");
-        Add(new Row
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                LeagueButton,
-                new Column { Grow = 1, Children = [title, timer, live] },
-                MatchButton, InfoButton,
-            ],
-        });
+        Add(
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    LeagueButton,
+                    new Column { Grow = 1, Children = [title, timer, live] },
+                    MatchButton,
+                    InfoButton,
+                ],
+            }
+        );
         Add(progress);
         progress.Add(new Column { Grow = 1, Children = [bar] });
         progress.Add(reward);
         Add(tasks);
-        foreach (var task in data.Tasks) tasks.Add(new PreparationTile(task, shirt));
+        foreach (var task in data.Tasks)
+            tasks.Add(new PreparationTile(task, shirt));
         NextTask = Tasks.FirstOrDefault(task => !task.IsDone);
         NextTask?.IsHighlighted = true;
         timer.TimeLeft = data.SecondsUntilMatch;
@@ -54,13 +70,16 @@ sealed class PreparationPanel : Panel
     protected override void OnStart()
     {
         base.OnStart();
-        if (bar.Value != filled) bar.FillTo(filled, FillSeconds, delay: FillSeconds);
+        if (bar.Value != filled)
+            bar.FillTo(filled, FillSeconds, delay: FillSeconds);
     }
 
     /// <summary>Hides the tasks once the match has begun, as they can't influence it any more.</summary>
     void ShowState(bool isLive)
     {
-        (timer.Active, live.Active, MatchButton.Active) = (!isLive, isLive, isLive);
+        timer.Active = !isLive;
+        live.Active = isLive;
+        MatchButton.Active = isLive;
         progress.Active = tasks.Active = !isLive;
         title.Text = isLive ? "Your league match" : "Next league match";
     }

@@ -4,10 +4,14 @@ namespace Vantrel.Game;
 static class ResultParts
 {
     public static Button CreateRevengeButton(PostMatchActions match) =>
-        new(match.RevengeDiscount < 0 ? "Take revenge" : $"Take revenge · {match.RevengeDiscount}% off", ButtonKind.Secondary)
+        new(
+            match.RevengeDiscount < 0 ? "Take revenge" : $"Take revenge · {match.RevengeDiscount}% off",
+            ButtonKind.Secondary
+        )
         {
             Tip = match.RevengeMessage == "" ? null : () => new Hint(SimpleHtml.ToPlainText(match.RevengeMessage)),
-            Icon = Icon.Sword, Height = Space.MainButton,
+            Icon = Icon.Sword,
+            Height = Space.MainButton,
             Cost = match.GlintcoinsForRevenge < 1 ? null : (Currency.Glintcoins, $"{match.GlintcoinsForRevenge}"),
         };
 
@@ -21,6 +25,11 @@ static class ResultParts
             MatchOutcome.CalledOff => ("No result", SKColors.White, Palette.Cyan),
             _ => ("The result", SKColors.White, Palette.Cyan),
         };
-        return new(words, TextStyles.Huge, Fill.Vertical(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
+        return new(
+            words,
+            TextStyles.Huge,
+            Fill.Vertical(light, deep, deep.Darker(.15f)),
+            outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink
+        );
     }
 }

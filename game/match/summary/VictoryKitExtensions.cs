@@ -6,18 +6,35 @@ static class VictoryKitExtensions
     const string InventoryFullMessage = "You cannot collect your personal coach cards until you clear your inventory";
 
     /// <summary>Opens the kit on the server. Returns its contents, or null if it wasn't opened.</summary>
-    /// <param name="isCoachFull">Whether the coach has no room for more cards. If so, the manager is asked first, as the kit's cards would be
-    /// lost.</param>
+    /// <param name="isCoachFull">Whether the coach has no room for more cards. If so, the manager is asked first, as
+    /// the kit's cards would be lost.</param>
     /// <param name="gone">Called if the kit has expired, or has been opened elsewhere.</param>
-    public static async Task<KitRewards?> RedeemKit(this BaseController page, int kit, bool isCoachFull, Action? gone = null)
+    public static async Task<KitRewards?> RedeemKit(
+        this BaseController page,
+        int kit,
+        bool isCoachFull,
+        Action? gone = null
+    )
     {
         var game = page.Game;
-        if (isCoachFull && !await game.Dialogs.Confirm("Inventory limit reached", InventoryFullMessage, "Continue", "Cancel", loses: true)) return null;
+        if (
+            isCoachFull
+            && !await game.Dialogs.Confirm(
+                "Inventory limit reached",
+                InventoryFullMessage,
+                "Continue",
+                "Cancel",
+                loses: true
+            )
+        )
+            return null;
         return await page.Request(ApiHelper.OpenVictoryKit(kit), loading: KitOpening.OpeningMessage, refused: answer =>
         {
             game.Dialogs.ShowToast(answer);
-            if (answer.Status == ResponseStatus.TooManyCoachCards) game.Go(new ToPersonalCoach());
-            else gone?.Invoke();
+            if (answer.Status == ResponseStatus.TooManyCoachCards)
+                game.Go(new ToPersonalCoach());
+            else
+                gone?.Invoke();
         });
     }
 }

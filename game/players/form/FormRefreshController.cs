@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>Offers to refresh the form of the whole squad, which members can do once in a while.</summary>
-/// <param name="IsTrial">Whether the manager isn't a member, and the assistant has led them here to try a refresh once.</param>
+/// <param name="IsTrial">Whether the manager isn't a member, and the assistant has led them here to try a refresh
+/// once.</param>
 [Page("FormRefreshPopup", "Form refresh", Icon.Autorenew, Placement = PagePlacement.Popup, Feature = Feature.None)]
 public sealed record ToFormRefresh(bool IsTrial = false) : Route
 {
@@ -13,25 +14,31 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
     int TeamId => Game.Manager.ClubId;
 
     protected override void OnStart() => Load(View, ApiHelper.GetFormRefresh(TeamId), data =>
-    {
-        if (data.ShowMembershipOffer)
         {
-            Close();
-            Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
-            Game.OfferMembership(4, "form-refresh");
-            return;
-        }
-        View.Show(data.Description, Args.IsTrial ? "" : $"{data.RefreshesLeftText}\nThis week: {data.WeekStartText} to {data.WeekEndText}",
-            data.CanRefresh ? "Refresh form" : "");
-        View.RefreshButton.Pressed = () => Run(RefreshForm);
-    });
+            if (data.ShowMembershipOffer)
+            {
+                Close();
+                Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
+                Game.OfferMembership(4, "form-refresh");
+                return;
+            }
+            View.Show(
+                data.Description,
+                Args.IsTrial ? "" : $"{data.RefreshesLeftText}\nThis week: {data.WeekStartText} to {data.WeekEndText}",
+                data.CanRefresh ? "Refresh form" : ""
+            );
+            View.RefreshButton.Pressed = () => Run(RefreshForm);
+        });
 
     async Task RefreshForm()
     {
-        if (await Request(ApiHelper.RefreshForm(TeamId)) is not { } answer) return;
+        if (await Request(ApiHelper.RefreshForm(TeamId)) is not { } answer)
+            return;
         Args.Refreshed?.Invoke();
         Close();
-        if (Args.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
-        else Game.Dialogs.ShowToast(answer);
+        if (Args.IsTrial)
+            Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
+        else
+            Game.Dialogs.ShowToast(answer);
     }
 }

@@ -3,26 +3,38 @@ namespace Vantrel.Game;
 /// <summary>The time machine: raises a player's skill for Glintcoins, but also makes him years older.</summary>
 public sealed class TimeMachineView : PopupView
 {
-    const float MaxTileWidth = 128, TileGap = 12;
+    const float MaxTileWidth = 128;
+    const float TileGap = 12;
 
     static readonly (string Key, string Name, Icon Icon, SKColor Color)[] skillStyles =
     [
-        (SkillKey.BattingSeam, "v Seam", Icon.Cricket, Palette.Gold), (SkillKey.BattingSpin, "v Spin", Icon.RotateRight, Palette.Orange),
-        (SkillKey.BowlingMain, "Bowling", Icon.Baseball, Palette.Cyan), (SkillKey.BowlingVariation, "Variation", Icon.SwapVertical, Palette.Blue),
-        (SkillKey.Fielding, "Fielding", Icon.HandBackRight, Palette.Green), (SkillKey.Keeping, "Keeping", Icon.HandFrontRight, Palette.Violet),
+        (SkillKey.BattingSeam, "v Seam", Icon.Cricket, Palette.Gold),
+        (SkillKey.BattingSpin, "v Spin", Icon.RotateRight, Palette.Orange),
+        (SkillKey.BowlingMain, "Bowling", Icon.Baseball, Palette.Cyan),
+        (SkillKey.BowlingVariation, "Variation", Icon.SwapVertical, Palette.Blue),
+        (SkillKey.Fielding, "Fielding", Icon.HandBackRight, Palette.Green),
+        (SkillKey.Keeping, "Keeping", Icon.HandFrontRight, Palette.Violet),
     ];
 
     public readonly Purse Glintcoins = new(Currency.Glintcoins);
     public readonly GrowthLevelPicker Levels = new() { Grow = 1 };
-    public readonly Button GrowButton = new("Level up") { Icon = Icon.ClockFast, Grow = 1, Height = Space.MainButton, Enabled = false };
+    public readonly Button GrowButton = new("Level up")
+    {
+        Icon = Icon.ClockFast,
+        Grow = 1,
+        Height = Space.MainButton,
+        Enabled = false,
+    };
 
     readonly AgeDial dial = new();
-    readonly Label currentAge = new("", TextStyles.Title.In(Palette.Cyan)) { Shadow = true },
-        newAge = new("", TextStyles.Title.In(Palette.Gold)) { Shadow = true };
+    readonly Label currentAge = new("", TextStyles.Title.In(Palette.Cyan)) { Shadow = true };
+    readonly Label newAge = new("", TextStyles.Title.In(Palette.Gold)) { Shadow = true };
     readonly IconView arrow = new(Icon.ArrowRightBold, Palette.Text, 36);
-    readonly Label before = new("", TextStyles.Title), after = new("", TextStyles.Title);
+    readonly Label before = new("", TextStyles.Title);
+    readonly Label after = new("", TextStyles.Title);
     readonly Node skills = new();
-    readonly Panel levelsPanel, noLevelsPanel;
+    readonly Panel levelsPanel,
+        noLevelsPanel;
     readonly Paragraph limit = new("", TextStyles.Body) { Align = .5f };
     IReadOnlyList<TimeMachineLevel> levels = [];
     Player player = new();
@@ -37,45 +49,87 @@ public sealed class TimeMachineView : PopupView
             Grow = 1,
             Gap = Space.Medium,
             Padding = new Inset(Space.Medium, Space.Medium),
-            Children = [new Row { Justify = .5f, Gap = Space.Medium, Children = [before, new IconView(Icon.ArrowRightBold, Palette.Lime, 38), after] }, Levels],
+            Children =
+            [
+                new Row
+                {
+                    Justify = .5f,
+                    Gap = Space.Medium,
+                    Children = [before, new IconView(Icon.ArrowRightBold, Palette.Lime, 38), after],
+                },
+                Levels,
+            ],
         };
-        noLevelsPanel = new() { Grow = 1, Justify = .5f, Active = false, Child = limit };
+        noLevelsPanel = new()
+        {
+            Grow = 1,
+            Justify = .5f,
+            Active = false,
+            Child = limit,
+        };
     }
 
     public override bool ReturnsWithPage => true;
 
-    /// <summary>Returns the manager's Glintcoins. Called each time the view appears, because the manager may have been to the shop.</summary>
+    /// <summary>
+    /// Returns the manager's Glintcoins. Called each time the view appears, because the manager may have been to the
+    /// shop.
+    /// </summary>
     public required Func<double> GetGlintcoins { get; init; }
 
     /// <summary>Called with the key of the skill that the manager wants to raise.</summary>
     public Action<string>? SkillSelected { get; set; }
 
-    protected override Node Build() => new()
-    {
-        Children =
-        [
-            new DrawnNode(DrawNight) { IsCached = true },
-            new Column
-            {
-                Gap = Space.Medium,
-                Padding = new Inset(Space.Edge, Space.Medium, Space.Edge, Space.Large),
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Medium,
-                        Children = [new Label("Time machine", TextStyles.BigTitle) { Grow = 1, Shadow = true }, Glintcoins, CloseButton],
-                    },
-                    new Node { Height = 412, Children = [new Node { Width = Screen.PageWidth, Shift = new(-Space.Edge, 0), Child = dial }] },
-                    new Row { Height = 44, Justify = .5f, Gap = Space.Medium, Children = [currentAge, arrow, newAge] },
-                    skills,
-                    levelsPanel,
-                    noLevelsPanel,
-                    new Row { Children = [GrowButton] },
-                ],
-            },
-        ],
-    };
+    protected override Node Build() =>
+        new()
+        {
+            Children =
+            [
+                new DrawnNode(DrawNight) { IsCached = true },
+                new Column
+                {
+                    Gap = Space.Medium,
+                    Padding = new Inset(Space.Edge, Space.Medium, Space.Edge, Space.Large),
+                    Children =
+                    [
+                        new Row
+                        {
+                            Gap = Space.Medium,
+                            Children =
+                            [
+                                new Label("Time machine", TextStyles.BigTitle) { Grow = 1, Shadow = true },
+                                Glintcoins,
+                                CloseButton,
+                            ],
+                        },
+                        new Node
+                        {
+                            Height = 412,
+                            Children =
+                            [
+                                new Node
+                                {
+                                    Width = Screen.PageWidth,
+                                    Shift = new(-Space.Edge, 0),
+                                    Child = dial,
+                                },
+                            ],
+                        },
+                        new Row
+                        {
+                            Height = 44,
+                            Justify = .5f,
+                            Gap = Space.Medium,
+                            Children = [currentAge, arrow, newAge],
+                        },
+                        skills,
+                        levelsPanel,
+                        noLevelsPanel,
+                        new Row { Children = [GrowButton] },
+                    ],
+                },
+            ],
+        };
 
     protected override void Arrange() => Content.Place(0, 0, W, H);
 
@@ -88,22 +142,33 @@ public sealed class TimeMachineView : PopupView
     /// <param name="keys">The keys of the skills that can be raised.</param>
     public void Show(Player player, string[] keys)
     {
-        (this.player, this.skillKeys) = (player, keys);
+        this.player = player;
+        this.skillKeys = keys;
         dial.Show(player);
         skills.DestroyChildren();
         skills.Active = keys.Length > 1;
-        skillPicker = new(keys.Length, Math.Min(MaxTileWidth, (Screen.PageWidth - 2 * Space.Edge + TileGap) / keys.Length - TileGap), (canvas, i, r) =>
+        skillPicker = new(
+            keys.Length,
+            Math.Min(MaxTileWidth, (Screen.PageWidth - 2 * Space.Edge + TileGap) / keys.Length - TileGap),
+            (canvas, i, r) =>
+            {
+                var (_, name, icon, color) = Array.Find(skillStyles, look => look.Key == keys[i]);
+                IconBadge.Paint(canvas, SKRect.Create(r.MidX - 25, r.Top + 14, 50, 50), icon, color);
+                canvas.Text(name, r.MidX, r.Bottom - 22, TextStyles.SmallNote.In(Palette.Text), .5f);
+            }
+        )
         {
-            var (_, name, icon, color) = Array.Find(skillStyles, look => look.Key == keys[i]);
-            IconBadge.Paint(canvas, SKRect.Create(r.MidX - 25, r.Top + 14, 50, 50), icon, color);
-            canvas.Text(name, r.MidX, r.Bottom - 22, TextStyles.SmallNote.In(Palette.Text), .5f);
-        }) { ExtendsToEdges = true };
+            ExtendsToEdges = true,
+        };
         skillPicker.Changed += number => SkillSelected?.Invoke(keys[number]);
         skills.Add(skillPicker);
     }
 
     /// <summary>The key of the selected skill.</summary>
-    public string SelectedSkill { set => skillPicker?.SelectedIndex = Array.IndexOf(skillKeys, value); }
+    public string SelectedSkill
+    {
+        set => skillPicker?.SelectedIndex = Array.IndexOf(skillKeys, value);
+    }
 
     /// <summary>Shows the levels to which a skill can be raised.</summary>
     public void Show(string key, TimeMachineLevelsData data)
@@ -111,10 +176,17 @@ public sealed class TimeMachineView : PopupView
         SelectedSkill = key;
         levels = data.Levels;
         string currentLevel = player.GetSkillLevelName(key);
-        (before.Text, before.Style) = (currentLevel, TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel)));
-        (levelsPanel.Active, noLevelsPanel.Active, GrowButton.Enabled) = (levels.Count > 0, levels.Count == 0, levels.Count > 0);
-        if (levels.Count == 0) GrowButton.Cost = null;
-        limit.Text = data.WhyNoLevels != "" ? data.WhyNoLevels : "The time machine can't raise this skill any further. Try another one.";
+        before.Text = currentLevel;
+        before.Style = TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel));
+        levelsPanel.Active = levels.Count > 0;
+        noLevelsPanel.Active = levels.Count == 0;
+        GrowButton.Enabled = levels.Count > 0;
+        if (levels.Count == 0)
+            GrowButton.Cost = null;
+        limit.Text =
+            data.WhyNoLevels != ""
+                ? data.WhyNoLevels
+                : "The time machine can't raise this skill any further. Try another one.";
         Levels.Show(levels);
         UpdatePreview();
     }
@@ -124,7 +196,8 @@ public sealed class TimeMachineView : PopupView
     /// <summary>Plays the animation of the time machine. Completes when the new level has been shown.</summary>
     public async Task AnimateTravel()
     {
-        if (SelectedLevel is not { } wanted) return;
+        if (SelectedLevel is not { } wanted)
+            return;
         GrowButton.Locked = true;
         await dial.AnimateTravel();
         string level = LevelNameOf(wanted);
@@ -137,11 +210,14 @@ public sealed class TimeMachineView : PopupView
     void UpdatePreview()
     {
         int age = SelectedLevel?.ResultingAge ?? player.Age;
-        (currentAge.Text, newAge.Text) = (FormatAge(player.Age), FormatAge(age));
+        currentAge.Text = FormatAge(player.Age);
+        newAge.Text = FormatAge(age);
         arrow.Active = newAge.Active = age != player.Age;
         dial.ShowNewAge(age);
-        if (SelectedLevel is not { } wanted) return;
-        (after.Text, after.Style) = (LevelNameOf(wanted), TextStyles.Title.In(PlayerSkill.ColorOf(LevelNameOf(wanted))));
+        if (SelectedLevel is not { } wanted)
+            return;
+        after.Text = LevelNameOf(wanted);
+        after.Style = TextStyles.Title.In(PlayerSkill.ColorOf(LevelNameOf(wanted)));
         GrowButton.Cost = (Currency.Glintcoins, $"{wanted.GlintcoinsRequired}");
     }
 
@@ -154,7 +230,12 @@ public sealed class TimeMachineView : PopupView
         for (int i = 0; i < 130; i++)
         {
             float bright = random.NextSingle();
-            canvas.Disc(random.Next((int)r.Width), random.Next((int)r.Height), .8f + 1.6f * bright, SKColors.White.Opacity(.1f + .5f * bright));
+            canvas.Disc(
+                random.Next((int)r.Width),
+                random.Next((int)r.Height),
+                .8f + 1.6f * bright,
+                SKColors.White.Opacity(.1f + .5f * bright)
+            );
         }
     }
 }

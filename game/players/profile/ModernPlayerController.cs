@@ -18,7 +18,8 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
         View.Contract.FireButton.Pressed = () => Run(FirePlayer);
         View.Contract.Prices.Pressed = View.Contract.MarketPrices.Pressed = () =>
         {
-            if (CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Args.Id));
+            if (CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"))
+                Game.Go(new ToMarketResearch(Args.Id));
         };
         View.Sections.Changed += _ => IntroduceTraits();
         // the player may be put up for sale, or sold, while the page is open
@@ -39,7 +40,12 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
 
     protected override void UpdateBookmark()
     {
-        var (text, icon) = IsBookmarked ? ("Bookmarked", Icon.Bookmark) : ("Bookmark", IsMember ? Icon.BookmarkOutline : Icon.Lock);
-        (View.BookmarkButton.Text, View.BookmarkButton.Icon, View.Contract.BookmarkButton.Text, View.Contract.BookmarkButton.Icon) = (text, icon, text, icon);
+        var (text, icon) = IsBookmarked
+            ? ("Bookmarked", Icon.Bookmark)
+            : ("Bookmark", IsMember ? Icon.BookmarkOutline : Icon.Lock);
+        View.BookmarkButton.Text = text;
+        View.BookmarkButton.Icon = icon;
+        View.Contract.BookmarkButton.Text = text;
+        View.Contract.BookmarkButton.Icon = icon;
     }
 }

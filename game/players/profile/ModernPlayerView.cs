@@ -3,37 +3,77 @@ namespace Vantrel.Game;
 /// <summary>The page of a player, with tabs for his skills, career, traits and contract.</summary>
 public sealed class ModernPlayerView : LoadedView, IProfileView
 {
-    const int SkillsTab = 0, CareerTab = 1, TraitsTab = 2;
+    const int SkillsTab = 0;
+    const int CareerTab = 1;
+    const int TraitsTab = 2;
 
     public readonly PlayerHeader Header = new();
     public readonly Tabs Sections = new(
-        ("Skills", Icon.ChartDonut), ("Career", Icon.History), ("Traits", Icon.LightningBolt), ("Contract", Icon.FileSign));
+        ("Skills", Icon.ChartDonut),
+        ("Career", Icon.History),
+        ("Traits", Icon.LightningBolt),
+        ("Contract", Icon.FileSign)
+    );
     public readonly SkillRadar Skills = new();
     public readonly ContractPanel Contract = new();
-    public readonly Button SellButton = new("Sell", ButtonKind.Secondary) { Icon = Icon.Gavel, Width = 210, Height = Space.MainButton };
-    public readonly Button ImproveButton = new("Improve") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
+    public readonly Button SellButton = new("Sell", ButtonKind.Secondary)
+    {
+        Icon = Icon.Gavel,
+        Width = 210,
+        Height = Space.MainButton,
+    };
+    public readonly Button ImproveButton = new("Improve")
+    {
+        Icon = Icon.ChevronDoubleUp,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
 
     // buttons for players of other clubs
-    public readonly Button BookmarkButton = new("Bookmark", ButtonKind.Secondary) { Icon = Icon.BookmarkOutline, Width = 270, Height = Space.MainButton };
-    public readonly Button AuctionButton = new("To the auction") { Icon = Icon.Gavel, Grow = 1, Height = Space.MainButton };
-    public readonly Button CompareButton = new("Compare") { Icon = Icon.ScaleBalance, Grow = 1, Height = Space.MainButton };
-
-    readonly EmptyList secretNote = new("His club keeps his skills to itself, but everybody can see what he's done on the field.")
+    public readonly Button BookmarkButton = new("Bookmark", ButtonKind.Secondary)
     {
-        Anchor = new(.5f, .5f), Active = false,
+        Icon = Icon.BookmarkOutline,
+        Width = 270,
+        Height = Space.MainButton,
+    };
+    public readonly Button AuctionButton = new("To the auction")
+    {
+        Icon = Icon.Gavel,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
+    public readonly Button CompareButton = new("Compare")
+    {
+        Icon = Icon.ScaleBalance,
+        Grow = 1,
+        Height = Space.MainButton,
+    };
+
+    readonly EmptyList secretNote = new(
+        "His club keeps his skills to itself, but everybody can see what he's done on the field."
+    )
+    {
+        Anchor = new(.5f, .5f),
+        Active = false,
     };
 
     public ModernPlayerView()
     {
-        (Currencies, HasFooter) = ([Currency.Glintcoins], true);
+        Currencies = [Currency.Glintcoins];
+        HasFooter = true;
         Header.Traits.OpenAcademy = OpenTraits;
     }
 
     public RenameOffer RenameOffer { get; } = new() { Active = false };
     public CareerPath Career { get; } = new();
     public TraitsPanel Traits { get; } = new();
-    public int Section { get => Sections.SelectedIndex; set => Sections.Select(value); }
+    public int Section
+    {
+        get => Sections.SelectedIndex;
+        set => Sections.Select(value);
+    }
     public bool ShowsTraits => Section == TraitsTab;
+
     public void OpenTraits() => Sections.Select(TraitsTab);
 
     Node IProfileView.Stars => Header.Stars;
@@ -48,14 +88,23 @@ public sealed class ModernPlayerView : LoadedView, IProfileView
             Children =
             [
                 RenameOffer,
-                new Panel { Grow = 1, Padding = new Inset(Space.Small, Space.Medium), Children = [new Node { Grow = 1, Children = [Skills, secretNote] }] },
+                new Panel
+                {
+                    Grow = 1,
+                    Padding = new Inset(Space.Small, Space.Medium),
+                    Children = [new Node { Grow = 1, Children = [Skills, secretNote] }],
+                },
             ],
         };
         var switcher = Sections.CreateContents(skills, Career, Traits, Contract);
-        return new Column { Children =
-        [
-            Page.Body(Header, Sections, switcher), Page.Footer(SellButton, ImproveButton, BookmarkButton, AuctionButton, CompareButton),
-        ]};
+        return new Column
+        {
+            Children =
+            [
+                Page.Body(Header, Sections, switcher),
+                Page.Footer(SellButton, ImproveButton, BookmarkButton, AuctionButton, CompareButton),
+            ],
+        };
     }
 
     public void Show(Player player, bool own)
@@ -65,11 +114,25 @@ public sealed class ModernPlayerView : LoadedView, IProfileView
         Contract.Show(player, own);
         bool isSecret = player.PlayerSkills.BowlingMain == "";
         // if the skills are secret, the career tells more about the player
-        if (isSecret && !secretNote.Active && Sections.SelectedIndex == SkillsTab) Sections.SelectedIndex = CareerTab;
-        (Skills.Active, secretNote.Active) = (!isSecret, isSecret);
+        if (isSecret && !secretNote.Active && Sections.SelectedIndex == SkillsTab)
+            Sections.SelectedIndex = CareerTab;
+        Skills.Active = !isSecret;
+        secretNote.Active = isSecret;
         bool isOnSale = player.IsOnSale();
-        (SellButton.Text, ImproveButton.Text) = isOnSale ? ("Auction", "Train") : ("Sell", "Improve");
-        (SellButton.Active, ImproveButton.Active) = (own, own);
-        (BookmarkButton.Active, AuctionButton.Active, CompareButton.Active) = (!own, !own && isOnSale, !own && !isOnSale);
+        if (isOnSale)
+        {
+            SellButton.Text = "Auction";
+            ImproveButton.Text = "Train";
+        }
+        else
+        {
+            SellButton.Text = "Sell";
+            ImproveButton.Text = "Improve";
+        }
+        SellButton.Active = own;
+        ImproveButton.Active = own;
+        BookmarkButton.Active = !own;
+        AuctionButton.Active = !own && isOnSale;
+        CompareButton.Active = !own && !isOnSale;
     }
 }

@@ -4,21 +4,32 @@ namespace Vantrel.Game;
 public sealed class PlayerHeader : Column
 {
     const int LongNameLength = 20;
-    const float FigureWidth = 300, FeetHeight = 84;
+    const float FigureWidth = 300;
+    const float FeetHeight = 84;
 
-    readonly PlayerInAction picture = new() { PlaysWhenShown = true, Width = FigureWidth, Height = 330, Anchor = new(1, 1), Shift = new(10, 16 - FeetHeight) };
+    readonly PlayerInAction picture = new()
+    {
+        PlaysWhenShown = true,
+        Width = FigureWidth,
+        Height = 330,
+        Anchor = new(1, 1),
+        Shift = new(10, 16 - FeetHeight),
+    };
     readonly Picture flag = new("", 34);
-    readonly Label origin = new("", TextStyles.Note.In(Palette.Text)), firstName = new("", TextStyles.Heading),
-        lastName = new("", TextStyles.BigTitle) { Shadow = true };
-    readonly Pill role = new("", Palette.Gold) { Filled = true }, battingStyle = new("", Palette.Blue) { Filled = true },
-        bowlingStyle = new("", Palette.Blue) { Filled = true };
+    readonly Label origin = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label firstName = new("", TextStyles.Heading);
+    readonly Label lastName = new("", TextStyles.BigTitle) { Shadow = true };
+    readonly Pill role = new("", Palette.Gold) { Filled = true };
+    readonly Pill battingStyle = new("", Palette.Blue) { Filled = true };
+    readonly Pill bowlingStyle = new("", Palette.Blue) { Filled = true };
     readonly PressableArea styles = new() { Corner = 10 };
     readonly IconView discipline = new(Icon.Cricket, Palette.Gold, 44);
     readonly Label stars = new("", TextStyles.BigScore) { Shadow = true };
     readonly StrengthStars starRow = new(28);
     readonly Ability[] others = [new(), new()];
-    readonly LevelBar form = new() { Grow = 1, ShowsFigure = true }, fitness = new() { Grow = 1, ShowsFigure = true },
-        experience = new() { Grow = 1, ShowsFigure = true };
+    readonly LevelBar form = new() { Grow = 1, ShowsFigure = true };
+    readonly LevelBar fitness = new() { Grow = 1, ShowsFigure = true };
+    readonly LevelBar experience = new() { Grow = 1, ShowsFigure = true };
     readonly IconView chevron = new(Icon.ChevronDown, Palette.Text, 40);
     readonly PressableArea starsButton = new() { Corner = 14, Width = 296 };
     readonly Panel condition = new() { Padding = new Inset(Space.Medium + 4, Space.Small) };
@@ -28,60 +39,92 @@ public sealed class PlayerHeader : Column
     {
         Gap = -58;
         styles.Add(new Row { Gap = Space.Tiny, Children = [battingStyle, bowlingStyle] });
-        starsButton.Add(new Panel { Tone = Tone.Well, Corner = 14, Padding = new Inset(8, 4), Child = starRow });
+        starsButton.Add(
+            new Panel
+            {
+                Tone = Tone.Well,
+                Corner = 14,
+                Padding = new Inset(8, 4),
+                Child = starRow,
+            }
+        );
         condition.Add(new Row { Gap = Space.Large, Children = [form, fitness, experience] });
         NameButton = new()
         {
             Name = nameof(NameButton),
-            Child = new Column { Gap = -4, Children = [firstName, new Row { Gap = Space.Tiny, Children = [lastName, chevron] }] },
+            Child = new Column
+            {
+                Gap = -4,
+                Children = [firstName, new Row { Gap = Space.Tiny, Children = [lastName, chevron] }],
+            },
         };
-        Add(new GroundPanel
-        {
-            PicturePosition = .3f,
-            Shade = .62f,
-            Padding = 0,
-            Background = (canvas, r) => Limelight.Draw(canvas, r.Right - FigureWidth / 2 + 10, r.Top - 20, r.Bottom - FeetHeight - 4, 104, lightColor),
-            Children =
-            [
-                new Node
-                {
-                    Height = 400,
-                    Children =
-                    [
-                        picture,
-                        new Column
-                        {
-                            Width = 430,
-                            Gap = Space.Small,
-                            Padding = new Inset(Space.Medium + 4, Space.Medium, 0, 0),
-                            Children =
-                            [
-                                new Row { Gap = Space.Small, Children = [flag, origin] },
-                                NameButton,
-                                new Row { Gap = Space.Tiny, Children = [role, styles, Traits] },
-                                new Row
-                                {
-                                    Gap = Space.Small, Height = 66,
-                                    Children = [discipline, stars, new Spacer { Grow = 0, Width = Space.Small }, .. others],
-                                },
-                                new Row { Children = [starsButton] },
-                            ],
-                        },
-                    ],
-                },
-            ],
-        });
-        Add(new Column
-        {
-            Padding = new Inset(Space.Medium, 0),
-            Children = [condition],
-        });
+        Add(
+            new GroundPanel
+            {
+                PicturePosition = .3f,
+                Shade = .62f,
+                Padding = 0,
+                Background = (canvas, r) =>
+                    Limelight.Draw(
+                        canvas,
+                        r.Right - FigureWidth / 2 + 10,
+                        r.Top - 20,
+                        r.Bottom - FeetHeight - 4,
+                        104,
+                        lightColor
+                    ),
+                Children =
+                [
+                    new Node
+                    {
+                        Height = 400,
+                        Children =
+                        [
+                            picture,
+                            new Column
+                            {
+                                Width = 430,
+                                Gap = Space.Small,
+                                Padding = new Inset(Space.Medium + 4, Space.Medium, 0, 0),
+                                Children =
+                                [
+                                    new Row { Gap = Space.Small, Children = [flag, origin] },
+                                    NameButton,
+                                    new Row { Gap = Space.Tiny, Children = [role, styles, Traits] },
+                                    new Row
+                                    {
+                                        Gap = Space.Small,
+                                        Height = 66,
+                                        Children =
+                                        [
+                                            discipline,
+                                            stars,
+                                            new Spacer { Grow = 0, Width = Space.Small },
+                                            .. others,
+                                        ],
+                                    },
+                                    new Row { Children = [starsButton] },
+                                ],
+                            },
+                        ],
+                    },
+                ],
+            }
+        );
+        Add(new Column { Padding = new Inset(Space.Medium, 0), Children = [condition] });
     }
 
     /// <summary>The player's name. Pressing it lets the manager choose another player from the same squad.</summary>
     public PressableArea NameButton { get; }
 
-    public bool HasOtherPlayers { set => (chevron.Active, NameButton.IgnoresInput) = (value, !value); }
+    public bool HasOtherPlayers
+    {
+        set
+        {
+            chevron.Active = value;
+            NameButton.IgnoresInput = !value;
+        }
+    }
 
     public TraitStrip Traits { get; } = new(34) { Gap = Space.Small };
 
@@ -96,7 +139,8 @@ public sealed class PlayerHeader : Column
         Traits.Show(player);
         flag.Source = player.FlagSprite();
         origin.Text = player.RegionAndAge();
-        (firstName.Text, lastName.Text) = (player.GetFirstName(), player.GetLastName());
+        firstName.Text = player.GetFirstName();
+        lastName.Text = player.GetLastName();
         firstName.Active = firstName.Text != "";
         lastName.Style = lastName.Text.Length > LongNameLength ? TextStyles.Heading : TextStyles.BigTitle;
         (_, role.Text, role.Color) = player.RoleStyle();
@@ -111,7 +155,9 @@ public sealed class PlayerHeader : Column
         starRow.Value = player.StarsFor(mainDiscipline);
         stars.Text = $"{starRow.Value:0.#}";
         starsButton.Tip = () => LevelHint.Stars(mainDiscipline, starRow.Value);
-        foreach (var (ability, other) in others.Zip(Enum.GetValues<Discipline>().Where(other => other != mainDiscipline)))
+        foreach (
+            var (ability, other) in others.Zip(Enum.GetValues<Discipline>().Where(other => other != mainDiscipline))
+        )
             ability.Show(other, player.StarsFor(other));
 
         form.ShowForm(player);
@@ -128,7 +174,8 @@ public sealed class PlayerHeader : Column
 
         public void Show(Discipline discipline, float stars)
         {
-            (figure.Discipline, figure.Stars) = (discipline, stars);
+            figure.Discipline = discipline;
+            figure.Stars = stars;
             Tip = () => LevelHint.Stars(discipline, stars);
         }
     }

@@ -6,17 +6,25 @@ public abstract partial class ProfileControllerBase<TView>
     bool hasTravelled;
 
     /// <summary>Whether the manager has been led here to use the time machine, and hasn't done so yet.</summary>
-    bool NeedsTimeMachine => Args.PointsAtTimeMachine ? !hasTravelled : Args.ShowTimeMachineTutorial
-        && !Game.SeenHints.Has(PlayerLessons.TravelledKey);
+    bool NeedsTimeMachine =>
+        Args.PointsAtTimeMachine
+            ? !hasTravelled
+            : Args.ShowTimeMachineTutorial && !Game.SeenHints.Has(PlayerLessons.TravelledKey);
 
     protected void OpenTimeMachine()
     {
         Log("CLICKED");
         // an empty list from the server means all skills
-        var skills = Profile.TimeMachineSkillKeys is { Count: > 0 } sorted ? sorted : [.. PlayerSkill.All.Select(each => each.Key)];
+        var skills = Profile.TimeMachineSkillKeys is { Count: > 0 } sorted
+            ? sorted
+            : [.. PlayerSkill.All.Select(each => each.Key)];
         // the tutorial starts with bowling
-        string requestedSkill = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
-            ? SkillKey.BowlingMain : skills[0];
+        string requestedSkill =
+            Args.ShowTimeMachineTutorial
+            && skills.Contains(SkillKey.BowlingMain)
+            && IsFirstTime("show_time_machine_tutorial_preference")
+                ? SkillKey.BowlingMain
+                : skills[0];
         // the skill whose levels are shown; empty until the first levels have arrived
         string shownSkill = "";
         var machine = Show(new TimeMachineView { GetGlintcoins = () => Game.Manager.Glintcoins });
@@ -27,24 +35,35 @@ public abstract partial class ProfileControllerBase<TView>
             Log($"{chosen}_SELECTED");
             Run(() => Offer(chosen));
         };
-        machine.GrowButton.Pressed = () => Run(async () =>
-        {
-            if (machine.SelectedLevel is not { } wanted) return;
-            var (key, level) = (shownSkill, wanted.LevelName);
-            string name = Profile.TimeMachineSkillNames.ElementAtOrDefault(skills.IndexOf(shownSkill)) ?? PlayerSkill.NameOf(shownSkill);
-            Log($"{key}_{level}_{wanted.GlintcoinsRequired}_CREDITS_CLICKED");
-            if (Game.Manager.Glintcoins < wanted.GlintcoinsRequired)
+        machine.GrowButton.Pressed = () =>
+            Run(async () =>
             {
-                await OfferGlintcoins(wanted);
-                return;
-            }
-            string older = new Player { Age = wanted.ResultingAge }.GetDisplayAge();
-            bool confirmed = await Game.Dialogs.Confirm("Confirm", $"Increase his {name} to {level}? He'll be {older} old.", "OK", "Cancel");
-            Log(confirmed ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
-            if (confirmed) await Grow(key, name, wanted);
-        });
+                if (machine.SelectedLevel is not { } wanted)
+                    return;
+                string key = shownSkill;
+                string level = wanted.LevelName;
+                string name = Profile.TimeMachineSkillNames.ElementAtOrDefault(skills.IndexOf(shownSkill))
+                    ?? PlayerSkill.NameOf(shownSkill);
+                Log($"{key}_{level}_{wanted.GlintcoinsRequired}_CREDITS_CLICKED");
+                if (Game.Manager.Glintcoins < wanted.GlintcoinsRequired)
+                {
+                    await OfferGlintcoins(wanted);
+                    return;
+                }
+                string older = new Player { Age = wanted.ResultingAge }.GetDisplayAge();
+                bool confirmed = await Game.Dialogs.Confirm(
+                    "Confirm",
+                    $"Increase his {name} to {level}? He'll be {older} old.",
+                    "OK",
+                    "Cancel"
+                );
+                Log(confirmed ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
+                if (confirmed)
+                    await Grow(key, name, wanted);
+            });
         Run(() => Offer(requestedSkill));
-        if (NeedsTimeMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
+        if (NeedsTimeMachine)
+            Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
 
         // 7 is Division VII, in which the time machine becomes available
         void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
@@ -53,23 +72,43 @@ public abstract partial class ProfileControllerBase<TView>
         {
             requestedSkill = chosen;
             var offer = await Request(ApiHelper.GetTimeMachineLevels(Args.Id, chosen));
-            if (requestedSkill != chosen) return;
-            if (offer != null) machine.Show(shownSkill = chosen, offer);
-            else if (shownSkill == "") machine.ClosePopup();
-            else machine.SelectedSkill = shownSkill;
+            if (requestedSkill != chosen)
+                return;
+            if (offer != null)
+                machine.Show(shownSkill = chosen, offer);
+            else if (shownSkill == "")
+                machine.ClosePopup();
+            else
+                machine.SelectedSkill = shownSkill;
         }
 
         async Task Grow(string key, string name, TimeMachineLevel wanted)
         {
             var request = ApiHelper.UseTimeMachine(Args.Id, key, wanted.Level);
-            if (await Request(request, refused: answer => HandleRefusal(answer, wanted)) is not { } answer) return;
+            if (await Request(request, refused: answer => HandleRefusal(answer, wanted)) is not { } answer)
+                return;
             hasTravelled = true;
             await machine.AnimateTravel();
             machine.ClosePopup();
             Player.SkillIndex = answer.SkillIndex;
-            var learnt = new PlayerTrainingReport { Player = Player, SkillIndexIncrease = answer.SkillIndexIncrease, SkillGains = answer.SkillGains };
-            await BackFrom(Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.DisciplineOf(key), starsBefore: null)));
-            if (Args.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
+            var learnt = new PlayerTrainingReport
+            {
+                Player = Player,
+                SkillIndexIncrease = answer.SkillIndexIncrease,
+                SkillGains = answer.SkillGains,
+            };
+            await BackFrom(
+                Show(
+                    new TrainingReportPopup(
+                        learnt,
+                        "Back from the time machine",
+                        PlayerSkill.DisciplineOf(key),
+                        starsBefore: null
+                    )
+                )
+            );
+            if (Args.ShowTimeMachineTutorial)
+                Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
             Refresh();
         }
 
@@ -92,7 +131,8 @@ public abstract partial class ProfileControllerBase<TView>
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
         int missing = (int)(wanted.GlintcoinsRequired - Game.Manager.Glintcoins);
         string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.LevelName}!";
-        if (await Game.Dialogs.Confirm("Glintcoins", question, "Shop", "Not now")) OpenGlintcoinsShop();
+        if (await Game.Dialogs.Confirm("Glintcoins", question, "Shop", "Not now"))
+            OpenGlintcoinsShop();
     }
 
     void OpenGlintcoinsShop() => Game.OpenGlintcoinsShop("time_machine_player_profile");

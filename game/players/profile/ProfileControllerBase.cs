@@ -1,10 +1,12 @@
 namespace Vantrel.Game;
 
 /// <summary>Controls a player's page, whatever its layout: loads his data, and handles the manager's actions.</summary>
-public abstract partial class ProfileControllerBase<TView> : PlayerPageControllerBase<TView, ToPlayer> where TView : LoadedView, IProfileView, new()
+public abstract partial class ProfileControllerBase<TView> : PlayerPageControllerBase<TView, ToPlayer>
+    where TView : LoadedView, IProfileView, new()
 {
     /// <summary>The name of the player's club, and whether he is on loan.</summary>
-    protected string ClubText => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
+    protected string ClubText =>
+        (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
 
     /// <summary>The player's traits: those that he has learnt, and those that he can still learn.</summary>
     TraitTreesData skillTrees = new();
@@ -28,76 +30,107 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, skillTrees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
-        if (Args.ComingFromAuctionListPage) Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
-        if (Args.Section > 0) View.Section = Args.Section;
-        if (Args.OpenAcademyPage) View.OpenTraits();
-        if (Args.IsFromTask) Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
+        if (Args.ComingFromAuctionListPage)
+            Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
+        if (Args.Section > 0)
+            View.Section = Args.Section;
+        if (Args.OpenAcademyPage)
+            View.OpenTraits();
+        if (Args.IsFromTask)
+            Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
         // the player may play a match, or come back from a loan, while the page is open
         AutoRefresh(Refresh);
     }
 
-    protected void Refresh() => Load(View, ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage), data =>
-    {
-        Profile = data;
-        ShowProfile(data);
-        UpdateBookmark();
-        View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
-        string closed = Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
-            : !IsOwn ? "Only the owner of this player can access this"
-            : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"The Elite Academy is unlocked at level {level}" : "";
-        View.Traits.WhyLocked = closed;
-        if (closed == "") LoadTraits();
-        Run(() => ShowCareer(View.Career));
-        if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
-        else if (data.CanUseTimeMachine && NeedsTimeMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
-        // skip the lesson about the page if the manager was led here for another lesson
-        else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
-    }, refused: OnRefused);
+    protected void Refresh() =>
+        Load(
+            View,
+            ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage),
+            data =>
+            {
+                Profile = data;
+                ShowProfile(data);
+                UpdateBookmark();
+                View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
+                string closed =
+                    Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
+                    : !IsOwn ? "Only the owner of this player can access this"
+                    : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level
+                        ? $"The Elite Academy is unlocked at level {level}"
+                    : "";
+                View.Traits.WhyLocked = closed;
+                if (closed == "")
+                    LoadTraits();
+                Run(() => ShowCareer(View.Career));
+                if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial)
+                    Teach(PlayerLessons.TimeMachine, View);
+                else if (data.CanUseTimeMachine && NeedsTimeMachine)
+                    Game.Assistant.PointAt(View.Improve, Direction.Down);
+                // skip the lesson about the page if the manager was led here for another lesson
+                else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage)
+                    Teach(PlayerLessons.Player, View);
+            },
+            refused: OnRefused
+        );
 
-    /// <summary>Leaves the page if the player doesn't exist any more, for example because he was for sale, and nobody bid for him.</summary>
+    /// <summary>
+    /// Leaves the page if the player doesn't exist any more, for example because he was for sale, and nobody bid for
+    /// him.
+    /// </summary>
     void OnRefused(ApiResponse refusal)
     {
-        if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error) return;
+        if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error)
+            return;
         Game.Dialogs.ShowToast(refusal);
         GoBack();
     }
 
     void LoadTraits() => Load(View.Traits, ApiHelper.GetTraitTrees(Args.Id), data =>
-    {
-        // when reloading, keep the selected tree, because the manager may just have changed one of its traits
-        bool bowls = skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
-            : data.TraitInTraining is { } studied ? studied.TreeType == "bowling" : Player.GetRole() == PlayerRole.Bowler;
-        skillTrees = data;
-        skillTrees.StartCountdown(RootView.Screen!.Time.Real);
-        View.Traits.Show(Player, skillTrees, bowls);
-        refreshTrait?.Invoke();
-        IntroduceTraits();
-    });
+        {
+            // when reloading, keep the selected tree, because the manager may just have changed one of its traits
+            bool bowls =
+                skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
+                : data.TraitInTraining is { } studied ? studied.TreeType == "bowling"
+                : Player.GetRole() == PlayerRole.Bowler;
+            skillTrees = data;
+            skillTrees.StartCountdown(RootView.Screen!.Time.Real);
+            View.Traits.Show(Player, skillTrees, bowls);
+            refreshTrait?.Invoke();
+            IntroduceTraits();
+        });
 
     /// <summary>
-    /// Opens the trait that the player is learning. If there is none, and he is ready to learn one, explains the academy to a manager who doesn't know it.
+    /// Opens the trait that the player is learning. If there is none, and he is ready to learn one, explains the
+    /// academy to a manager who doesn't know it.
     /// </summary>
     protected void IntroduceTraits()
     {
-        if (!View.IsVisible || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
-        if (skillTrees.TraitInTraining is { } studied && refreshTrait == null) View.Traits.Tree.Select(studied);
-        else if (Player.CanLearnTrait && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey)) Game.Assistant.Advise(PlayerLessons.Specialist);
+        if (!View.IsVisible || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents)
+            return;
+        if (skillTrees.TraitInTraining is { } studied && refreshTrait == null)
+            View.Traits.Tree.Select(studied);
+        else if (Player.CanLearnTrait && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey))
+            Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
-    protected void OnBookmarkPressed() => Run(async () =>
-    {
-        await ToggleBookmark();
-        UpdateBookmark();
-    });
+    protected void OnBookmarkPressed() =>
+        Run(async () =>
+        {
+            await ToggleBookmark();
+            UpdateBookmark();
+        });
 
     void ShowTrait(PlayerTrait trait)
     {
         var popup = Show(new TraitPopup());
         popup.Trait.StudyCompleted = Refresh;
-        new TraitActionHandler(this, _ => Refresh()).Wire(popup.Trait.Actions, popup.Trait.Stage, () => new(Player, trait, skillTrees));
+        new TraitActionHandler(this, _ => Refresh()).Wire(popup.Trait.Actions, popup.Trait.Stage, () =>
+            new(Player, trait, skillTrees)
+        );
         refreshTrait = () =>
         {
-            if (popup.IsDestroyed) return;
+            if (popup.IsDestroyed)
+                return;
             trait = skillTrees.Find(trait.Type) ?? trait;
             popup.Trait.Show(Player, trait, skillTrees);
         };
@@ -106,16 +139,22 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ChooseOtherPlayer()
     {
-        if (Profile.Squad.Count < 2) return;
+        if (Profile.Squad.Count < 2)
+            return;
         Game.Dialogs.ChoosePlayer(
-            Profile.Squad, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
-            Profile.Squad.Find(player => player.Id == Player.Id));
+            Profile.Squad,
+            player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
+            Profile.Squad.Find(player => player.Id == Player.Id)
+        );
     }
 
-    /// <summary>Sends a request from a popup. If it succeeds, closes the popup, and shows the player's new data.</summary>
+    /// <summary>
+    /// Sends a request from a popup. If it succeeds, closes the popup, and shows the player's new data.
+    /// </summary>
     async Task SendAndClose(PopupView popup, ApiRequest<ApiResponse> request)
     {
-        if (await Request(request) is not { } answer) return;
+        if (await Request(request) is not { } answer)
+            return;
         popup.ClosePopup();
         Game.Dialogs.ShowToast(answer);
         Refresh();
@@ -123,11 +162,13 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ShowImprovements()
     {
-        // training is the only way to improve a player who is for sale, because his club can't spend anything on him any more
+        // training is the only way to improve a player who is for sale, because his club can't spend anything on him
+        // any more
         if (Profile.Auction.Id > 0)
         {
             var training = new ToTraining(Args.Id);
-            if (Game.CheckUnlocked(training)) Game.Go(training);
+            if (Game.CheckUnlocked(training))
+                Game.Go(training);
             return;
         }
         var view = Show(new ImproveView(Player));
@@ -139,15 +180,18 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
             view.ClosePopup();
             OpenTimeMachine();
         };
-        if (NeedsTimeMachine) Game.Assistant.PointAt(view.TimeMachine, Direction.Up);
+        if (NeedsTimeMachine)
+            Game.Assistant.PointAt(view.TimeMachine, Direction.Up);
 
         void Wire(ImprovementCard card, Feature feature, Route route, string? log = null)
         {
             card.LockedUntilLevel = Game.LockedUntilLevel(feature);
             card.Pressed = () =>
             {
-                if (log != null) Game.Events.LogPurchase(log);
-                if (Game.CheckUnlocked(route)) card.Go(route);
+                if (log != null)
+                    Game.Events.LogPurchase(log);
+                if (Game.CheckUnlocked(route))
+                    card.Go(route);
             };
         }
     }

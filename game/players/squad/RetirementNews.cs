@@ -7,13 +7,20 @@ sealed class RetirementNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(NewsPopup popup) => new(Icon.AccountMultiple, Palette.Orange, popup.Message, "farewell");
+    public override StoryLine GetStoryLine(NewsPopup popup) =>
+        new(Icon.AccountMultiple, Palette.Orange, popup.Message, "farewell");
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var view =
-            new AnnouncementView("Farewell!", popup.Message, AnnouncementView.CreateMedal(Icon.AccountMultiple, Palette.Orange), "Our squad", later: "OK");
+        var view = new AnnouncementView(
+            "Farewell!",
+            popup.Message,
+            AnnouncementView.CreateMedal(Icon.AccountMultiple, Palette.Orange),
+            "Our squad",
+            later: "OK"
+        );
         await controller.Show(view);
-        if (view.IsAccepted) controller.Game.Go(new ToSquad());
+        if (view.IsAccepted)
+            controller.Game.Go(new ToSquad());
     }
 }

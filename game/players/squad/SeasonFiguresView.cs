@@ -1,10 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>The squad's batting or bowling statistics for a season: the best player in a picture, and a list of all who have played.</summary>
+/// <summary>
+/// The squad's batting or bowling statistics for a season: the best player in a picture, and a list of all who have
+/// played.
+/// </summary>
 public sealed class SeasonFiguresView : Column, ILoaded
 {
     readonly Discipline discipline;
-    readonly Label bestName = new("", TextStyles.BigTitle) { Shadow = true }, value = new("", TextStyles.BigScore) { Shadow = true };
+    readonly Label bestName = new("", TextStyles.BigTitle) { Shadow = true };
+    readonly Label value = new("", TextStyles.BigScore) { Shadow = true };
     readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -12) };
     readonly GroundPanel bestPanel;
     IReadOnlyList<Season> seasons = [];
@@ -23,32 +27,67 @@ public sealed class SeasonFiguresView : Column, ILoaded
             Background = (canvas, r) =>
             {
                 var look = bestPlayer?.Appearance(ClubKit) ?? ClubKit.Appearance();
-                if (bats) Athlete.Draw(canvas, r.Right - 168, r.Bottom - 12, 200, look, Pose.CoverDrive);
-                else Athlete.Draw(canvas, r.Right - 130, r.Bottom - 12, 170, look, Pose.Delivery);
+                if (bats)
+                    Athlete.Draw(canvas, r.Right - 168, r.Bottom - 12, 200, look, Pose.CoverDrive);
+                else
+                    Athlete.Draw(canvas, r.Right - 130, r.Bottom - 12, 170, look, Pose.Delivery);
             },
             Children =
             [
                 new Label(bats ? "Most runs" : "Most wickets", TextStyles.Label.In(bats ? Palette.Gold : Palette.Cyan)),
                 bestName,
-                new Row { Gap = Space.Small, Align = Align.End, Children = [value, unit] },
+                new Row
+                {
+                    Gap = Space.Small,
+                    Align = Align.End,
+                    Children = [value, unit],
+                },
             ],
         };
-        var heading = new Row { Children = [new Heading(bats ? "With the bat" : "With the ball") { Grow = 1 }, Season] };
-        Add(Part = new(new Column { Gap = Space.Medium, Children = [bestPanel, heading, new ScrollView { Grow = 1, Child = Rows }] }));
+        var heading = new Row
+        {
+            Children = [new Heading(bats ? "With the bat" : "With the ball") { Grow = 1 }, Season],
+        };
+        Add(
+            Part = new(
+                new Column
+                {
+                    Gap = Space.Medium,
+                    Children = [bestPanel, heading, new ScrollView { Grow = 1, Child = Rows }],
+                }
+            )
+        );
     }
 
     public LoadedPart Part { get; }
 
-    public Shirt ClubKit { get; set { field = value; bestPanel.Invalidate(); } } = Shirts.Of(0);
+    public Shirt ClubKit
+    {
+        get;
+        set
+        {
+            field = value;
+            bestPanel.Invalidate();
+        }
+    } = Shirts.Of(0);
 
     public DropdownField Season { get; }
 
-    /// <summary>The ID of the season that the manager has selected; -1 for the latest one in which the club has played.</summary>
+    /// <summary>
+    /// The ID of the season that the manager has selected; -1 for the latest one in which the club has played.
+    /// </summary>
     public int SelectedSeasonId { get; private set; } = -1;
 
-    public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played this season yet.") };
+    public Rows<FiguresRow> Rows { get; } =
+        new()
+        {
+            Name = nameof(Rows),
+            Gap = Space.Tiny,
+            WhenEmpty = new EmptyList("Nobody has played this season yet."),
+        };
 
-    /// <param name="data">The season's statistics, with the players in the order in which they are to be listed.</param>
+    /// <param name="data">The season's statistics, with the players in the order in which they are to be
+    /// listed.</param>
     public void Show(SquadFiguresData data)
     {
         seasons = data.Seasons;
@@ -60,14 +99,18 @@ public sealed class SeasonFiguresView : Column, ILoaded
         bestPlayer = stats.MaxBy(Value);
         bestPanel.Active = bestPlayer != null;
         bestPanel.Invalidate();
-        (bestName.Text, value.Text) = (bestPlayer?.GetDisplayName() ?? "", bestPlayer == null ? "" : Format.Number(Value(bestPlayer)));
+        bestName.Text = bestPlayer?.GetDisplayName() ?? "";
+        value.Text = bestPlayer == null ? "" : Format.Number(Value(bestPlayer));
         int most = bestPlayer == null ? 0 : Value(bestPlayer);
         unit.Text = (bats ? "run" : "wicket") + (most == 1 ? "" : "s");
         Rows.Show(stats, (row, player, number) =>
         {
-            if (bats) row.ShowBatting(player, number + 1, most);
-            else row.ShowBowling(player, number + 1, most);
-            (row.Enabled, row.Pressed) = (player.PlayerId > 0, () => row.Go(new ToPlayer(player.PlayerId)));
+            if (bats)
+                row.ShowBatting(player, number + 1, most);
+            else
+                row.ShowBowling(player, number + 1, most);
+            row.Enabled = player.PlayerId > 0;
+            row.Pressed = () => row.Go(new ToPlayer(player.PlayerId));
         });
     }
 }

@@ -3,11 +3,14 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <param name="Id">The club's ID; 0 for the manager's own club.</param>
-/// <param name="PointsOutFormRefresh">Whether to point out the form refresh, which managers who aren't members can use once.</param>
+/// <param name="PointsOutFormRefresh">Whether to point out the form refresh, which managers who aren't members can use
+/// once.</param>
 [Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
 public sealed record ToSquad(
-    int Id = 0, [property: JsonPropertyName("redirect_to_tab_number")] int TabNumber = 0,
-    [property: JsonPropertyName("show_trial_corvy_feature_form_refresh_vessi")] bool PointsOutFormRefresh = false) : Route;
+    int Id = 0,
+    [property: JsonPropertyName("redirect_to_tab_number")] int TabNumber = 0,
+    [property: JsonPropertyName("show_trial_corvy_feature_form_refresh_vessi")] bool PointsOutFormRefresh = false
+) : Route;
 
 public sealed class SquadController : BaseController<SquadView, ToSquad>
 {
@@ -20,23 +23,28 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
 
     protected override void OnStart()
     {
-        if (IsFirstTime("first_visit_to_squad_page")) Game.Events.LogPurchase("SQUAD_PAGE_VISITED");
+        if (IsFirstTime("first_visit_to_squad_page"))
+            Game.Events.LogPurchase("SQUAD_PAGE_VISITED");
         View.ClubKit = Game.Shirt;
         View.PlayerPressed = player =>
         {
             Game.Events.Log("SQUAD_PAGE_PLAYER_PANEL_CLICKED");
             Game.Go(new ToPlayer(player.Id));
         };
-        (View.LineupButton.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
+        View.LineupButton.Active = IsOwn;
+        View.FormRefresh.Active = IsOwn;
         Wire(View.LineupButton, new ToLineup(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.SortButton, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
         View.FormRefresh.Pressed = View.FormRefresh.DisabledPressed = RefreshForm;
         View.Batting.Season.Changed += _ => LoadFigures(View.Batting, "batting");
         View.Bowling.Season.Changed += _ => LoadFigures(View.Bowling, "bowling");
         // players may play, join or leave while the page is open
-        if (IsOwn) Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshAll);
-        else RefreshAll();
-        if (Args.TabNumber > 0) View.Tabs.Select(Args.TabNumber);
+        if (IsOwn)
+            Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshAll);
+        else
+            RefreshAll();
+        if (Args.TabNumber > 0)
+            View.Tabs.Select(Args.TabNumber);
     }
 
     /// <summary>Reloads everything, because the players may have played while another page was open.</summary>
@@ -55,25 +63,35 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         Load(View, order == "" ? ApiHelper.GetPlayerList(ClubId) : ApiHelper.GetSortedPlayerList(ClubId, order), data =>
         {
             squadPage = data;
-            if (data.SortOptionsValues.Contains(order)) View.SortButton.Text = data.NameOfOrder(order);
+            if (data.SortOptionsValues.Contains(order))
+                View.SortButton.Text = data.NameOfOrder(order);
             View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanTryFormRefresh;
             View.FormRefresh.Enabled = !data.HasRefreshedForm;
             View.Show(data.Players, data.Order);
-            if (Args.PointsOutFormRefresh && data.CanTryFormRefresh) Teach(PlayerLessons.FormRefresh, View);
+            if (Args.PointsOutFormRefresh && data.CanTryFormRefresh)
+                Teach(PlayerLessons.FormRefresh, View);
         });
     }
 
-    void ChooseOrder() => Game.Dialogs.Choose("Sort", squadPage.SortOptionsValues, order =>
-    {
-        Game.Preferences.SetString(OrderKey, order);
-        View.ScrollToStart();
-        LoadPlayers();
-    }, squadPage.Order, squadPage.NameOfOrder);
+    void ChooseOrder() =>
+        Game.Dialogs.Choose(
+            "Sort",
+            squadPage.SortOptionsValues,
+            order =>
+            {
+                Game.Preferences.SetString(OrderKey, order);
+                View.ScrollToStart();
+                LoadPlayers();
+            },
+            squadPage.Order,
+            squadPage.NameOfOrder
+        );
 
-    void LoadFigures(SeasonFiguresView table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.SelectedSeasonId), table.Show);
+    void LoadFigures(SeasonFiguresView table, string kind) =>
+        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.SelectedSeasonId), table.Show);
 
-    void RefreshForm() => Game.OpenPopup(new ToFormRefresh(Args.PointsOutFormRefresh && squadPage.CanTryFormRefresh)
-    {
-        Refreshed = LoadPlayers,
-    });
+    void RefreshForm() =>
+        Game.OpenPopup(
+            new ToFormRefresh(Args.PointsOutFormRefresh && squadPage.CanTryFormRefresh) { Refreshed = LoadPlayers }
+        );
 }

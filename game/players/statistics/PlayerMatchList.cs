@@ -1,9 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>Lists a player's matches, with the opponent, the result and the player's performance. Pressing a match opens it.</summary>
+/// <summary>
+/// Lists a player's matches, with the opponent, the result and the player's performance. Pressing a match opens it.
+/// </summary>
 public sealed class PlayerMatchList : Column
 {
-    readonly Rows<PerformanceRow> rows = new() { Gap = Space.Small, WhenEmpty = new EmptyList("No matches like this on record.") };
+    readonly Rows<PerformanceRow> rows = new()
+    {
+        Gap = Space.Small,
+        WhenEmpty = new EmptyList("No matches like this on record."),
+    };
 
     public PlayerMatchList()
     {
@@ -15,34 +21,59 @@ public sealed class PlayerMatchList : Column
     /// <summary>Switches between league matches and all others.</summary>
     public SegmentedControl KindPicker { get; } = new("League matches", "Cups and friendlies");
 
-    public void Show(IEnumerable<MatchPerformance> performances, int ownTeamId, Action<Match> open, bool keepPlace = false) =>
-        rows.Show(performances, (row, performance) =>
-        {
-            row.Show(performance, ownTeamId);
-            row.Pressed = performance.Match.Id > 0 ? () => open(performance.Match) : null;
-        }, keepPlace);
+    public void Show(
+        IEnumerable<MatchPerformance> performances,
+        int ownTeamId,
+        Action<Match> open,
+        bool keepPlace = false
+    ) =>
+        rows.Show(
+            performances,
+            (row, performance) =>
+            {
+                row.Show(performance, ownTeamId);
+                row.Pressed = performance.Match.Id > 0 ? () => open(performance.Match) : null;
+            },
+            keepPlace
+        );
 
     sealed class PerformanceRow : PressableArea
     {
-        readonly Panel panel = new() { Padding = new Inset(Space.Medium, Space.Small), Height = 112, Justify = .5f };
+        readonly Panel panel = new()
+        {
+            Padding = new Inset(Space.Medium, Space.Small),
+            Height = 112,
+            Justify = .5f,
+        };
         readonly ClubCrest crest = new("", 68);
-        readonly Label opponent = new("", TextStyles.Name), score = new("", TextStyles.Note), kind = new("", TextStyles.SmallNote);
+        readonly Label opponent = new("", TextStyles.Name);
+        readonly Label score = new("", TextStyles.Note);
+        readonly Label kind = new("", TextStyles.SmallNote);
         readonly Pill result = new("", Palette.Lime) { Filled = true };
-        readonly MatchFigures bat = new(Discipline.Batting), ball = new(Discipline.Bowling);
+        readonly MatchFigures bat = new(Discipline.Batting);
+        readonly MatchFigures ball = new(Discipline.Bowling);
 
         public PerformanceRow()
         {
             Corner = Space.Corner;
-            panel.Add(new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    crest,
-                    new Column { Grow = 1, Gap = 2, Children = [opponent, new Row { Gap = Space.Small, Children = [result, score] }, kind] },
-                    bat, ball,
-                ],
-            });
+            panel.Add(
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        crest,
+                        new Column
+                        {
+                            Grow = 1,
+                            Gap = 2,
+                            Children = [opponent, new Row { Gap = Space.Small, Children = [result, score] }, kind],
+                        },
+                        bat,
+                        ball,
+                    ],
+                }
+            );
             Add(panel);
         }
 
@@ -50,11 +81,27 @@ public sealed class PlayerMatchList : Column
         {
             var match = performance.Match;
             var (own, other) = performance.SidesOf(ownTeamId);
-            (crest.Source, opponent.Text, score.Text) = (other.Logo, other.Name, $"{own.ScoreWithOvers} : {other.ScoreWithOvers}");
-            (kind.Text, kind.Active) = (match.KindName, !match.IsLeagueMatch);
+            crest.Source = other.Logo;
+            opponent.Text = other.Name;
+            score.Text = $"{own.ScoreWithOvers} : {other.ScoreWithOvers}";
+            kind.Text = match.KindName;
+            kind.Active = !match.IsLeagueMatch;
             result.Active = match.WinnerTeamId != 0;
-            (result.Text, result.Color) = match.WinnerTeamId == own.TeamId ? ("Won", Palette.Lime)
-                : match.WinnerTeamId == Match.NoTeam ? ("Tied", Palette.Muted) : ("Lost", Palette.Red);
+            if (match.WinnerTeamId == own.TeamId)
+            {
+                result.Text = "Won";
+                result.Color = Palette.Lime;
+            }
+            else if (match.WinnerTeamId == Match.NoTeam)
+            {
+                result.Text = "Tied";
+                result.Color = Palette.Muted;
+            }
+            else
+            {
+                result.Text = "Lost";
+                result.Color = Palette.Red;
+            }
             bat.Show(performance);
             ball.Show(performance);
         }

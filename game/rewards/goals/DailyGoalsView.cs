@@ -5,7 +5,9 @@ public sealed class DailyGoalsView : PopupView
 {
     public readonly Tabs Tabs = new(("Goals", Icon.BullseyeArrow), ("Achievements", Icon.Medal));
     public readonly KitGoal Kit = new();
-    public readonly GoalTile Gym, Training, SetLineup;
+    public readonly GoalTile Gym,
+        Training,
+        SetLineup;
     public readonly MatchGoal Match = new();
     public readonly EventGoal Event = new();
     public readonly AchievementList Achievements = new();
@@ -13,8 +15,11 @@ public sealed class DailyGoalsView : PopupView
     /// <summary>Leads to the rewards for playing every day.</summary>
     public readonly IconButton WeekButton = new(Icon.CalendarStar);
 
-    readonly EmptyList locked =
-        new($"Achievements unlock at manager level {AchievementsPage.UnlockLevel}. Every win brings you closer!", sign: Icon.Medal, large: true)
+    readonly EmptyList locked = new(
+        $"Achievements unlock at manager level {AchievementsPage.UnlockLevel}. Every win brings you closer!",
+        sign: Icon.Medal,
+        large: true
+    )
     {
         Anchor = new(.5f, .42f),
     };
@@ -31,7 +36,9 @@ public sealed class DailyGoalsView : PopupView
 
     public override bool ReturnsWithPage => true;
 
-    /// <summary>Keyboard navigation starts at the first reward that can be collected, or else at the match goal.</summary>
+    /// <summary>
+    /// Keyboard navigation starts at the first reward that can be collected, or else at the match goal.
+    /// </summary>
     protected override Node? TabStartsAfter =>
         Kit.OpenButton.Active ? Tabs
         : Gym.CanCollect ? Kit
@@ -45,13 +52,34 @@ public sealed class DailyGoalsView : PopupView
         var switcher = Tabs.CreateContents(
             new Column
             {
-                Grow = 1, Gap = Space.Medium,
-                Children = [Kit, new Row { Gap = Space.Small, Align = Align.Stretch, Children = [Gym, Training, SetLineup] }, Match, Event],
+                Grow = 1,
+                Gap = Space.Medium,
+                Children =
+                [
+                    Kit,
+                    new Row
+                    {
+                        Gap = Space.Small,
+                        Align = Align.Stretch,
+                        Children = [Gym, Training, SetLineup],
+                    },
+                    Match,
+                    Event,
+                ],
             },
-            new Node { Children = [Achievements, locked] });
+            new Node { Children = [Achievements, locked] }
+        );
         return new Sheet(
-            new Row { Grow = 1, Gap = Space.Medium, Children = [new Label("Daily goals", TextStyles.Title) { Grow = 1 }, WeekButton] }, CloseButton, Tabs,
-                switcher);
+            new Row
+            {
+                Grow = 1,
+                Gap = Space.Medium,
+                Children = [new Label("Daily goals", TextStyles.Title) { Grow = 1 }, WeekButton],
+            },
+            CloseButton,
+            Tabs,
+            switcher
+        );
     }
 
     public void Show(DailyQuestData goals, int managerLevel, int trainingLevel)
@@ -59,18 +87,28 @@ public sealed class DailyGoalsView : PopupView
         var focusedGoal = Screen?.Focus.Node as GoalTile is { CanCollect: true } tile ? tile : null;
         Kit.Show(goals);
         bool hasAchievements = managerLevel >= AchievementsPage.UnlockLevel;
-        (Achievements.Active, locked.Active) = (hasAchievements, !hasAchievements);
+        Achievements.Active = hasAchievements;
+        locked.Active = !hasAchievements;
         Tabs.ShowLock(1, !hasAchievements);
         Gym.Show(
-            (GoalState)goals.GymGoalState, goals.GymPoints, goals.CanCollectKit,
-            goals.RequiredGymSessions == 0 ? "All fit" : $"{goals.GymSessionCount}/{goals.RequiredGymSessions}", managerLevel > 2 ? null : 3);
+            (GoalState)goals.GymGoalState,
+            goals.GymPoints,
+            goals.CanCollectKit,
+            goals.RequiredGymSessions == 0 ? "All fit" : $"{goals.GymSessionCount}/{goals.RequiredGymSessions}",
+            managerLevel > 2 ? null : 3
+        );
         Training.Show(
-            (GoalState)goals.TrainingGoalState, goals.TrainingPoints, goals.CanCollectKit,
-            opensAt: managerLevel >= trainingLevel ? null : trainingLevel);
+            (GoalState)goals.TrainingGoalState,
+            goals.TrainingPoints,
+            goals.CanCollectKit,
+            opensAt: managerLevel >= trainingLevel ? null : trainingLevel
+        );
         SetLineup.Show((GoalState)goals.LineupGoalState, goals.SetLineupPoints, goals.CanCollectKit);
         Match.Show(goals, managerLevel);
         Event.Show(goals.Event);
-        // if the focused goal has just been collected, clear the focus, so that the next key press selects a goal that can still be collected
-        if (focusedGoal is { CanCollect: false }) Screen!.Focus.Set(null);
+        // if the focused goal has just been collected, clear the focus, so that the next key press selects a goal that
+        // can still be collected
+        if (focusedGoal is { CanCollect: false })
+            Screen!.Focus.Set(null);
     }
 }

@@ -9,7 +9,8 @@ sealed class DailyPowerUpNews : News
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (game, view) = (controller.Game, new DailyPowerUpView(popup.Message));
+        var game = controller.Game;
+        var view = new DailyPowerUpView(popup.Message);
         bool takes = false;
         view.LaterButton.Pressed = () =>
         {
@@ -23,7 +24,9 @@ sealed class DailyPowerUpNews : News
             view.ClosePopup();
         };
         await controller.Show(view);
-        if (takes) game.Go(new ToPowerUps());
-        else if (!game.SeenHints.Has(RewardLessons.PowerUps.Key)) game.Assistant.Advise(RewardLessons.PowerUpForLater);
+        if (takes)
+            game.Go(new ToPowerUps());
+        else if (!game.SeenHints.Has(RewardLessons.PowerUps.Key))
+            game.Assistant.Advise(RewardLessons.PowerUpForLater);
     }
 }

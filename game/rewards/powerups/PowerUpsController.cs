@@ -19,10 +19,12 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     protected override void OnStart()
     {
-        if (IsFirstTime("first_visit_to_gacha_page")) Game.Events.LogPurchase("GACHA_PAGE_VISITED");
+        if (IsFirstTime("first_visit_to_gacha_page"))
+            Game.Events.LogPurchase("GACHA_PAGE_VISITED");
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => OpenPowerUps(1));
         View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(PowerUpsLeft < 10 ? ToPowerUps.MinForMany : 10));
-        View.Stage.ContentsButton.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.Rewards));
+        View.Stage.ContentsButton.Pressed = () =>
+            Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.Rewards));
         Wire(View.ScoutLink, new ToScout(ShowPoints: true));
         var shop = new ToShop("gacha_page", OpensPowerUpPacks: true);
         Wire(View.BuyMoreButton, shop, "GACHA_POWERUP_BUY_MORE", sells: true);
@@ -34,11 +36,11 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     protected override void OnResumed() => Refresh();
 
     void Refresh() => Load(View, ApiHelper.GetPowerUpOverview(), data =>
-    {
-        overview = data;
-        View.Show(overview, PowerUpsLeft, Game.Manager.IsNewcomer);
-        TeachOpening();
-    });
+        {
+            overview = data;
+            View.Show(overview, PowerUpsLeft, Game.Manager.IsNewcomer);
+            TeachOpening();
+        });
 
     async Task OpenPowerUps(int number)
     {
@@ -62,7 +64,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             }
             // lock the buttons again, because the response has unlocked the one that was pressed
             Lock(true);
-            if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
+            if (number == 1)
+                Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // the home page schedules the reminder again if there are other power-ups
             Game.Reminders.Cancel(ToPowerUps.ReminderType);
             View.ShowCount(PowerUpsLeft, overview.Batches);
@@ -71,7 +74,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             // let the manager read any banners first, such as one about a completed achievement
             await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
             ExplainNewReward(rewards);
-            if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer) overview = newer;
+            if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer)
+                overview = newer;
             View.ShowCount(PowerUpsLeft, overview.Batches);
         }
         finally
@@ -84,16 +88,25 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     void TeachOpening()
     {
-        if (PowerUpsLeft > 0) Teach(RewardLessons.PowerUps, View);
+        if (PowerUpsLeft > 0)
+            Teach(RewardLessons.PowerUps, View);
     }
 
     /// <summary>Explains a kind of reward that the manager has found for the first time.</summary>
     void ExplainNewReward(PowerUpRewardsData rewards)
     {
         int playerId = rewards.PlayerIdForTimeMachineTutorial;
-        if (rewards.ShowTimeMachine && playerId != 0
-            && Game.Assistant.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(playerId, ShowTimeMachineTutorial: true)))) return;
-        if (View.ScoutLink.Active) Teach(RewardLessons.ScoutPoints, View);
-        else Game.Assistant.Advise(RewardLessons.DailyPowerUp);
+        if (
+            rewards.ShowTimeMachine
+            && playerId != 0
+            && Game.Assistant.Advise(RewardLessons.Glintcoins, () =>
+                Game.Go(new ToPlayer(playerId, ShowTimeMachineTutorial: true))
+            )
+        )
+            return;
+        if (View.ScoutLink.Active)
+            Teach(RewardLessons.ScoutPoints, View);
+        else
+            Game.Assistant.Advise(RewardLessons.DailyPowerUp);
     }
 }

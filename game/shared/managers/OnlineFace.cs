@@ -7,7 +7,11 @@ sealed class OnlineFace : Node
 
     public OnlineFace(User friend, float size)
     {
-        (this.friend, Width, Height, Bleed, IsCached) = (friend, size, size, size * .4f, true);
+        this.friend = friend;
+        Width = size;
+        Height = size;
+        Bleed = size * .4f;
+        IsCached = true;
         Add(new ManagerFace(friend.ProfilePictureUrl, size));
     }
 
@@ -15,8 +19,10 @@ sealed class OnlineFace : Node
     {
         const float Smallest = 90;
         var (rank, _) = LevelBadge.Of(friend.ManagerLevel);
-        if (W > Smallest) LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
-        if (!friend.IsOnline) return;
+        if (W > Smallest)
+            LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
+        if (!friend.IsOnline)
+            return;
         canvas.Disc(8, 8, 12, Palette.PanelTop);
         canvas.Disc(8, 8, 9, Palette.Lime);
     }

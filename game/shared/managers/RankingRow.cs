@@ -8,14 +8,18 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>A placeholder for the entries that are left out between two parts of a list.</summary>
     public static readonly RankingEntry Gap = new("", "", "", "");
 
-    /// <summary>The rank to show on the podium if several entries share it. 0 if the rank follows from the position in the list.</summary>
+    /// <summary>
+    /// The rank to show on the podium if several entries share it. 0 if the rank follows from the position in the list.
+    /// </summary>
     public int SharedRank { get; init; }
     public bool IsOwn { get; init; }
 
     /// <summary>The colour of the name.</summary>
     public SKColor Color { get; init; } = Palette.Text;
 
-    /// <summary>The length of the bar: the value as a fraction of the best entry's value, from 0 to 1. No bar is shown for 0.</summary>
+    /// <summary>
+    /// The length of the bar: the value as a fraction of the best entry's value, from 0 to 1. No bar is shown for 0.
+    /// </summary>
     public float Share { get; init; }
 
     /// <summary>A second, smaller figure.</summary>
@@ -24,7 +28,10 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>Further details, shown on a line of their own in the list, and in a tooltip on the podium.</summary>
     public string Details { get; init; } = "";
 
-    /// <summary>A shorter form of <see cref="Value"/> for the podium, where a tooltip shows the full value. Empty if the value is short enough.</summary>
+    /// <summary>
+    /// A shorter form of <see cref="Value"/> for the podium, where a tooltip shows the full value. Empty if the value
+    /// is short enough.
+    /// </summary>
     public string ShortValue { get; init; } = "";
 
     /// <summary>The player to show in place of the picture, or null.</summary>
@@ -35,57 +42,111 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
 
     /// <param name="unit">The unit of the value, such as "points".</param>
     public PodiumEntry ToPodiumEntry(string unit) =>
-        new(Name, Note, ShortValue == "" ? Value : ShortValue, Value == "" ? "" : unit, PodiumPicture ?? PodiumEntry.Portrait(Picture), Pressed, IsOwn)
+        new(
+            Name,
+            Note,
+            ShortValue == "" ? Value : ShortValue,
+            Value == "" ? "" : unit,
+            PodiumPicture ?? PodiumEntry.Portrait(Picture),
+            Pressed,
+            IsOwn
+        )
         {
-            SharedRank = SharedRank, Color = Color,
-            Details = Details + ShortValue == "" ? "" : Format.Lines(Note, ShortValue == "" ? "" : Value, Details, SecondaryValue.Text),
+            SharedRank = SharedRank,
+            Color = Color,
+            Details =
+                Details + ShortValue == ""
+                    ? ""
+                    : Format.Lines(Note, ShortValue == "" ? "" : Value, Details, SecondaryValue.Text),
         };
 }
 
 /// <summary>A row of the list below the podium.</summary>
 public sealed class RankingRow : PressableRow
 {
-    const float RowHeight = 84, DetailsHeight = 25, BarHeight = 6;
+    const float RowHeight = 84;
+    const float DetailsHeight = 25;
+    const float BarHeight = 6;
 
-    readonly Label rankLabel = new("", TextStyles.Figure) { Width = 52, Align = .5f }, name = new("", TextStyles.Name), note = new("", TextStyles.SmallNote),
-        details = new("", TextStyles.SmallNote);
-    readonly Label value = new("", TextStyles.Figure), secondary = new("", TextStyles.SmallNote);
+    readonly Label rankLabel = new("", TextStyles.Figure) { Width = 52, Align = .5f };
+    readonly Label name = new("", TextStyles.Name);
+    readonly Label note = new("", TextStyles.SmallNote);
+    readonly Label details = new("", TextStyles.SmallNote);
+    readonly Label value = new("", TextStyles.Figure);
+    readonly Label secondary = new("", TextStyles.SmallNote);
     readonly ManagerFace picture = new("", 56);
     readonly PlayerPicture player = new() { Width = 58, Height = 64 };
     readonly Bar bar = new(0, Palette.Cyan) { Height = 10 };
 
-    public RankingRow() => (Height, Contents) = (RowHeight,
-    [
-        rankLabel, picture, player, new Column
-        {
-            Grow = 1, Gap = 3,
-            Children =
+    public RankingRow() =>
+        (Height, Contents) = (
+            RowHeight,
             [
-                new Row
+                rankLabel,
+                picture,
+                player,
+                new Column
                 {
-                    Gap = Space.Medium,
-                    Children = [new Column { Grow = 1, Gap = 3, Children = [name, note] }, new Column { Align = Align.End, Children = [value, secondary] }],
+                    Grow = 1,
+                    Gap = 3,
+                    Children =
+                    [
+                        new Row
+                        {
+                            Gap = Space.Medium,
+                            Children =
+                            [
+                                new Column
+                                {
+                                    Grow = 1,
+                                    Gap = 3,
+                                    Children = [name, note],
+                                },
+                                new Column { Align = Align.End, Children = [value, secondary] },
+                            ],
+                        },
+                        // the details and the bar span both columns, to leave more room for the details, and to make
+                        // all bars equally long
+                        details,
+                        bar,
+                    ],
                 },
-                // the details and the bar span both columns, to leave more room for the details, and to make all bars equally long
-                details, bar,
-            ],
-        },
-    ]);
+            ]
+        );
 
     /// <param name="rank">The entry's rank; below 1 if it isn't known.</param>
     public void Show(RankingEntry entry, int rank, bool own)
     {
-        (IsHighlighted, IsEven, rankLabel.Text) = (own, rank > 0 && rank % 2 == 0, entry == RankingEntry.Gap ? "···" : rank < 1 ? "#" : $"{rank}");
+        IsHighlighted = own;
+        IsEven = rank > 0 && rank % 2 == 0;
+        rankLabel.Text =
+            entry == RankingEntry.Gap ? "···"
+            : rank < 1 ? "#"
+            : $"{rank}";
         rankLabel.Style = rank > 999 ? TextStyles.SmallFigure.Sized(19) : TextStyles.Figure;
-        (picture.Source, picture.Active, player.Active) = (entry.Picture, entry.Player == null && entry != RankingEntry.Gap, entry.Player != null);
-        if (entry.Player is { } shown) player.Show(shown);
-        (name.Text, note.Text, value.Text) = (entry.Name, entry.Note, entry.Value);
-        value.Style = entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit) ? TextStyles.Figure : TextStyles.SmallFigure;
-        (name.Style, note.Active, value.Active) = (TextStyles.Name.In(own ? Palette.Lime : entry.Color), entry.Note != "", entry.Value != "");
-        (bar.Active, bar.Value, bar.Color) = (entry.Share > 0, entry.Share, own ? Palette.Lime : Palette.Cyan);
-        (secondary.Active, secondary.Text, secondary.Style) =
-            (entry.SecondaryValue.Text != "", entry.SecondaryValue.Text, TextStyles.SmallNote.In(entry.SecondaryValue.Color));
-        (details.Active, details.Text) = (entry.Details != "", entry.Details);
+        picture.Source = entry.Picture;
+        picture.Active = entry.Player == null && entry != RankingEntry.Gap;
+        player.Active = entry.Player != null;
+        if (entry.Player is { } shown)
+            player.Show(shown);
+        name.Text = entry.Name;
+        note.Text = entry.Note;
+        value.Text = entry.Value;
+        value.Style =
+            entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit)
+                ? TextStyles.Figure
+                : TextStyles.SmallFigure;
+        name.Style = TextStyles.Name.In(own ? Palette.Lime : entry.Color);
+        note.Active = entry.Note != "";
+        value.Active = entry.Value != "";
+        bar.Active = entry.Share > 0;
+        bar.Value = entry.Share;
+        bar.Color = own ? Palette.Lime : Palette.Cyan;
+        secondary.Active = entry.SecondaryValue.Text != "";
+        secondary.Text = entry.SecondaryValue.Text;
+        secondary.Style = TextStyles.SmallNote.In(entry.SecondaryValue.Color);
+        details.Active = entry.Details != "";
+        details.Text = entry.Details;
         Height = RowHeight + (details.Active ? DetailsHeight : 0) + (bar.Active ? BarHeight : 0);
         Pressed = entry.Pressed;
     }

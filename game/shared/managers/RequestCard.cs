@@ -1,16 +1,36 @@
 namespace Vantrel.Game;
 
-/// <summary>A request from another manager, with buttons to accept or decline it, or one that the manager has sent.</summary>
+/// <summary>
+/// A request from another manager, with buttons to accept or decline it, or one that the manager has sent.
+/// </summary>
 public abstract class RequestCard : Panel
 {
     readonly Row answers;
 
     /// <param name="toAccept">Accepts the request; null if the manager has sent it.</param>
-    protected RequestCard(ApiRequest<MatchCreationResponse>? toAccept, ApiRequest<MatchCreationResponse> toDecline, int teamId)
+    protected RequestCard(
+        ApiRequest<MatchCreationResponse>? toAccept,
+        ApiRequest<MatchCreationResponse> toDecline,
+        int teamId
+    )
     {
-        (AcceptApiRequest, DeclineApiRequest, TeamId, Gap, Padding) = (toAccept, toDecline, teamId, 12, Space.Medium);
-        Accept = new("Accept", ButtonKind.Secondary) { Name = nameof(Accept), Small = true, Grow = 1 };
-        Decline = new("Decline", ButtonKind.Secondary) { Name = nameof(Decline), Small = true, Width = 180 };
+        AcceptApiRequest = toAccept;
+        DeclineApiRequest = toDecline;
+        TeamId = teamId;
+        Gap = 12;
+        Padding = Space.Medium;
+        Accept = new("Accept", ButtonKind.Secondary)
+        {
+            Name = nameof(Accept),
+            Small = true,
+            Grow = 1,
+        };
+        Decline = new("Decline", ButtonKind.Secondary)
+        {
+            Name = nameof(Decline),
+            Small = true,
+            Width = 180,
+        };
         answers = new Row { Gap = 12, Children = [Decline, Accept] };
     }
 
@@ -24,7 +44,9 @@ public abstract class RequestCard : Panel
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
-    /// <summary>The question that the manager is asked before the request is accepted. Empty if there is none.</summary>
+    /// <summary>
+    /// The question that the manager is asked before the request is accepted. Empty if there is none.
+    /// </summary>
     public string Question { get; protected init; } = "";
 
     /// <summary>The price of accepting the request, in Glintcoins.</summary>
@@ -34,32 +56,59 @@ public abstract class RequestCard : Panel
     public (int Id, int BookmarkId) Series { get; protected init; }
 
     /// <summary>Bookmarks the series, so that the manager can find it later.</summary>
-    public IconButton BookmarkButton { get; } = new(Icon.BookmarkOutline, 52) { Name = nameof(BookmarkButton), Active = false };
+    public IconButton BookmarkButton { get; } =
+        new(Icon.BookmarkOutline, 52) { Name = nameof(BookmarkButton), Active = false };
 
-    /// <summary>Highlights this request as the one to answer first, and makes <see cref="Accept"/> the main button.</summary>
+    /// <summary>
+    /// Highlights this request as the one to answer first, and makes <see cref="Accept"/> the main button.
+    /// </summary>
     public void Highlight()
     {
         string yes = Accept.Text;
         Accept.Destroy();
-        (Tone, Accept) = (Tone.Lit, answers.Add(new Button(yes) { Name = nameof(Accept), Small = true, Grow = 1 }));
+        Tone = Tone.Lit;
+        Accept = answers.Add(
+            new Button(yes)
+            {
+                Name = nameof(Accept),
+                Small = true,
+                Grow = 1,
+            }
+        );
     }
 
     /// <param name="kind">The kind of request, in a word.</param>
     protected void Fill(string picture, string who, string team, Pill kind, params Node[] about)
     {
-        var name = new Column { Grow = 1, Gap = 2, Children = [new Label(who, TextStyles.Name), new Label(team, TextStyles.Note.In(Palette.Text))] };
+        var name = new Column
+        {
+            Grow = 1,
+            Gap = 2,
+            Children = [new Label(who, TextStyles.Name), new Label(team, TextStyles.Note.In(Palette.Text))],
+        };
         ManagerButton.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), name] });
         Add(new Row { Gap = 12, Children = [ManagerButton, kind, BookmarkButton] });
-        foreach (var part in about) Add(part);
+        foreach (var part in about)
+            Add(part);
         Add(answers);
     }
 
-    /// <summary>Replaces the buttons with a single one that withdraws the request, for requests that the manager has sent.</summary>
-    protected void AllowWithdrawal(bool canWithdraw = true) =>
-        (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Withdraw", 1, false, canWithdraw);
+    /// <summary>
+    /// Replaces the buttons with a single one that withdraws the request, for requests that the manager has sent.
+    /// </summary>
+    protected void AllowWithdrawal(bool canWithdraw = true)
+    {
+        Tone = Tone.Well;
+        Decline.Text = "Withdraw";
+        Decline.Grow = 1;
+        Accept.Active = false;
+        answers.Active = canWithdraw;
+    }
 
-    protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
+    protected static Grid Facts(params Pill?[] facts) =>
+        new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
 
     /// <summary>Shows the bounty: the club money that the manager has to pay to accept the request.</summary>
-    protected static Pill Bounty(int amount) => new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
+    protected static Pill Bounty(int amount) =>
+        new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
 }

@@ -1,11 +1,16 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lists the requests that the manager has received, with buttons to answer them, followed by those that the manager has sent.
+/// Lists the requests that the manager has received, with buttons to answer them, followed by those that the manager
+/// has sent.
 /// </summary>
 public sealed class RequestList : Column
 {
-    public RequestList() => (Gap, Padding) = (Space.Medium, new Inset(0, 2, 0, Space.Medium));
+    public RequestList()
+    {
+        Gap = Space.Medium;
+        Padding = new Inset(0, 2, 0, Space.Medium);
+    }
 
     public IEnumerable<RequestCard> Cards => Children.OfType<RequestCard>();
 
@@ -15,8 +20,10 @@ public sealed class RequestList : Column
         RequestCard[] received =
         [
             // requests for a series come first, because only people send them, never computer managers
-            .. data.SeriesRequests.Select(series => new SeriesCard(series)), .. data.Challenges.Select(request => new ChallengeCard(request, manager)),
-            .. data.LeagueSwitchRequests.Select(request => new SwapCard(request)), .. data.DonationRequests.Select(request => new PointsCard(request)),
+            .. data.SeriesRequests.Select(series => new SeriesCard(series)),
+            .. data.Challenges.Select(request => new ChallengeCard(request, manager)),
+            .. data.LeagueSwitchRequests.Select(request => new SwapCard(request)),
+            .. data.DonationRequests.Select(request => new PointsCard(request)),
         ];
         RequestCard[] sent =
         [
@@ -25,15 +32,24 @@ public sealed class RequestList : Column
         ];
         if (received.Length + sent.Length == 0)
         {
-            Add(new EmptyList("No requests. Challenge a manager on their club's page!", sign: Icon.HandWave, large: true)
-            {
-                Padding = new Inset(Space.Large, 170, Space.Large, 0),
-            });
+            Add(
+                new EmptyList(
+                    "No requests. Challenge a manager on their club's page!",
+                    sign: Icon.HandWave,
+                    large: true
+                )
+                {
+                    Padding = new Inset(Space.Large, 170, Space.Large, 0),
+                }
+            );
             return;
         }
-        foreach (var card in received) Add(card);
+        foreach (var card in received)
+            Add(card);
         received.FirstOrDefault()?.Highlight();
-        if (sent.Length > 0) Add(new Heading("Your requests", $"{sent.Length} unanswered"));
-        foreach (var card in sent) Add(card);
+        if (sent.Length > 0)
+            Add(new Heading("Your requests", $"{sent.Length} unanswered"));
+        foreach (var card in sent)
+            Add(card);
     }
 }

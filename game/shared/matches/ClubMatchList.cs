@@ -5,17 +5,28 @@ public sealed class ClubMatchList : Column
 {
     List<Season> seasons = [];
 
-    public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
+    public ClubMatchList()
+    {
+        Gap = Space.Medium;
+        Padding = new Inset(0, 0, 0, Space.Medium);
+    }
 
-    /// <summary>Lets the manager choose the season whose matches are listed. The page decides where to place this field.</summary>
+    /// <summary>
+    /// Lets the manager choose the season whose matches are listed. The page decides where to place this field.
+    /// </summary>
     public DropdownField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
 
-    /// <summary>Returns the request for the matches of the selected season, or for the recent matches if none is selected.</summary>
+    /// <summary>
+    /// Returns the request for the matches of the selected season, or for the recent matches if none is selected.
+    /// </summary>
     public ApiRequest<MatchesPage> RequestFor(int teamId) =>
-        Season.SelectedIndex > 0 ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1) : ApiHelper.GetTeamMatches(teamId, 0, 0);
+        Season.SelectedIndex > 0
+            ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1)
+            : ApiHelper.GetTeamMatches(teamId, 0, 0);
 
     /// <summary>Raised when the manager opens a match, or its line-up. The argument is the match.</summary>
-    public event Action<Match>? MatchChosen, LineupChosen;
+    public event Action<Match>? MatchChosen,
+        LineupChosen;
 
     public void Show(MatchesPage page, int teamId, bool own)
     {
@@ -25,19 +36,33 @@ public sealed class ClubMatchList : Column
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
         Season.SelectedIndex = 1 + seasons.FindIndex(season => season.Id == chosen);
         DestroyChildren();
-        if (page.EndedMatches.Count > 0) Add(new SeasonRecord()).Show(page.EndedMatches, teamId);
-        foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchStyle.Live);
-        Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchStyle.Next : ClubMatchStyle.Usual);
+        if (page.EndedMatches.Count > 0)
+            Add(new SeasonRecord()).Show(page.EndedMatches, teamId);
+        foreach (var match in page.LiveMatches.AsEnumerable().Reverse())
+            AddRow(this, match, ClubMatchStyle.Live);
+        Section(
+            "Coming up",
+            [.. page.FutureMatches.AsEnumerable().Reverse()],
+            own ? ClubMatchStyle.Next : ClubMatchStyle.Usual
+        );
         Section("Played", page.EndedMatches, ClubMatchStyle.Usual);
-        if (Children.Count == 0) Add(new EmptyList(
-            seasons.Count > 0 ? "No matches this season." : own ? "Join a league from Home to see its matches here." : "This club hasn't played yet."));
+        if (Children.Count == 0)
+            Add(
+                new EmptyList(
+                    seasons.Count > 0 ? "No matches this season."
+                    : own ? "Join a league from Home to see its matches here."
+                    : "This club hasn't played yet."
+                )
+            );
 
         void Section(string title, List<Match> matches, ClubMatchStyle first)
         {
-            if (matches.Count == 0) return;
+            if (matches.Count == 0)
+                return;
             Add(new Heading(title));
             var rows = Add(new Column { Gap = Space.Tiny });
-            foreach (var (i, match) in matches.Index()) AddRow(rows, match, i == 0 ? first : ClubMatchStyle.Usual);
+            foreach (var (i, match) in matches.Index())
+                AddRow(rows, match, i == 0 ? first : ClubMatchStyle.Usual);
         }
 
         void AddRow(Column place, Match match, ClubMatchStyle style)
@@ -48,20 +73,25 @@ public sealed class ClubMatchList : Column
         }
     }
 
-    /// <summary>Lists matches with the names of both clubs. Needed for an alliance's series, in which several clubs play.</summary>
+    /// <summary>
+    /// Lists matches with the names of both clubs. Needed for an alliance's series, in which several clubs play.
+    /// </summary>
     public void ShowBothSides(MatchesPage page, int ownTeamId)
     {
         DestroyChildren();
         Section("Coming up", page.FutureMatches);
         Section("Played", [.. page.LiveMatches, .. page.EndedMatches]);
-        if (Children.Count == 0) Add(new EmptyList("No series played recently."));
+        if (Children.Count == 0)
+            Add(new EmptyList("No series played recently."));
 
         void Section(string title, List<Match> matches)
         {
-            if (matches.Count == 0) return;
+            if (matches.Count == 0)
+                return;
             Add(new Heading(title));
             var rows = Add(new Panel { Gap = 0, Padding = Space.Small });
-            foreach (var (i, match) in matches.Index()) rows.Add(new MatchLine()).Show(match, ownTeamId, i % 2 == 0);
+            foreach (var (i, match) in matches.Index())
+                rows.Add(new MatchLine()).Show(match, ownTeamId, i % 2 == 0);
         }
     }
 }

@@ -8,16 +8,27 @@ public sealed class CupLine : PressableArea
     public CupLine()
     {
         Corner = Space.Corner;
-        Add(new Panel
-        {
-            Tone = Tone.Match,
-            Child = new Row
+        Add(
+            new Panel
             {
-                Gap = Space.Medium,
-                Children = [new IconView(Icon.Tournament, Palette.GoldLight, 48), words, new IconView(Icon.ChevronRight, Palette.Text, 36)],
-            },
-        });
+                Tone = Tone.Match,
+                Child = new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new IconView(Icon.Tournament, Palette.GoldLight, 48),
+                        words,
+                        new IconView(Icon.ChevronRight, Palette.Text, 36),
+                    ],
+                },
+            }
+        );
     }
 
-    public string Text { get => words.Text; set => words.Text = value; }
+    public string Text
+    {
+        get => words.Text;
+        set => words.Text = value;
+    }
 }

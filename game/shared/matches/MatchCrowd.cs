@@ -3,9 +3,14 @@ namespace Vantrel.Game;
 /// <summary>The number of viewers and of chat messages in a live match. Hidden if both are 0.</summary>
 sealed class MatchCrowd : Row
 {
-    readonly Count viewers = new(Icon.Eye), messages = new(Icon.Chat);
+    readonly Count viewers = new(Icon.Eye);
+    readonly Count messages = new(Icon.Chat);
 
-    public MatchCrowd() => (Gap, Children) = (Space.Small, [viewers, messages]);
+    public MatchCrowd()
+    {
+        Gap = Space.Small;
+        Children = [viewers, messages];
+    }
 
     public void Show(Match match)
     {
@@ -18,8 +23,16 @@ sealed class MatchCrowd : Row
     {
         readonly Label figure = new("", TextStyles.SmallNote.Sized(17).In(Palette.Text));
 
-        public Count(Icon icon) => (Gap, Children) = (Space.Tiny, [new IconView(icon, Palette.Text, 18), figure]);
+        public Count(Icon icon)
+        {
+            Gap = Space.Tiny;
+            Children = [new IconView(icon, Palette.Text, 18), figure];
+        }
 
-        public void Show(int count) => (figure.Text, Active) = ($"{count}", count > 0);
+        public void Show(int count)
+        {
+            figure.Text = $"{count}";
+            Active = count > 0;
+        }
     }
 }

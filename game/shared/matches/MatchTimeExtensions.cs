@@ -11,7 +11,12 @@ public static class MatchTimeExtensions
     {
         var moment = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(timestamp), game.Clock.LocalTimeZone);
         int days = (moment.Date - game.Clock.GetLocalNow().Date).Days;
-        string day = days switch { 0 => "today", 1 => "tomorrow", _ => moment.ToString("ddd d MMM", CultureInfo.InvariantCulture) };
+        string day = days switch
+        {
+            0 => "today",
+            1 => "tomorrow",
+            _ => moment.ToString("ddd d MMM", CultureInfo.InvariantCulture),
+        };
         return (moment.ToString("HH:mm", CultureInfo.InvariantCulture), day);
     }
 }

@@ -12,15 +12,22 @@ static class MembershipOffer
         ["auto-bid"] = ("Auto-bid", "Busy when the auction ends? Use the automated system to bid on your behalf."),
         ["market-price"] = ("Market price", "Worried about overpaying for a player? Check his market price."),
         ["form-refresh"] = ("Form refresh", "Your best player is in poor form? Not to worry, just refresh the form."),
-        [ScoutAbroad] = ("Youth scout", "Does your scout keep finding the wrong players? Tell him exactly who you need."),
-        ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
+        [ScoutAbroad] = (
+            "Youth scout",
+            "Does your scout keep finding the wrong players? Tell him exactly who you need."
+        ),
+        ["Achivements"] = (
+            "Achievement swap",
+            "Unable to complete a difficult achievement? Swap it for an easier one."
+        ),
     };
 
     /// <summary>Returns whether the manager is a paying member. If not, offers them membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
     public static bool CheckMembership(this GameManager game, string eventType, int groupId, string feature)
     {
-        if (game.Manager.IsMember) return true;
+        if (game.Manager.IsMember)
+            return true;
         game.Events.LogPurchase(eventType);
         game.OfferMembership(groupId, feature);
         return false;

@@ -1,31 +1,48 @@
 namespace Vantrel.Game;
 
-/// <summary>Shown when something costs more Glintcoins than the manager has. Says how many more are needed, and leads to the shop.</summary>
+/// <summary>
+/// Shown when something costs more Glintcoins than the manager has. Says how many more are needed, and leads to the
+/// shop.
+/// </summary>
 public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
 {
     const int CoinCount = 10;
-    const float CoinSize = 76, Overlap = 52;
+    const float CoinSize = 76;
+    const float Overlap = 52;
 
     public readonly Button ShopButton = new("Get Glintcoins") { Icon = Icon.Store, Grow = 1 };
 
-    protected override Node Build() => new Dialog(new Column
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new DrawnNode(DrawCoins) { Height = 150, IsCached = true, Bleed = Space.Large },
-            new Headline(Quantity.Of(price - own, "more Glintcoin"), TextStyles.Title) { Align = .5f },
-            new Row
+    protected override Node Build() =>
+        new Dialog(
+            new Column
             {
-                Justify = .5f, Gap = Space.Large,
+                Gap = Space.Medium,
                 Children =
                 [
-                    new Label("You have", TextStyles.Body), new Amount(Currency.Glintcoins, Format.Number(own), TextStyles.Figure),
-                    new Label("It costs", TextStyles.Body), new Amount(Currency.Glintcoins, Format.Number(price), TextStyles.Figure),
+                    new DrawnNode(DrawCoins)
+                    {
+                        Height = 150,
+                        IsCached = true,
+                        Bleed = Space.Large,
+                    },
+                    new Headline(Quantity.Of(price - own, "more Glintcoin"), TextStyles.Title) { Align = .5f },
+                    new Row
+                    {
+                        Justify = .5f,
+                        Gap = Space.Large,
+                        Children =
+                        [
+                            new Label("You have", TextStyles.Body),
+                            new Amount(Currency.Glintcoins, Format.Number(own), TextStyles.Figure),
+                            new Label("It costs", TextStyles.Body),
+                            new Amount(Currency.Glintcoins, Format.Number(price), TextStyles.Figure),
+                        ],
+                    },
                 ],
             },
-        ],
-    }, new Button("Later", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup }, ShopButton);
+            new Button("Later", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup },
+            ShopButton
+        );
 
     /// <summary>Draws the price as a row of coins. Missing coins are drawn as empty circles.</summary>
     void DrawCoins(SKCanvas canvas, SKRect r)
@@ -33,13 +50,21 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
         using (canvas.Transform(r.MidX, r.MidY))
         {
             canvas.Scale(2.6f, 1);
-            canvas.Disc(0, 0, r.Height / 2 + Space.Large, Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0)));
+            canvas.Disc(
+                0,
+                0,
+                r.Height / 2 + Space.Large,
+                Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0))
+            );
         }
         int ownedCount = own == 0 ? 0 : Math.Clamp((int)MathF.Round((float)own / price * CoinCount), 1, CoinCount - 1);
         for (int i = CoinCount - 1; i >= 0; i--)
         {
-            float aside = i - (CoinCount - 1) / 2f, x = r.MidX + aside * Overlap, y = r.MidY - 16 + aside * aside * 1.9f;
-            if (i < ownedCount) Coins.DrawGlintcoin(canvas, x, y, CoinSize);
+            float aside = i - (CoinCount - 1) / 2f;
+            float x = r.MidX + aside * Overlap;
+            float y = r.MidY - 16 + aside * aside * 1.9f;
+            if (i < ownedCount)
+                Coins.DrawGlintcoin(canvas, x, y, CoinSize);
             else
             {
                 canvas.Disc(x, y, CoinSize * .42f, Palette.Background.Opacity(.75f));

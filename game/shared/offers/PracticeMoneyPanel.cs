@@ -7,26 +7,33 @@ public sealed class PracticeMoneyPanel : Panel
 
     public PracticeMoneyPanel()
     {
-        (Tone, Corner, Padding) = (Tone.Well, Space.SmallCorner, new Inset(Space.Medium, Space.Small));
-        Add(new Row
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                new DrawnNode((canvas, r) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, 84)) { Width = 88, Height = 54 },
-                new Column
-                {
-                    Grow = 1,
-                    Children =
-                    [
-                        new Label("Practice money", TextStyles.SmallName.In(Palette.Lime)),
-                        note,
-                    ],
-                },
-            ],
-        });
+        Tone = Tone.Well;
+        Corner = Space.SmallCorner;
+        Padding = new Inset(Space.Medium, Space.Small);
+        Add(
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new DrawnNode((canvas, r) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, 84))
+                    {
+                        Width = 88,
+                        Height = 54,
+                    },
+                    new Column
+                    {
+                        Grow = 1,
+                        Children = [new Label("Practice money", TextStyles.SmallName.In(Palette.Lime)), note],
+                    },
+                ],
+            }
+        );
     }
 
     /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
-    public string Rule { set => note.Text = "No real money involved. " + value; }
+    public string Rule
+    {
+        set => note.Text = "No real money involved. " + value;
+    }
 }

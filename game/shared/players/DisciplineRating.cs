@@ -10,9 +10,18 @@ public sealed class DisciplineRating : Row
     {
         icon = new(Icon.Cricket, Palette.Gold, large ? 34 : 24);
         stars = new("", large ? TextStyles.Figure : TextStyles.SmallFigure);
-        (Gap, Children, Discipline) = (Space.Tiny, [icon, stars], craft);
+        Gap = Space.Tiny;
+        Children = [icon, stars];
+        Discipline = craft;
     }
 
-    public Discipline Discipline { set => (icon.Icon, _, icon.Color) = value.Style(); }
-    public float Stars { get; set => stars.Text = $"{field = value:0.#}"; }
+    public Discipline Discipline
+    {
+        set => (icon.Icon, _, icon.Color) = value.Style();
+    }
+    public float Stars
+    {
+        get;
+        set => stars.Text = $"{field = value:0.#}";
+    }
 }

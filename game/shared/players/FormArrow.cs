@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// An arrow that shows whether form and fitness raise or lower a player's stars. Hidden if the difference is too small to be seen, or if the stars
-/// next to the arrow don't include form and fitness.
+/// An arrow that shows whether form and fitness raise or lower a player's stars. Hidden if the difference is too small
+/// to be seen, or if the stars next to the arrow don't include form and fitness.
 /// </summary>
 public sealed class FormArrow : Node
 {
@@ -18,7 +18,10 @@ public sealed class FormArrow : Node
         Invalidate();
     }
 
-    /// <summary>Returns 1 if form and fitness raise the player's stars, -1 if they lower them, and 0 if the difference is too small to be seen.</summary>
+    /// <summary>
+    /// Returns 1 if form and fitness raise the player's stars, -1 if they lower them, and 0 if the difference is too
+    /// small to be seen.
+    /// </summary>
     public static int TrendOf(Player player, Discipline discipline) =>
         MathF.Sign(MathF.Round(player.StarsFor(discipline, inForm: true) - player.StarsFor(discipline), 1));
 

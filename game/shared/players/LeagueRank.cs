@@ -7,12 +7,17 @@ public sealed class LeagueRank : Pressable
 
     readonly Pill place = new("", Palette.Gold) { Filled = true };
 
-    public LeagueRank() => (Child, Active) = (place, false);
+    public LeagueRank()
+    {
+        Child = place;
+        Active = false;
+    }
 
     public void Show(Player player)
     {
         bool bowls = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
-        Active = int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= MaxRank;
+        Active =
+            int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= MaxRank;
         place.Text = $"#{rank}";
         Tip = () => new Hint($"{(bowls ? "Bowling" : "Batting")} rank in the league this season");
     }

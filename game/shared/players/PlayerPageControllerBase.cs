@@ -1,7 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class for pages about one player, whether or not he is for sale. Lets the manager compare, bookmark and share him.</summary>
-public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
+/// <summary>
+/// The base class for pages about one player, whether or not he is for sale. Lets the manager compare, bookmark and
+/// share him.
+/// </summary>
+public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<TView, TRoute>
+    where TView : View, new()
+    where TRoute : Route
 {
     protected PlayerProfileData Profile { get; set; } = new();
 
@@ -14,7 +19,8 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     protected bool IsBookmarked => Profile.BookmarkId != -1;
 
     /// <inheritdoc cref="MembershipOffer.CheckMembership"/>
-    protected bool CheckMembership(string logged, int chapter, string feature) => Game.CheckMembership(logged, chapter, feature);
+    protected bool CheckMembership(string logged, int chapter, string feature) =>
+        Game.CheckMembership(logged, chapter, feature);
 
     /// <summary>Loads and shows the player's career. Only the player's own club can see the training history.</summary>
     protected async Task ShowCareer(CareerPath career)
@@ -25,7 +31,12 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         var transfers = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
         var training = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
         if (statistics != null && transfers != null && training != null)
-            career.Show(Player, CareerPath.FiguresOf(Player, statistics.Figures), transfers.Transfers, training.LevelLogs);
+            career.Show(
+                Player,
+                CareerPath.FiguresOf(Player, statistics.Figures),
+                transfers.Transfers,
+                training.LevelLogs
+            );
     }
 
     /// <summary>Shows a menu of the less common actions for a player who is for sale.</summary>
@@ -34,19 +45,25 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         List<(string Text, Action Do)> actions =
         [
-            ("Player page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Add to compare", SaveForComparison),
-            (IsBookmarked ? "Remove bookmark" : "Bookmark", () => Run(ToggleBookmark)), ("Share", Share),
+            ("Player page", () => RootView.Go(new ToPlayer(Player.Id))),
+            ("Compare", () => Run(Compare)),
+            ("Add to compare", SaveForComparison),
+            (IsBookmarked ? "Remove bookmark" : "Bookmark", () => Run(ToggleBookmark)),
+            ("Share", Share),
         ];
-        if (report != null) actions.Add(("Report cheating", () => Run(report)));
+        if (report != null)
+            actions.Add(("Report cheating", () => Run(report)));
         Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
     /// <summary>
-    /// Lets the manager compare the player with one from their squad or, if he is for sale, with one saved from an earlier auction.
+    /// Lets the manager compare the player with one from their squad or, if he is for sale, with one saved from an
+    /// earlier auction.
     /// </summary>
     protected async Task Compare()
     {
-        if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad) return;
+        if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad)
+            return;
         var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
         // saved players who have since joined the squad are left out, because the squad's data is newer
         var strangers = kept.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
@@ -60,19 +77,30 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         var compared = Show(new PlayerCompareView());
         compared.Show(Player, rival);
         compared.RivalButton.Pressed = () =>
-            Game.Dialogs.ChoosePlayer(others, other => compared.Show(Player, rival = other), rival, isWanted: other => !squad.Players.Contains(other));
+            Game.Dialogs.ChoosePlayer(
+                others,
+                other => compared.Show(Player, rival = other),
+                rival,
+                isWanted: other => !squad.Players.Contains(other)
+            );
     }
 
     protected void SaveForComparison() =>
-        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "This player has already been added to the compare list");
+        Game.Dialogs.ShowToast(
+            new ComparedPlayers(Game).Add(Player)
+                ? "Player added!"
+                : "This player has already been added to the compare list"
+        );
 
     protected async Task ToggleBookmark()
     {
-        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) Profile.BookmarkId =
-            await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
+        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player"))
+            Profile.BookmarkId = await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
-    /// <summary>Copies a description of the player to the clipboard, with the ID that lets other managers find him.</summary>
+    /// <summary>
+    /// Copies a description of the player to the clipboard, with the ID that lets other managers find him.
+    /// </summary>
     protected void Share()
     {
         Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");

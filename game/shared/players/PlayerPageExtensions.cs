@@ -3,16 +3,30 @@ namespace Vantrel.Game;
 public static class PlayerPageExtensions
 {
     /// <summary>Returns an action that opens the player's page, or null if the player has none.</summary>
-    public static Action? PlayerPageAction(this Node part, int id) => Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
+    public static Action? PlayerPageAction(this Node part, int id) =>
+        Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
-    /// <summary>Lets the manager choose from a list of players, best first. Each is shown with his role and stars, because names alone say little.</summary>
-    /// <param name="isWanted">Returns whether the manager is likely to want a player, who is then put at the top of the list.</param>
+    /// <summary>
+    /// Lets the manager choose from a list of players, best first. Each is shown with his role and stars, because names
+    /// alone say little.
+    /// </summary>
+    /// <param name="isWanted">Returns whether the manager is likely to want a player, who is then put at the top of the
+    /// list.</param>
     public static void ChoosePlayer(
-        this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null, Func<Player, bool>? isWanted = null)
+        this Dialogs dialogs,
+        IEnumerable<Player> players,
+        Action<Player> chosen,
+        Player? current = null,
+        Func<Player, bool>? isWanted = null
+    )
     {
         dialogs.Choose(
-            "Select player", players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars), chosen, current,
-            player => Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(Stars(player))));
+            "Select player",
+            players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars),
+            chosen,
+            current,
+            player => Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(Stars(player)))
+        );
 
         static float Stars(Player player) => player.StarsFor(player.MainDiscipline());
     }

@@ -4,11 +4,23 @@ namespace Vantrel.Game;
 public sealed class ShirtNumber : Node
 {
     /// <summary>The shirt number. Below 1 if the player has none, in which case nothing is drawn.</summary>
-    public int Value { get; set { if (field != value) { field = value; Invalidate(); } } }
+    public int Value
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (Value < 1) return;
+        if (Value < 1)
+            return;
         canvas.Box(Box, 8, Palette.Night.Opacity(.8f));
         canvas.Text($"{Value}", W / 2, H / 2, TextStyles.SmallFigure.Sized(18).In(Palette.Text), .5f);
     }

@@ -1,13 +1,16 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A player's six skills in a radar chart: batting at the top, bowling at the bottom, fielding and keeping at the sides. Pressing a skill explains
-/// its scale.
+/// A player's six skills in a radar chart: batting at the top, bowling at the bottom, fielding and keeping at the
+/// sides. Pressing a skill explains its scale.
 /// </summary>
 public sealed class SkillRadar : Node
 {
     /// <summary>The skills at the corners, clockwise from the upper left.</summary>
-    public static readonly IReadOnlyList<PlayerSkill> CornerSkills = [.. new[] { 0, 1, 4, 3, 2, 5 }.Select(i => PlayerSkill.All[i])];
+    public static readonly IReadOnlyList<PlayerSkill> CornerSkills =
+    [
+        .. new[] { 0, 1, 4, 3, 2, 5 }.Select(i => PlayerSkill.All[i]),
+    ];
 
     readonly LevelBar[] corners = [.. CornerSkills.Select(_ => new LevelBar(bare: true))];
     readonly RadarChart chart;
@@ -16,10 +19,12 @@ public sealed class SkillRadar : Node
 
     public void Show(Player player)
     {
-        foreach (var (corner, skill) in corners.Zip(CornerSkills)) corner.Show(skill, player);
+        foreach (var (corner, skill) in corners.Zip(CornerSkills))
+            corner.Show(skill, player);
         chart.Show(0, Values(player));
     }
 
     /// <summary>Returns the player's levels in the order of the corners, from 0 to 1.</summary>
-    public static IEnumerable<float> Values(Player player) => CornerSkills.Select(skill => (float)SkillScale.Value(skill.Level(player)) / SkillScale.Max);
+    public static IEnumerable<float> Values(Player player) =>
+        CornerSkills.Select(skill => (float)SkillScale.Value(skill.Level(player)) / SkillScale.Max);
 }

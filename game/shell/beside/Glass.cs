@@ -1,11 +1,18 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The background of the panels beside the page: dark glass, through which the crowd is visible. Beside a classic page, it is a painted board.
+/// The background of the panels beside the page: dark glass, through which the crowd is visible. Beside a classic page,
+/// it is a painted board.
 /// </summary>
 public class Glass : Column
 {
-    public Glass() => (Gap, Padding, IsCached, BlocksPointer) = (Space.Tiny, new Inset(Space.Medium, Space.Small), true, true);
+    public Glass()
+    {
+        Gap = Space.Tiny;
+        Padding = new Inset(Space.Medium, Space.Small);
+        IsCached = true;
+        BlocksPointer = true;
+    }
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -17,7 +17,8 @@ public sealed class OverviewTasks : Glass
         foreach (var (i, line) in Lines.Index())
         {
             line.Active = i < tasks.Count;
-            if (line.Active) line.Show(tasks[i]);
+            if (line.Active)
+                line.Show(tasks[i]);
         }
     }
 }
@@ -28,36 +29,61 @@ public sealed class OverviewTaskLine : PressableArea
     readonly Paragraph title = new("", TextStyles.SmallNote.In(Palette.Text)) { Grow = 1, MaxLines = 3 };
     readonly IconView done = new(Icon.CheckBold, Palette.Gold, 24);
 
-    public OverviewTaskLine() => Add(new Row { Gap = Space.Small, Padding = new Inset(0, Space.Tiny), Children = [icon, title, done] });
+    public OverviewTaskLine() =>
+        Add(
+            new Row
+            {
+                Gap = Space.Small,
+                Padding = new Inset(0, Space.Tiny),
+                Children = [icon, title, done],
+            }
+        );
 
     public DashboardTask Task { get; private set; } = new();
 
     public void Show(DashboardTask task)
     {
-        (Task, title.Text, done.Active) = (task, task.Title, task.IsDone());
+        Task = task;
+        title.Text = task.Title;
+        done.Active = task.IsDone();
         icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
     }
 }
 
-/// <summary>Lists the latest notifications. Each line opens what the notification is about. The rest of the panel opens the inbox.</summary>
+/// <summary>
+/// Lists the latest notifications. Each line opens what the notification is about. The rest of the panel opens the
+/// inbox.
+/// </summary>
 public sealed class OverviewNews : OverviewSection
 {
-    const int ShortLineCount = 3, MaxLines = 8;
+    const int ShortLineCount = 3;
+    const int MaxLines = 8;
 
     int newsCount;
 
-    public OverviewNews() : this([.. Enumerable.Range(0, MaxLines).Select(_ => new OverviewNewsLine())]) { }
+    public OverviewNews()
+        : this([.. Enumerable.Range(0, MaxLines).Select(_ => new OverviewNewsLine())]) { }
 
-    OverviewNews(OverviewNewsLine[] lines) : base("News", lines) => Lines = lines;
+    OverviewNews(OverviewNewsLine[] lines)
+        : base("News", lines) => Lines = lines;
 
     public OverviewNewsLine[] Lines { get; }
 
     /// <summary>Whether there is room to show more than the first few notifications.</summary>
-    public bool IsLong { get; set { field = value; ShowLines(); } }
+    public bool IsLong
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowLines();
+        }
+    }
 
     public void Show(List<Notification> news)
     {
-        foreach (var (line, item) in Lines.Zip(news)) line.Show(item);
+        foreach (var (line, item) in Lines.Zip(news))
+            line.Show(item);
         newsCount = news.Count;
         ShowLines();
     }
@@ -65,7 +91,8 @@ public sealed class OverviewNews : OverviewSection
     void ShowLines()
     {
         Active = newsCount > 0;
-        foreach (var (i, line) in Lines.Index()) line.Active = i < Math.Min(newsCount, IsLong ? MaxLines : ShortLineCount);
+        foreach (var (i, line) in Lines.Index())
+            line.Active = i < Math.Min(newsCount, IsLong ? MaxLines : ShortLineCount);
     }
 }
 
@@ -77,13 +104,19 @@ public sealed class OverviewNewsLine : PressableArea
 
     public Notification News { get; private set; } = new();
 
-    /// <summary>The notification that the line showed when the manager pressed it. A newer one may take its place before they let go.</summary>
+    /// <summary>
+    /// The notification that the line showed when the manager pressed it. A newer one may take its place before they
+    /// let go.
+    /// </summary>
     public Notification PressedNews { get; private set; } = new();
 
     public void Show(Notification news)
     {
-        (News, text.Text, text.Style) = (news, news.Message, TextStyles.SmallNote.In(news.IsRead ? Palette.Muted : Palette.Text));
-        if (!IsPressed) PressedNews = news;
+        News = news;
+        text.Text = news.Message;
+        text.Style = TextStyles.SmallNote.In(news.IsRead ? Palette.Muted : Palette.Text);
+        if (!IsPressed)
+            PressedNews = news;
     }
 
     protected override void OnPress(SKPoint at)
@@ -93,7 +126,9 @@ public sealed class OverviewNewsLine : PressableArea
     }
 }
 
-/// <summary>Shows the latest messages of the chat that the manager was in last, with the newest at the bottom.</summary>
+/// <summary>
+/// Shows the latest messages of the chat that the manager was in last, with the newest at the bottom.
+/// </summary>
 public sealed class OverviewChat : OverviewSection
 {
     const int MaxMessages = 12;
@@ -103,9 +138,11 @@ public sealed class OverviewChat : OverviewSection
     /// <summary>The messages, newest first.</summary>
     List<ChatEntry> shownMessages = [];
 
-    public OverviewChat() : this(new MessageList { Grow = 1, Clips = true }) { }
+    public OverviewChat()
+        : this(new MessageList { Grow = 1, Clips = true }) { }
 
-    OverviewChat(MessageList messageList) : base("Chat", messageList) => this.messageList = messageList;
+    OverviewChat(MessageList messageList)
+        : base("Chat", messageList) => this.messageList = messageList;
 
     /// <summary>Called with true when the chat becomes visible, and with false when it is hidden.</summary>
     public Action<bool>? VisibilityChanged { get; set; }
@@ -125,7 +162,8 @@ public sealed class OverviewChat : OverviewSection
     public void Show(ChatPage chat)
     {
         // older servers don't send the room's name
-        if (chat.RoomName != "") Title = chat.RoomName;
+        if (chat.RoomName != "")
+            Title = chat.RoomName;
         Show(chat.Messages);
     }
 
@@ -135,41 +173,58 @@ public sealed class OverviewChat : OverviewSection
         shownMessages = [.. messages.Take(MaxMessages)];
         messageList.DestroyChildren();
         foreach (var message in shownMessages)
-            messageList.Add(new Column
-            {
-                Gap = Space.Tiny,
-                Children =
-                [
-                    new Label(message.Sender.UserName, TextStyles.SmallNote.Sized(16)),
-                    new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text)) { MaxLines = 3 },
-                ],
-            });
+            messageList.Add(
+                new Column
+                {
+                    Gap = Space.Tiny,
+                    Children =
+                    [
+                        new Label(message.Sender.UserName, TextStyles.SmallNote.Sized(16)),
+                        new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text))
+                        {
+                            MaxLines = 3,
+                        },
+                    ],
+                }
+            );
     }
 
     /// <summary>Adds a new message, or removes one that the server's operator has deleted.</summary>
-    public void Receive(ChatMessageNews news) => Show([
-        .. shownMessages.Append(news.Message).Where(message => message.Id > 0 && !(news.IsGone && message.Id == news.MessageId))
-            .DistinctBy(message => message.Id)
-            .OrderByDescending(message => message.Id),
-    ]);
+    public void Receive(ChatMessageNews news) =>
+        Show([
+            .. shownMessages
+                .Append(news.Message)
+                .Where(message => message.Id > 0 && !(news.IsGone && message.Id == news.MessageId))
+                .DistinctBy(message => message.Id)
+                .OrderByDescending(message => message.Id),
+        ]);
 
-    /// <summary>Stacks the messages, with the newest at the bottom. Old messages that don't fit are moved out of sight.</summary>
+    /// <summary>
+    /// Stacks the messages, with the newest at the bottom. Old messages that don't fit are moved out of sight.
+    /// </summary>
     sealed class MessageList : Node
     {
         protected override SKSize Measure(float available) =>
-            new(available, Math.Max(0, Children.Sum(message => message.GetDesiredSize(available).Height + Space.Tiny) - Space.Tiny));
+            new(
+                available,
+                Math.Max(0, Children.Sum(message => message.GetDesiredSize(available).Height + Space.Tiny) - Space.Tiny)
+            );
 
         protected override void Arrange()
         {
             // one unit of tolerance for rounding errors
-            float room = H + 1, y = 0;
-            var visible = Children.TakeWhile(message => (room -= message.GetDesiredSize(W).Height + Space.Tiny) >= -Space.Tiny).ToList();
+            float room = H + 1;
+            float y = 0;
+            var visible = Children
+                .TakeWhile(message => (room -= message.GetDesiredSize(W).Height + Space.Tiny) >= -Space.Tiny)
+                .ToList();
             foreach (var message in Children.Reverse())
             {
                 float height = message.GetDesiredSize(W).Height;
                 bool fits = visible.Contains(message);
                 message.Place(0, fits ? y : -height, W, height);
-                if (fits) y += height + Space.Tiny;
+                if (fits)
+                    y += height + Space.Tiny;
             }
         }
     }

@@ -1,21 +1,42 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the next match and the time until it starts, or the current match and its score. Pressing the panel opens the match.</summary>
+/// <summary>
+/// Shows the next match and the time until it starts, or the current match and its score. Pressing the panel opens the
+/// match.
+/// </summary>
 public sealed class OverviewMatch : PressableArea
 {
     readonly Label title = new("", TextStyles.Label) { Grow = 1 };
-    readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits), nextSeason = new(TextStyles.SmallFigure.FixedDigits);
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
+    readonly CountdownTimer nextSeason = new(TextStyles.SmallFigure.FixedDigits);
     readonly Paragraph noMatchText = new("", TextStyles.Note.In(Palette.Text)) { MaxLines = 3 };
-    readonly OverviewMatchSide own = new(), opponent = new();
+    readonly OverviewMatchSide own = new();
+    readonly OverviewMatchSide opponent = new();
 
     public OverviewMatch()
     {
         Corner = Space.Corner;
-        Add(new Panel
-        {
-            Tone = Tone.Match, Gap = Space.Tiny, Padding = new Inset(Space.Medium, Space.Small),
-            Children = [new Row { Height = 34, Gap = Space.Small, Children = [title, timer] }, own, opponent, noMatchText, nextSeason],
-        });
+        Add(
+            new Panel
+            {
+                Tone = Tone.Match,
+                Gap = Space.Tiny,
+                Padding = new Inset(Space.Medium, Space.Small),
+                Children =
+                [
+                    new Row
+                    {
+                        Height = 34,
+                        Gap = Space.Small,
+                        Children = [title, timer],
+                    },
+                    own,
+                    opponent,
+                    noMatchText,
+                    nextSeason,
+                ],
+            }
+        );
     }
 
     public Match Match { get; private set; } = new() { Id = -1 };
@@ -27,8 +48,13 @@ public sealed class OverviewMatch : PressableArea
         var sides = Match.SidesOf(data.Team.Id);
         own.Show(sides.Own, Match.IsLive);
         opponent.Show(sides.Opponent, Match.IsLive);
-        (own.Active, opponent.Active, noMatchText.Active) = (isPlanned, isPlanned, !isPlanned);
-        title.Text = Match.IsLive ? "Live now" : isPlanned ? Match.Title : "League";
+        own.Active = isPlanned;
+        opponent.Active = isPlanned;
+        noMatchText.Active = !isPlanned;
+        title.Text =
+            Match.IsLive ? "Live now"
+            : isPlanned ? Match.Title
+            : "League";
         title.Style = TextStyles.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
         noMatchText.Text = HomeDocument.NoMatchText(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
@@ -43,18 +69,24 @@ sealed class OverviewMatchSide : Row
 {
     readonly ClubCrest crest = new("", 40);
     readonly NameLine name = new("", TextStyles.SmallName) { Grow = 1, Height = 52 };
-    readonly Label score = new("", TextStyles.Figure.Sized(30)), overs = new("", TextStyles.SmallNote.Sized(16));
+    readonly Label score = new("", TextStyles.Figure.Sized(30));
+    readonly Label overs = new("", TextStyles.SmallNote.Sized(16));
     readonly Column scores;
 
     public OverviewMatchSide()
     {
         scores = new() { Align = Align.End, Children = [score, overs] };
-        (Height, Gap, Children) = (56, Space.Small, [crest, name, scores]);
+        Height = 56;
+        Gap = Space.Small;
+        Children = [crest, name, scores];
     }
 
     public void Show(MatchSide side, bool isLive)
     {
-        (crest.Source, name.Text, score.Text, overs.Text) = (side.Logo, side.Name, side.RawScore, side.Overs);
+        crest.Source = side.Logo;
+        name.Text = side.Name;
+        score.Text = side.RawScore;
+        overs.Text = side.Overs;
         scores.Active = isLive && side.RawScore != "";
     }
 }

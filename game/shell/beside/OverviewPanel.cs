@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and chat.
+/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and
+/// chat.
 /// </summary>
 public sealed class OverviewPanel : View
 {
@@ -10,14 +11,27 @@ public sealed class OverviewPanel : View
     public readonly OverviewNews News = new();
     public readonly OverviewChat Chat = new();
 
-    protected override Node Build() => new Column { Gap = Space.Small, Children = [Match, Tasks, News, new RemainingHeight { Grow = 1, Children = [Chat] }] };
+    protected override Node Build() =>
+        new Column
+        {
+            Gap = Space.Small,
+            Children = [Match, Tasks, News, new RemainingHeight { Grow = 1, Children = [Chat] }],
+        };
 
     protected override bool IsSidePanel => true;
 
     /// <summary>
-    /// Whether the home page is open. That page already shows the manager's tasks, so this panel leaves them out and shows more news instead.
+    /// Whether the home page is open. That page already shows the manager's tasks, so this panel leaves them out and
+    /// shows more news instead.
     /// </summary>
-    public bool IsAtHome { set => (Tasks.Active, News.IsLong) = (!value, value); }
+    public bool IsAtHome
+    {
+        set
+        {
+            Tasks.Active = !value;
+            News.IsLong = value;
+        }
+    }
 
     public void Show(DashboardData data)
     {
@@ -29,7 +43,8 @@ public sealed class OverviewPanel : View
     /// <summary>Fills the remaining height without stretching its child.</summary>
     sealed class RemainingHeight : Node
     {
-        protected override void Arrange() => Children[0].Place(0, 0, W, Math.Min(H, Children[0].GetDesiredSize(W).Height));
+        protected override void Arrange() =>
+            Children[0].Place(0, 0, W, Math.Min(H, Children[0].GetDesiredSize(W).Height));
     }
 }
 
@@ -40,9 +55,13 @@ public abstract class OverviewSection : PressableArea
 
     protected OverviewSection(string title, params Node[] lines)
     {
-        (Corner, this.title) = (Space.Corner, new(title, TextStyles.Label) { Height = 28 });
+        Corner = Space.Corner;
+        this.title = new(title, TextStyles.Label) { Height = 28 };
         Add(new Glass { Children = [this.title, .. lines] });
     }
 
-    protected string Title { set => title.Text = value; }
+    protected string Title
+    {
+        set => title.Text = value;
+    }
 }

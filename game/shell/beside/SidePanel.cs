@@ -1,9 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>One side of a wide window: the stands of the ground, with one of the page's panels in front of them.</summary>
+/// <summary>
+/// One side of a wide window: the stands of the ground, with one of the page's panels in front of them.
+/// </summary>
 sealed class SidePanel : Node
 {
-    const float Gap = Space.Small, MinContentWidth = 250, MaxContentWidth = 400, ShadowWidth = 46, ShadeSeconds = .22f, ShadeAlpha = .8f;
+    const float Gap = Space.Small;
+    const float MinContentWidth = 250;
+    const float MaxContentWidth = 400;
+    const float ShadowWidth = 46;
+    const float ShadeSeconds = .22f;
+    const float ShadeAlpha = .8f;
 
     readonly bool isLeft;
     readonly Node stands;
@@ -23,37 +30,69 @@ sealed class SidePanel : Node
         {
             field?.Destroy();
             field = value;
-            if (value != null) Add(value, at: 1);
+            if (value != null)
+                Add(value, at: 1);
         }
     }
 
     /// <summary>The width of the strip that the page itself draws on this side. The stands fill the rest.</summary>
-    public float PageMargin { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
+    public float PageMargin
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                InvalidateLayout();
+            }
+        }
+    }
 
     /// <summary>Whether the strip drawn by the page stays bright while a popup darkens the stands.</summary>
-    public bool IsMarginBright { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
+    public bool IsMarginBright
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                InvalidateLayout();
+            }
+        }
+    }
 
     /// <summary>Whether a popup darkens the page, and this panel with it.</summary>
-    public bool IsShaded { set => curtain.Fall(value); }
+    public bool IsShaded
+    {
+        set => curtain.Fall(value);
+    }
 
     protected override void Arrange()
     {
         float room = Math.Min(MaxContentWidth, W - 2 * Gap);
         stands.Place(isLeft ? 0 : PageMargin, 0, Math.Max(0, W - PageMargin), H);
-        if (IsMarginBright) curtain.Place(stands.X, 0, stands.W, H);
-        else curtain.Place(0, 0, W, H);
-        if (Content == null) return;
+        if (IsMarginBright)
+            curtain.Place(stands.X, 0, stands.W, H);
+        else
+            curtain.Place(0, 0, W, H);
+        if (Content == null)
+            return;
         Content.Active = room >= MinContentWidth;
         Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
     }
 
-    /// <summary>Whether the page itself shows the ground. If so, no edge is drawn between the page and the stands.</summary>
+    /// <summary>
+    /// Whether the page itself shows the ground. If so, no edge is drawn between the page and the stands.
+    /// </summary>
     public bool IsSeamless
     {
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             stands.Invalidate();
         }
@@ -81,13 +120,16 @@ sealed class SidePanel : Node
 
         public void Fall(bool down)
         {
-            if (this.down == down) return;
-            (this.down, Active) = (down, true);
+            if (this.down == down)
+                return;
+            this.down = down;
+            Active = true;
             this.Animate("Dark", dark, down ? ShadeAlpha : 0, ShadeSeconds, now =>
-            {
-                dark = now;
-                Invalidate();
-            }).Then(() => Active = this.down);
+                {
+                    dark = now;
+                    Invalidate();
+                })
+                .Then(() => Active = this.down);
         }
 
         protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(dark));

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Fills a wide window on both sides of the page with the stands of the ground, and with panels of the root page in front of them. Popups that cover
-/// the page cover both sides too.
+/// Fills a wide window on both sides of the page with the stands of the ground, and with panels of the root page in
+/// front of them. Popups that cover the page cover both sides too.
 /// </summary>
 public sealed class SidePanels : Node
 {
@@ -10,32 +10,72 @@ public sealed class SidePanels : Node
     const float FadeSeconds = .22f;
 
     readonly GameManager game;
-    readonly SidePanel left = new(isLeft: true), right = new(isLeft: false);
+    readonly SidePanel left = new(isLeft: true);
+    readonly SidePanel right = new(isLeft: false);
 
     public SidePanels(GameManager game)
     {
-        (this.game, Active, InRealTime) = (game, false, true);
+        this.game = game;
+        Active = false;
+        InRealTime = true;
         Children = [left, right];
     }
 
-    /// <summary>Puts two panels beside the page. They are visible while the window is wide enough, and are removed with the root page.</summary>
-    public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
+    /// <summary>
+    /// Puts two panels beside the page. They are visible while the window is wide enough, and are removed with the root
+    /// page.
+    /// </summary>
+    public void Show(Node atLeft, Node atRight)
+    {
+        left.Content = atLeft;
+        right.Content = atRight;
+    }
 
     /// <summary>
-    /// The widths of the strips to the left and right that are drawn by the page itself. The stands start beyond them. Reset when the root page changes.
+    /// The widths of the strips to the left and right that are drawn by the page itself. The stands start beyond them.
+    /// Reset when the root page changes.
     /// </summary>
-    public (float Left, float Right) PageMargins { get; set { field = value; InvalidateLayout(); } }
-
-    /// <summary>Whether both sides are hidden because the page fills the whole window. See <see cref="WideBackground.FillsWindow"/>.</summary>
-    public bool AreHidden { private get; set { field = value; InvalidateLayout(); } }
+    public (float Left, float Right) PageMargins
+    {
+        get;
+        set
+        {
+            field = value;
+            InvalidateLayout();
+        }
+    }
 
     /// <summary>
-    /// Whether the page itself shows the ground, darkened by <see cref="Arena.Darken"/>. The stands are then darkened in the same way, so that no edge is
-    /// visible between them and the page.
+    /// Whether both sides are hidden because the page fills the whole window. See
+    /// <see cref="WideBackground.FillsWindow"/>.
     /// </summary>
-    public bool AreSeamless { set => left.IsSeamless = right.IsSeamless = value; }
+    public bool AreHidden
+    {
+        private get;
+        set
+        {
+            field = value;
+            InvalidateLayout();
+        }
+    }
 
-    internal void Clear() => (left.Content, right.Content, PageMargins, AreHidden, AreSeamless) = (null, null, default, false, false);
+    /// <summary>
+    /// Whether the page itself shows the ground, darkened by <see cref="Arena.Darken"/>. The stands are then darkened
+    /// in the same way, so that no edge is visible between them and the page.
+    /// </summary>
+    public bool AreSeamless
+    {
+        set => left.IsSeamless = right.IsSeamless = value;
+    }
+
+    internal void Clear()
+    {
+        left.Content = null;
+        right.Content = null;
+        PageMargins = default;
+        AreHidden = false;
+        AreSeamless = false;
+    }
 
     protected override void OnStart()
     {
@@ -47,7 +87,8 @@ public sealed class SidePanels : Node
     void Update()
     {
         // a match that ends because the game closes may reset the page margins after this node has left the screen
-        if (Screen == null) return;
+        if (Screen == null)
+            return;
         Active = Screen.SideMargin > 0;
         IgnoresInput = game.PopupLayer.BlocksPages;
         left.IsShaded = right.IsShaded = game.PopupLayer.DarkensPages;

@@ -4,7 +4,8 @@ namespace Vantrel.Game;
 public sealed class DrawerMenu : DrawerView
 {
     public readonly CrestButton Crest = new(92);
-    public readonly Label Club = new("", TextStyles.Title), Manager = new("", TextStyles.Note);
+    public readonly Label Club = new("", TextStyles.Title);
+    public readonly Label Manager = new("", TextStyles.Note);
     public readonly NetWorthButton NetWorth = new();
     public readonly IconButton Messages = new(Icon.Email);
     public readonly Button FindMatch = new("Find a match") { Icon = Icon.Play, Grow = 1 };
@@ -14,26 +15,50 @@ public sealed class DrawerMenu : DrawerView
 
     protected override void AddContents(Column drawer)
     {
-        drawer.Add(new Row
-        {
-            Gap = Space.Medium,
-            Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [Club, Manager, NetWorth] }, Messages],
-        });
-        drawer.Add(new ScrollView
-        {
-            Grow = 1,
-            Child = new Column
+        drawer.Add(
+            new Row
             {
                 Gap = Space.Medium,
                 Children =
                 [
-                    CreateSection("Club", MenuSection.Club), CreateSection("Improve", MenuSection.Upgrade), CreateSection("Compete", MenuSection.Compete),
-                    new Row { Gap = Space.Small,
-                        Children = [CreateSharedSection("Friends", MenuSection.Friends), CreateSharedSection("Market", MenuSection.Market)] },
+                    Crest,
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = 2,
+                        Children = [Club, Manager, NetWorth],
+                    },
+                    Messages,
                 ],
-            },
-        });
-        foreach (var tile in TilesOf(MenuSection.Members)) tile.Grow = 1;
+            }
+        );
+        drawer.Add(
+            new ScrollView
+            {
+                Grow = 1,
+                Child = new Column
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        CreateSection("Club", MenuSection.Club),
+                        CreateSection("Improve", MenuSection.Upgrade),
+                        CreateSection("Compete", MenuSection.Compete),
+                        new Row
+                        {
+                            Gap = Space.Small,
+                            Children =
+                            [
+                                CreateSharedSection("Friends", MenuSection.Friends),
+                                CreateSharedSection("Market", MenuSection.Market),
+                            ],
+                        },
+                    ],
+                },
+            }
+        );
+        foreach (var tile in TilesOf(MenuSection.Members))
+            tile.Grow = 1;
         drawer.Add(new Row { Gap = Space.Small, Children = [.. TilesOf(MenuSection.Members), FindMatch] });
     }
 
@@ -41,53 +66,86 @@ public sealed class DrawerMenu : DrawerView
 
     PageTile[] TilesOf(MenuSection section) => [.. Tiles.Where(tile => tile.Entry.InMenu.Section == section)];
 
-    Column CreateSection(string title, MenuSection section) => new()
-    {
-        Gap = Space.Tiny, Children = [new Label(title, TextStyles.Label), new Grid { Columns = 2, Gap = Space.Small, Children = TilesOf(section) }],
-    };
+    Column CreateSection(string title, MenuSection section) =>
+        new()
+        {
+            Gap = Space.Tiny,
+            Children =
+            [
+                new Label(title, TextStyles.Label),
+                new Grid
+                {
+                    Columns = 2,
+                    Gap = Space.Small,
+                    Children = TilesOf(section),
+                },
+            ],
+        };
 
     /// <summary>Creates a section that shares its row with another one. Its tiles fill the width.</summary>
     Column CreateSharedSection(string title, MenuSection section)
     {
         var tiles = TilesOf(section);
-        foreach (var tile in tiles) tile.Grow = 1;
+        foreach (var tile in tiles)
+            tile.Grow = 1;
         return new()
         {
-            Grow = tiles.Length, Gap = Space.Tiny, Children = [new Label(title, TextStyles.Label), new Row { Gap = Space.Small, Children = tiles }],
+            Grow = tiles.Length,
+            Gap = Space.Tiny,
+            Children = [new Label(title, TextStyles.Label), new Row { Gap = Space.Small, Children = tiles }],
         };
     }
 }
 
 /// <summary>The tile of a page in a menu.</summary>
-public sealed class PageTile(MenuEntry entry) : MenuTile(entry.Page.Title, entry.Page.Icon, ColorOf(entry.InMenu.Section))
+public sealed class PageTile(MenuEntry entry)
+    : MenuTile(entry.Page.Title, entry.Page.Icon, ColorOf(entry.InMenu.Section))
 {
     public MenuEntry Entry => entry;
 
     /// <summary>
-    /// Moves the focus to the first or the last tile when the manager presses Home, Page Up, End or Page Down. Returns false for other keys.
+    /// Moves the focus to the first or the last tile when the manager presses Home, Page Up, End or Page Down. Returns
+    /// false for other keys.
     /// </summary>
     internal static bool FocusFirstOrLast(IReadOnlyList<PageTile> menu, KeyPress key)
     {
-        var end = key.Key switch { Key.Home or Key.PageUp => menu[0], Key.End or Key.PageDown => menu[^1], _ => null };
+        var end = key.Key switch
+        {
+            Key.Home or Key.PageUp => menu[0],
+            Key.End or Key.PageDown => menu[^1],
+            _ => null,
+        };
         end?.Screen!.Focus.MoveTo(end);
         return end != null;
     }
 
-    static SKColor ColorOf(MenuSection section) => section switch
-    {
-        MenuSection.Club => Palette.Blue,
-        MenuSection.Upgrade => Palette.Orange,
-        MenuSection.Compete => Palette.Green,
-        MenuSection.Members => Palette.GoldDeep,
-        _ => Palette.Violet,
-    };
+    static SKColor ColorOf(MenuSection section) =>
+        section switch
+        {
+            MenuSection.Club => Palette.Blue,
+            MenuSection.Upgrade => Palette.Orange,
+            MenuSection.Compete => Palette.Green,
+            MenuSection.Members => Palette.GoldDeep,
+            _ => Palette.Violet,
+        };
 }
 
 public sealed class NetWorthButton : Pressable
 {
     public NetWorthButton() => TouchMargin = Space.Medium;
 
-    public string Text { get; set { if (field != value) { field = value; InvalidateContent(); } } } = "";
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                InvalidateContent();
+            }
+        }
+    } = "";
 
     protected override SKSize Measure(float available) => new(available, 36);
 
@@ -97,6 +155,12 @@ public sealed class NetWorthButton : Pressable
         canvas.Text("Worth", 0, H / 2, TextStyles.Label);
         Amount.PaintCoin(canvas, Currency.Money, width + 24, H / 2, 28);
         canvas.Text(Text, width + 44, H / 2, TextStyles.SmallFigure.In(IsHovered ? Palette.Lime : Palette.Text));
-        canvas.Icon(Icon.ChevronRight, width + 56 + Texts.Width(Text, TextStyles.SmallFigure), H / 2, 26, Palette.Muted);
+        canvas.Icon(
+            Icon.ChevronRight,
+            width + 56 + Texts.Width(Text, TextStyles.SmallFigure),
+            H / 2,
+            26,
+            Palette.Muted
+        );
     }
 }

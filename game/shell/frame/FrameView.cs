@@ -22,12 +22,16 @@ public abstract class FrameView : View
     /// <summary>The height of the bar above the page.</summary>
     public abstract float HeaderHeight { get; }
 
-    /// <summary>In a wide window, F6 moves the keyboard focus from the page to the overview, to the menu, and back to the page.</summary>
+    /// <summary>
+    /// In a wide window, F6 moves the keyboard focus from the page to the overview, to the menu, and back to the page.
+    /// </summary>
     protected override bool OnUnhandledKey(KeyPress key)
     {
-        if (key.Key != Key.F6 || !Overview.IsVisible) return base.OnUnhandledKey(key);
+        if (key.Key != Key.F6 || !Overview.IsVisible)
+            return base.OnUnhandledKey(key);
         var focus = Screen!.Focus;
-        if (Overview.Contains(focus.Node)) focus.MoveTo(PermanentMenu.CurrentTile);
+        if (Overview.Contains(focus.Node))
+            focus.MoveTo(PermanentMenu.CurrentTile);
         else if (!PermanentMenu.Contains(focus.Node))
         {
             pageFocus = focus.Position;
@@ -46,20 +50,35 @@ public abstract class FrameView : View
     /// <summary>The bars above the page.</summary>
     protected abstract IEnumerable<Node> Headers { get; }
 
-    protected sealed override Node Build() => new()
-    {
-        Children =
-        [
-            BuildBackground(),
-            new Column
-            {
-                Children =
-                [
-                    new Node { Grow = 1,
-                        Children = [new Column { Children = [.. Headers, new Node { Grow = 1, Children = [PreviousPage, MainContainer] }] }, Drawer] },
-                    BottomMenu,
-                ],
-            },
-        ],
-    };
+    protected sealed override Node Build() =>
+        new()
+        {
+            Children =
+            [
+                BuildBackground(),
+                new Column
+                {
+                    Children =
+                    [
+                        new Node
+                        {
+                            Grow = 1,
+                            Children =
+                            [
+                                new Column
+                                {
+                                    Children =
+                                    [
+                                        .. Headers,
+                                        new Node { Grow = 1, Children = [PreviousPage, MainContainer] },
+                                    ],
+                                },
+                                Drawer,
+                            ],
+                        },
+                        BottomMenu,
+                    ],
+                },
+            ],
+        };
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The modern frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all other pages.</summary>
+/// <summary>
+/// The modern frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all
+/// other pages.
+/// </summary>
 public sealed class ModernFrameController() : PageLayoutController(new PageLayoutView())
 {
     /// <summary>Whether the purses have been filled once. After that, changes to their amounts are animated.</summary>
@@ -17,7 +20,8 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         foreach (var purse in new[] { home.Money, View.Money })
         {
             purse.Pressed = OpenFinances;
-            purse.PlusButton!.Pressed = () => Game.Go(new ToGameManualCategory(ManualTopic.Finances, ExpandRowNumber: 1));
+            purse.PlusButton!.Pressed = () =>
+                Game.Go(new ToGameManualCategory(ManualTopic.Finances, ExpandRowNumber: 1));
         }
         foreach (var purse in new[] { home.Glintcoins, View.Glintcoins })
         {
@@ -43,10 +47,13 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
             if (IsMenuPermanent)
             {
                 View.PermanentMenu.Highlight();
-                RootView.Screen!.Focus.MoveTo(View.PermanentMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.PermanentMenu.CurrentTile);
+                RootView.Screen!.Focus.MoveTo(
+                    View.PermanentMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.PermanentMenu.CurrentTile
+                );
             }
             // ignore presses while the menu slides in, because the second press of a double click would close it again
-            else if (!View.LeftMenu.IsSlidingIn || IsMenuPreview) ToggleLeftMenu();
+            else if (!View.LeftMenu.IsSlidingIn || IsMenuPreview)
+                ToggleLeftMenu();
             return;
         }
         CloseLeftMenu();
@@ -59,7 +66,8 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
                 Game.Events.Log("BOTTOM_MENU_SQUAD_CLICKED");
                 Game.Go(new ToSquad { DontAddLastPageToStack = true });
                 break;
-            case Tab.Tournament when !Game.CheckUnlocked(new ToTournaments()): break;
+            case Tab.Tournament when !Game.CheckUnlocked(new ToTournaments()):
+                break;
             case Tab.Tournament:
                 Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
@@ -72,30 +80,46 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
     protected override void ShowFigures(CurrentUserData manager)
     {
         var home = View.HomeHeader;
-        (home.ClubName, home.ManagerName) = (manager.TeamName, manager.UserName);
-        home.NextLevelText = manager.PointsToNextLevel == 0 ? "Highest level"
-            : $"{Format.Number(manager.PointsToNextLevel)} to level {manager.ManagerLevel + 1}";
+        home.ClubName = manager.TeamName;
+        home.ManagerName = manager.UserName;
+        home.NextLevelText =
+            manager.PointsToNextLevel == 0
+                ? "Highest level"
+                : $"{Format.Number(manager.PointsToNextLevel)} to level {manager.ManagerLevel + 1}";
         float progress = MathF.Round(home.LevelProgress.Value * 100);
-        if (progress != manager.LevelProgressPercentage) FillLevelBar(progress, manager.LevelProgressPercentage, .6f);
-        (home.Crest.Logo, home.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
-        foreach (var (purse, amount) in new (Purse, double)[]
+        if (progress != manager.LevelProgressPercentage)
+            FillLevelBar(progress, manager.LevelProgressPercentage, .6f);
+        home.Crest.Logo = manager.ClubLogoUrl;
+        home.Crest.Level = manager.ManagerLevel;
+        foreach (
+            var (purse, amount) in new (Purse, double)[]
+            {
+                (home.Money, manager.Money),
+                (View.Money, manager.Money),
+                (home.Glintcoins, manager.Glintcoins),
+                (View.Glintcoins, manager.Glintcoins),
+                (home.Reputation, manager.ReputationPoints),
+                (View.Reputation, manager.ReputationPoints),
+            }
+        )
         {
-            (home.Money, manager.Money), (View.Money, manager.Money), (home.Glintcoins, manager.Glintcoins),
-            (View.Glintcoins, manager.Glintcoins), (home.Reputation, manager.ReputationPoints), (View.Reputation, manager.ReputationPoints),
-        })
-        {
-            if (!topHudsRendered) purse.Show(amount);
-            else if (purse.Goal != amount) purse.CountTo(amount);
+            if (!topHudsRendered)
+                purse.Show(amount);
+            else if (purse.Goal != amount)
+                purse.CountTo(amount);
         }
         topHudsRendered = true;
 
         home.MatchTracker.Active = manager.HasLiveMatch;
         home.MatchTracker.NewsCount = manager.LiveMatchCount;
-        if (NewNotificationCount is { } news) home.Notifications.NewsCount = news;
+        if (NewNotificationCount is { } news)
+            home.Notifications.NewsCount = news;
 
         var menu = View.LeftMenu;
-        (menu.Crest.Logo, menu.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
-        (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}");
+        menu.Crest.Logo = manager.ClubLogoUrl;
+        menu.Crest.Level = manager.ManagerLevel;
+        menu.Club.Text = manager.TeamName;
+        menu.Manager.Text = $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}";
         menu.NetWorth.Text = Format.Money(manager.NetWorth);
         menu.Tiles.First(tile => tile.Entry.RouteType == typeof(ToMembership)).Subtitle = manager.IsMember
             ? $"{Quantity.Of(manager.MembershipDaysLeft, "day")} left"
@@ -103,11 +127,19 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
     }
 
     public override Tween FillLevelBar(float initValue, float targetValue, float seconds, float delay = 0) =>
-        View.Animate("Way", initValue, targetValue, seconds, percent =>
-        {
-            View.Reputation.LevelProgress = percent / 100;
-            View.HomeHeader.LevelProgress.Value = percent / 100;
-        }, Ease.Linear, delay);
+        View.Animate(
+            "Way",
+            initValue,
+            targetValue,
+            seconds,
+            percent =>
+            {
+                View.Reputation.LevelProgress = percent / 100;
+                View.HomeHeader.LevelProgress.Value = percent / 100;
+            },
+            Ease.Linear,
+            delay
+        );
 
     public override IPurse PurseOf(Currency currency)
     {
@@ -117,21 +149,25 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
             Currency.Glintcoins => (View.HomeHeader.Glintcoins, View.Glintcoins),
             _ => (View.HomeHeader.Reputation, View.Reputation),
         };
-        if (IsAtHome) return atHome;
+        if (IsAtHome)
+            return atHome;
         elsewhere.Active = true;
         return elsewhere;
     }
 
     public override Node ShowMenuTile<T>()
     {
-        if (!IsMenuOpen) ToggleLeftMenu();
+        if (!IsMenuOpen)
+            ToggleLeftMenu();
         return View.LeftMenu.Tiles.First(tile => tile.Entry.RouteType == typeof(T));
     }
 
     protected override void RenderHeader(string title, PageView? page)
     {
-        (View.HomeHeader.Active, View.TopBar.Active) = (IsAtHome, !IsAtHome);
-        (View.TopBar.Title, View.TopBar.Note) = (title, page?.Subtitle ?? "");
+        View.HomeHeader.Active = IsAtHome;
+        View.TopBar.Active = !IsAtHome;
+        View.TopBar.Title = title;
+        View.TopBar.Note = page?.Subtitle ?? "";
         View.Money.Active = page?.Currencies.Contains(Currency.Money) != false;
         View.Glintcoins.Active = page?.Currencies.Contains(Currency.Glintcoins) != false;
         View.Reputation.Active = page?.Currencies.Contains(Currency.Reputation) == true;
@@ -141,14 +177,23 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
     {
         var menu = View.BottomMenu;
         bool isClosed = Game.LockedUntilLevel(Feature.Tournaments) != null;
-        var tab = View.LeftMenu.IsOpen ? Tab.Menu : Content == null ? Tab.None : Routes.PageOf(Content.Route).Tab;
-        // while the tournaments tab is locked, its pages select the home tab instead, because managers open the league from the home page
+        var tab =
+            View.LeftMenu.IsOpen ? Tab.Menu
+            : Content == null ? Tab.None
+            : Routes.PageOf(Content.Route).Tab;
+        // while the tournaments tab is locked, its pages select the home tab instead, because managers open the league
+        // from the home page
         menu.SelectedIndex = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
         // unread messages are counted on the home tab, because managers open the chats from the home page
         menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
         menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);
         // the menu tab's count appears one level later than the dots on the menu's tiles
-        menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType)) : 0);
+        menu.ShowNews(
+            (int)Tab.Menu,
+            Game.Manager.ManagerLevel > FirstLevelWithNews
+                ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType))
+                : 0
+        );
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Handles going back. The most recent pages reappear just as the manager left them. Beyond those, pages from before a match or another full-screen page are
-/// opened again.
+/// Handles going back. The most recent pages reappear just as the manager left them. Beyond those, pages from before a
+/// match or another full-screen page are opened again.
 /// </summary>
 public abstract partial class PageLayoutController
 {
@@ -11,28 +11,38 @@ public abstract partial class PageLayoutController
     readonly SizeRestrictedStack<BaseController> previousPages;
 
     /// <summary>
-    /// The pages that were open before the frame was last replaced. The manager can go back to them once <see cref="previousPages"/> is empty. Each
-    /// page comes after the popups that were open over it.
+    /// The pages that were open before the frame was last replaced. The manager can go back to them once
+    /// <see cref="previousPages"/> is empty. Each page comes after the popups that were open over it.
     /// </summary>
     Queue<Route> earlierRoutes = [];
 
     /// <summary>The selected tabs and the scroll positions of the pages in the previous frame.</summary>
     IReadOnlyList<PageState> earlierPageStates = [];
 
-    protected PageLayoutController(FrameView view) : base(view) => previousPages = new(MaxHistory, Drop);
+    protected PageLayoutController(FrameView view)
+        : base(view) => previousPages = new(MaxHistory, Drop);
 
     /// <summary>
-    /// The pages that the manager could go back to if a new page opened now, latest first. Leaves out the home page. Each page comes after the popups over it.
+    /// The pages that the manager could go back to if a new page opened now, latest first. Leaves out the home page.
+    /// Each page comes after the popups over it.
     /// </summary>
     public IReadOnlyList<Route> History =>
-    [
-        .. previousPages.Prepend(Content).OfType<BaseController>().Where(page => page.StaysInHistory)
-            .SelectMany(page => page == dashboard ? page.HiddenPopupRoutes : [.. page.HiddenPopupRoutes, page.ReturnRoute]),
-        .. earlierRoutes,
-    ];
+        [
+            .. previousPages
+                .Prepend(Content)
+                .OfType<BaseController>()
+                .Where(page => page.StaysInHistory)
+                .SelectMany(page =>
+                    page == dashboard ? page.HiddenPopupRoutes : [.. page.HiddenPopupRoutes, page.ReturnRoute]
+                ),
+            .. earlierRoutes,
+        ];
 
-    /// <summary>The selected tabs and the scroll positions of the open page, and of the pages that the manager can go back to.</summary>
-    public IReadOnlyList<PageState> PageStates => [.. previousPages.Prepend(Content).OfType<BaseController>().Select(page => new PageState(page))];
+    /// <summary>
+    /// The selected tabs and the scroll positions of the open page, and of the pages that the manager can go back to.
+    /// </summary>
+    public IReadOnlyList<PageState> PageStates =>
+        [.. previousPages.Prepend(Content).OfType<BaseController>().Select(page => new PageState(page))];
 
     /// <summary>Restores the history when the manager returns from a page that had replaced the frame.</summary>
     /// <param name="pages">The pages, latest first.</param>
@@ -47,26 +57,42 @@ public abstract partial class PageLayoutController
     void LimitHistory(IEnumerable<Route> pages)
     {
         int kept = previousPages.Count;
-        earlierRoutes = new(pages.TakeWhile(route => Game.PlacementOf(route) == PagePlacement.Popup ? kept < MaxHistory : kept++ < MaxHistory));
+        earlierRoutes = new(
+            pages.TakeWhile(route =>
+                Game.PlacementOf(route) == PagePlacement.Popup ? kept < MaxHistory : kept++ < MaxHistory
+            )
+        );
     }
 
     /// <summary>
-    /// Whether to drop a previous page from the history. This happens if the same page opens again, or if the result of one match is followed by the
-    /// result of another. A result is kept if the manager had opened a popup over it.
+    /// Whether to drop a previous page from the history. This happens if the same page opens again, or if the result of
+    /// one match is followed by the result of another. A result is kept if the manager had opened a popup over it.
     /// </summary>
-    static bool IsObsolete(BaseController before, Route now) => IsSamePage(now, before)
-        || before.Route is IMatchResultRoute earlier && now is IMatchResultRoute result && earlier.Id != result.Id && !before.HiddenPopupRoutes.Any();
+    static bool IsObsolete(BaseController before, Route now) =>
+        IsSamePage(now, before)
+        || before.Route is IMatchResultRoute earlier
+            && now is IMatchResultRoute result
+            && earlier.Id != result.Id
+            && !before.HiddenPopupRoutes.Any();
 
-    static bool IsSamePage(Route route, BaseController page) => page.Route with { DontAddLastPageToStack = route.DontAddLastPageToStack } == route;
+    static bool IsSamePage(Route route, BaseController page) =>
+        page.Route with { DontAddLastPageToStack = route.DontAddLastPageToStack } == route;
 
-    /// <summary>Handles the back button and the back key. Returns false on the home page, where there is nothing to go back to.</summary>
+    /// <summary>
+    /// Handles the back button and the back key. Returns false on the home page, where there is nothing to go back to.
+    /// </summary>
     public override bool OnBack()
     {
-        if (View.Drawer.IsOpen) CloseLeftMenu();
-        else if (IsAtHome) return false;
-        else if (Content?.OnBack() == true) return true;
-        else if (Content is { } page && Game.PlacementOf(page.Route) == PagePlacement.OverPage) ReturnToPreviousPage();
-        else Game.ConfirmLeaving(ReturnToPreviousPage);
+        if (View.Drawer.IsOpen)
+            CloseLeftMenu();
+        else if (IsAtHome)
+            return false;
+        else if (Content?.OnBack() == true)
+            return true;
+        else if (Content is { } page && Game.PlacementOf(page.Route) == PagePlacement.OverPage)
+            ReturnToPreviousPage();
+        else
+            Game.ConfirmLeaving(ReturnToPreviousPage);
         return true;
     }
 
@@ -83,7 +109,8 @@ public abstract partial class PageLayoutController
             Drop(page);
             page = previousPages.Pop();
         }
-        if (page != null) Game.Events.LogForNewManager(page.RootView.Name + "_VIA_BACK_BUTTON");
+        if (page != null)
+            Game.Events.LogForNewManager(page.RootView.Name + "_VIA_BACK_BUTTON");
         else if (earlierRoutes.Count > 0)
         {
             ReturnToEarlierPage();
@@ -109,9 +136,13 @@ public abstract partial class PageLayoutController
     void ReturnToEarlierPage()
     {
         Stack<Route> above = [];
-        while (earlierRoutes.TryPeek(out var route) && Game.PlacementOf(route) == PagePlacement.Popup) above.Push(earlierRoutes.Dequeue());
-        if (earlierRoutes.TryDequeue(out var page)) AddPage(page, keepsLast: false, Side.Left);
-        else Game.Go(new ToHome());
-        foreach (var route in above) Game.OpenPopup(route);
+        while (earlierRoutes.TryPeek(out var route) && Game.PlacementOf(route) == PagePlacement.Popup)
+            above.Push(earlierRoutes.Dequeue());
+        if (earlierRoutes.TryDequeue(out var page))
+            AddPage(page, keepsLast: false, Side.Left);
+        else
+            Game.Go(new ToHome());
+        foreach (var route in above)
+            Game.OpenPopup(route);
     }
 }

@@ -10,7 +10,8 @@ public abstract partial class PageLayoutController
     /// <param name="sells">Whether the page sells something.</param>
     protected void LogAndOpen(string eventType, Action open, bool sells = false)
     {
-        if (sells) Game.Events.LogPurchase(eventType);
+        if (sells)
+            Game.Events.LogPurchase(eventType);
         Game.Events.LogForNewManager(eventType);
         open();
     }
@@ -19,8 +20,10 @@ public abstract partial class PageLayoutController
     protected void CloseMenuAndOpen(string? eventType, Action open, bool sells = false)
     {
         CloseLeftMenu();
-        if (eventType == null) open();
-        else LogAndOpen(eventType, open, sells);
+        if (eventType == null)
+            open();
+        else
+            LogAndOpen(eventType, open, sells);
     }
 
     protected void OpenClub() => CloseMenuAndOpen("DASHBOARD_TEAM_HQ", () => Game.Go(new ToTeam(Game.Manager.ClubId)));
@@ -32,11 +35,24 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>Opens the page about Glintcoins, and also logs an attempt to buy some.</summary>
-    protected void OpenGlintcoins() => LogAndOpen("CLICKED_HUD_CREDITS",
-        () => LogAndOpen("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.PageName)), sells: true), sells: true);
+    protected void OpenGlintcoins() =>
+        LogAndOpen(
+            "CLICKED_HUD_CREDITS",
+            () =>
+                LogAndOpen(
+                    "CLICKED_HUD_BUY_CREDITS",
+                    () => Game.Go(new ToGlintcoins("Hud-" + Content?.PageName)),
+                    sells: true
+                ),
+            sells: true
+        );
 
     protected void OpenGlintcoinOffers() =>
-        LogAndOpen("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToShop("top_hud_buy_credits", ToShop.Glintcoins)), sells: true);
+        LogAndOpen(
+            "CLICKED_HUD_BUY_CREDITS",
+            () => Game.Go(new ToShop("top_hud_buy_credits", ToShop.Glintcoins)),
+            sells: true
+        );
 
     protected void OpenReputation()
     {
@@ -51,31 +67,43 @@ public abstract partial class PageLayoutController
     protected void OpenSettings() => LogAndOpen("CLICKED_HUD_SETTINGS", () => Game.Go(new ToSettingsPanel()));
 
     protected void GoHome() =>
-        LogAndOpen(Content!.RootView.Name + (IsFirstReturnHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"), () => Game.Go(new ToHome()));
+        LogAndOpen(
+            Content!.RootView.Name + (IsFirstReturnHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"),
+            () => Game.Go(new ToHome())
+        );
 
     bool IsFirstReturnHome()
     {
         const int Level = 3;
-        if (Game.Manager.ManagerLevel != Level || Game.Preferences.GetInt(FirstReturnHomeKey) != 0) return false;
+        if (Game.Manager.ManagerLevel != Level || Game.Preferences.GetInt(FirstReturnHomeKey) != 0)
+            return false;
         Game.Preferences.SetInt(FirstReturnHomeKey, 1);
         return true;
     }
 
     /// <summary>
-    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of match are unlocked. The very first match is on
-    /// the ladder, and the next ones at level 1 are in the warm-up cup.
+    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of match are
+    /// unlocked. The very first match is on the ladder, and the next ones at level 1 are in the warm-up cup.
     /// </summary>
     public void FindMatch() => FindMatch(FrameReferral);
 
     /// <inheritdoc cref="FindMatch()"/>
-    /// <param name="referral">The part of the game in which the manager asked for a match, such as <see cref="FrameReferral"/>.</param>
+    /// <param name="referral">The part of the game in which the manager asked for a match, such as
+    /// <see cref="FrameReferral"/>.</param>
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
-        if (HasMatchChoice) ChooseMatch(referral);
-        else if (home is { HasPlayedLadder: 0 }) Game.Go(new ToFiveOverLadder());
-        else if (Game.Manager.ManagerLevel == 1 && home?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true) PlayWarmUpCup();
-        else PlayFiveOvers();
+        if (HasMatchChoice)
+            ChooseMatch(referral);
+        else if (home is { HasPlayedLadder: 0 })
+            Game.Go(new ToFiveOverLadder());
+        else if (
+            Game.Manager.ManagerLevel == 1
+            && home?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true
+        )
+            PlayWarmUpCup();
+        else
+            PlayFiveOvers();
     }
 
     void PlayWarmUpCup()
@@ -89,17 +117,21 @@ public abstract partial class PageLayoutController
 
     protected virtual void ChooseMatch(string referral)
     {
-        const string FiveOvers = "Play five overs", T20 = "Play T20";
+        const string FiveOvers = "Play five overs";
+        const string T20 = "Play T20";
         Game.Dialogs.Choose("Select match type:", [FiveOvers, T20], chosen =>
         {
-            if (chosen == FiveOvers) PlayFiveOvers();
-            else Game.Go(new ToPlayNowPool(referral));
+            if (chosen == FiveOvers)
+                PlayFiveOvers();
+            else
+                Game.Go(new ToPlayNowPool(referral));
         });
     }
 
     void PlayFiveOvers()
     {
         Game.Events.Log("PLAY_NOW_F5");
-        if (Content?.BeginMatch() != true) Game.Go(new ToFiveOverPool());
+        if (Content?.BeginMatch() != true)
+            Game.Go(new ToFiveOverPool());
     }
 }

@@ -1,15 +1,25 @@
 namespace Vantrel.Game;
 
-/// <summary>The overview on the right of the page in a wide window. It requests news only while it is visible.</summary>
+/// <summary>
+/// The overview on the right of the page in a wide window. It requests news only while it is visible.
+/// </summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds to wait after an action by the manager before the overview is refreshed, because more actions may follow.</summary>
+    /// <summary>
+    /// Seconds to wait after an action by the manager before the overview is refreshed, because more actions may
+    /// follow.
+    /// </summary>
     const double RefreshDelay = 1;
     const string LastChatKey = "last_chat_room";
 
-    Routine? refreshAfterAction, scheduledRefresh, chatSubscription;
+    Routine? refreshAfterAction,
+        scheduledRefresh,
+        chatSubscription;
 
-    /// <summary>The ID of the last group chat that the manager visited: that of all managers, of their alliance or of their league.</summary>
+    /// <summary>
+    /// The ID of the last group chat that the manager visited: that of all managers, of their alliance or of their
+    /// league.
+    /// </summary>
     int ChatRoom => Game.Preferences.GetInt(LastChatKey, ChatPage.GlobalChatBoxId);
 
     void WireOverview()
@@ -18,8 +28,10 @@ public abstract partial class PageLayoutController
         Wire(overview.Match, () => Game.Go(HomeDocument.RouteTo(overview.Match.Match)));
         Wire(overview.News, new ToNotifications(ToNotifications.News));
         Wire(overview.Chat, () => Game.Go(new ToChats(ChatRoom)));
-        foreach (var line in overview.News.Lines) line.Pressed = () => OpenItem(line.PressedNews);
-        foreach (var line in overview.Tasks.Lines) line.Pressed = () => OpenItem(line.Task);
+        foreach (var line in overview.News.Lines)
+            line.Pressed = () => OpenItem(line.PressedNews);
+        foreach (var line in overview.Tasks.Lines)
+            line.Pressed = () => OpenItem(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
         Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshWhenVisible);
@@ -30,14 +42,16 @@ public abstract partial class PageLayoutController
 
     void ShowDocument()
     {
-        if (Game.Home.Data is not { } data) return;
+        if (Game.Home.Data is not { } data)
+            return;
         MarkTasks(data.Tasks);
         View.Overview.Show(data);
         FitOverview();
         // no callback to refresh the page, because a new document arrives anyway when the match ends
         SubscribeToScores([data.CurrentOrNextMatch], _ => View.Overview.Match.Show(data));
         scheduledRefresh?.Stop();
-        if (HomeDocument.SecondsUntilNews(data) is { } seconds) scheduledRefresh = RefreshIn(seconds);
+        if (HomeDocument.SecondsUntilNews(data) is { } seconds)
+            scheduledRefresh = RefreshIn(seconds);
     }
 
     /// <summary>Hides the parts of the overview that the page shows itself.</summary>
@@ -45,19 +59,22 @@ public abstract partial class PageLayoutController
     {
         View.Overview.IsAtHome = IsAtHome;
         // the modern home page has the chat at its bottom, unlike the classic one
-        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null && (!IsAtHome || Game.Display.IsClassic);
+        View.Overview.Chat.Active =
+            Game.LockedUntilLevel(Feature.Chat) == null && (!IsAtHome || Game.Display.IsClassic);
         var match = View.Overview.Match.Match;
-        View.Overview.Match.Active = !IsAtHome && Content?.Route switch
-        {
-            ToMatch page => page.Id != match.Id,
-            ToLeague { Id: 0 } => !match.IsLeagueMatch,
-            _ => true,
-        };
+        View.Overview.Match.Active =
+            !IsAtHome
+            && Content?.Route switch
+            {
+                ToMatch page => page.Id != match.Id,
+                ToLeague { Id: 0 } => !match.IsLeagueMatch,
+                _ => true,
+            };
     }
 
     /// <summary>
-    /// Updates the overview after the manager has done something that may complete a task. This is needed because the server only notifies the manager's
-    /// other machines.
+    /// Updates the overview after the manager has done something that may complete a task. This is needed because the
+    /// server only notifies the manager's other machines.
     /// </summary>
     internal void RefreshAfterAction()
     {
@@ -66,16 +83,19 @@ public abstract partial class PageLayoutController
         {
             await Countdown(RefreshDelay);
             // the manager may have done something in a popup over the home page
-            if (IsAtHome) Game.Home.Invalidate();
-            else await RefreshWhenVisible();
+            if (IsAtHome)
+                Game.Home.Invalidate();
+            else
+                await RefreshWhenVisible();
         });
     }
 
-    Routine RefreshIn(double seconds) => Run(async () =>
-    {
-        await Countdown(seconds);
-        await RefreshWhenVisible();
-    });
+    Routine RefreshIn(double seconds) =>
+        Run(async () =>
+        {
+            await Countdown(seconds);
+            await RefreshWhenVisible();
+        });
 
     async Task RefreshWhenVisible()
     {
@@ -83,44 +103,64 @@ public abstract partial class PageLayoutController
         await RefreshOverview();
     }
 
-    /// <summary>Requests the latest data for the overview. Does nothing on the home page, which requests that data itself.</summary>
+    /// <summary>
+    /// Requests the latest data for the overview. Does nothing on the home page, which requests that data itself.
+    /// </summary>
     async Task RefreshOverview()
     {
-        if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardJson);
+        if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer)
+            Game.Home.Save(answer.DashboardJson);
     }
 
     /// <summary>Sets the chat that the overview shows from now on.</summary>
     public void SetOverviewChat(int room)
     {
-        if (room == ChatRoom) return;
+        if (room == ChatRoom)
+            return;
         Game.Preferences.SetInt(LastChatKey, room);
         SubscribeToChat(View.Overview.Chat.IsVisible);
     }
 
-    /// <summary>Receives new messages only while the chat is visible. Otherwise, the manager is notified of them elsewhere.</summary>
+    /// <summary>
+    /// Receives new messages only while the chat is visible. Otherwise, the manager is notified of them elsewhere.
+    /// </summary>
     void SubscribeToChat(bool isSeen)
     {
         chatSubscription?.Stop();
         int room = ChatRoom;
-        if (isSeen) chatSubscription = Subscribe(Rooms.OfChat(room), async () =>
-        {
-            if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Overview.Chat.Show(chat);
-            // the request was refused because the manager has left the alliance or the league
-            else if (!Game.Server.IsDisconnected) SetOverviewChat(ChatPage.GlobalChatBoxId);
-        }, news => View.Overview.Chat.Receive(news));
+        if (isSeen)
+            chatSubscription = Subscribe(
+                Rooms.OfChat(room),
+                async () =>
+                {
+                    if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat)
+                        View.Overview.Chat.Show(chat);
+                    // the request was refused because the manager has left the alliance or the league
+                    else if (!Game.Server.IsDisconnected)
+                        SetOverviewChat(ChatPage.GlobalChatBoxId);
+                },
+                news => View.Overview.Chat.Receive(news)
+            );
     }
 
     void OpenItem(Notification news)
     {
         Game.MarkAsRead(news);
-        if (news.PageName == "" && news.BrowserLink == "") Game.Go(new ToNotifications(ToNotifications.News));
-        else Game.OpenNotification(news);
+        if (news.PageName == "" && news.BrowserLink == "")
+            Game.Go(new ToNotifications(ToNotifications.News));
+        else
+            Game.OpenNotification(news);
     }
 
-    /// <summary>Opens the page where a task is done. If the task is complete, opens the home page instead, where the reward is waiting.</summary>
+    /// <summary>
+    /// Opens the page where a task is done. If the task is complete, opens the home page instead, where the reward is
+    /// waiting.
+    /// </summary>
     void OpenItem(DashboardTask task)
     {
-        if (task.IsDone()) Game.Go(new ToHome());
-        else Game.OpenTask(task);
+        if (task.IsDone())
+            Game.Go(new ToHome());
+        else
+            Game.OpenTask(task);
     }
 }

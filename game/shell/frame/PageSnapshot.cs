@@ -1,24 +1,35 @@
 namespace Vantrel.Game;
 
-/// <summary>A picture of the page that the manager has just left. It stays visible until the next page has something to show.</summary>
+/// <summary>
+/// A picture of the page that the manager has just left. It stays visible until the next page has something to show.
+/// </summary>
 public sealed class PageSnapshot : Node
 {
     SKImage? picture;
     SKPoint position;
 
-    public PageSnapshot() => (IgnoresInput, Active) = (true, false);
+    public PageSnapshot()
+    {
+        IgnoresInput = true;
+        Active = false;
+    }
 
     public void Show(Node page)
     {
         Clear();
-        if (page.Box.IsEmpty || Screen is not { } screen) return;
+        if (page.Box.IsEmpty || Screen is not { } screen)
+            return;
         // lay out the page first, because some of its contents may only just have arrived
         screen.Arrange();
-        using var surface = screen.CreateSurface(new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale)));
+        using var surface = screen.CreateSurface(
+            new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale))
+        );
         surface.Canvas.Scale(screen.PixelScale);
         page.Render(surface.Canvas);
-        (picture, position) = (surface.Snapshot(), page.ScreenArea.Location);
-        (Active, Alpha) = (true, 1);
+        picture = surface.Snapshot();
+        position = page.ScreenArea.Location;
+        Active = true;
+        Alpha = 1;
     }
 
     public void FadeOut(float seconds) => this.FadeTo(0, seconds).Then(Clear);
@@ -34,13 +45,18 @@ public sealed class PageSnapshot : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (picture == null) return;
-        // keep the picture at its old position on the screen, even if the bar above the page has become taller and now covers the top of the picture
+        if (picture == null)
+            return;
+        // keep the picture at its old position on the screen, even if the bar above the page has become taller and now
+        // covers the top of the picture
         var at = FromScreen(position);
         canvas.Save();
         canvas.ClipRect(Box);
-        canvas.DrawImage(picture, SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
-            new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(
+            picture,
+            SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
+            new SKSamplingOptions(SKFilterMode.Linear)
+        );
         canvas.Restore();
     }
 }

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The permanent menu beside the page in a wide window. It lists the same pages as the side menu, one per line.</summary>
+/// <summary>
+/// The permanent menu beside the page in a wide window. It lists the same pages as the side menu, one per line.
+/// </summary>
 public sealed class PermanentMenu : Glass
 {
     readonly NameLine club = new("", TextStyles.Heading.Sized(26)) { Height = 40 };
@@ -10,11 +12,34 @@ public sealed class PermanentMenu : Glass
     public PermanentMenu()
     {
         Gap = 4;
-        Add(new Row { Height = 88, Gap = Space.Medium, Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [club, manager] }] });
+        Add(
+            new Row
+            {
+                Height = 88,
+                Gap = Space.Medium,
+                Children =
+                [
+                    Crest,
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = 2,
+                        Children = [club, manager],
+                    },
+                ],
+            }
+        );
         foreach (var part in Tiles.GroupBy(tile => Heading(tile.Entry.InMenu.Section)))
         {
             Add(new Label(part.Key, TextStyles.Label) { Height = 28 });
-            Add(new Grid { Columns = 1, Gap = 4, Children = [.. part] });
+            Add(
+                new Grid
+                {
+                    Columns = 1,
+                    Gap = 4,
+                    Children = [.. part],
+                }
+            );
         }
         Add(new Spacer());
         Add(new Row { Gap = Space.Small, Children = [Home, FindMatch, Messages] });
@@ -24,39 +49,52 @@ public sealed class PermanentMenu : Glass
 
     /// <summary>Opens the home page, even from pages whose own buttons replace the menu at the bottom.</summary>
     public IconButton Home { get; } = new(Icon.HomeVariant) { Name = nameof(Home) };
-    public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Small = true, Grow = 1 };
+    public Button FindMatch { get; } =
+        new("Find a match", ButtonKind.Secondary)
+        {
+            Name = nameof(FindMatch),
+            Small = true,
+            Grow = 1,
+        };
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
-    public IReadOnlyList<PageTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PageTile(entry) { IsSlim = true })];
+    public IReadOnlyList<PageTile> Tiles { get; } =
+    [.. MenuEntry.All.Select(entry => new PageTile(entry) { IsSlim = true })];
 
-    /// <summary>The tile of the current page, where the keyboard focus starts. The first tile if the page has none.</summary>
+    /// <summary>
+    /// The tile of the current page, where the keyboard focus starts. The first tile if the page has none.
+    /// </summary>
     public PageTile CurrentTile => Tiles.FirstOrDefault(tile => tile.IsCurrent) ?? Tiles[0];
 
     public void Show(CurrentUserData data)
     {
-        (Crest.Logo, Crest.Level) = (data.ClubLogoUrl, data.ManagerLevel);
-        (club.Text, manager.Text) = (data.TeamName, data.UserName);
+        Crest.Logo = data.ClubLogoUrl;
+        Crest.Level = data.ManagerLevel;
+        club.Text = data.TeamName;
+        manager.Text = data.UserName;
     }
 
     protected override bool OnKey(KeyPress key) => PageTile.FocusFirstOrLast(Tiles, key) || base.OnKey(key);
 
     /// <summary>Makes the menu's border glow for a moment, to show the manager where the menu is.</summary>
     public void Highlight() => this.Animate("Shine", 1, 0, 1.2f, value =>
-    {
-        highlight = value;
-        Invalidate();
-    });
+        {
+            highlight = value;
+            Invalidate();
+        });
 
     protected override void Draw(SKCanvas canvas)
     {
         base.Draw(canvas);
-        if (highlight > 0) canvas.Outline(Box, Space.Corner, Palette.Lime.Opacity(highlight), 6);
+        if (highlight > 0)
+            canvas.Outline(Box, Space.Corner, Palette.Lime.Opacity(highlight), 6);
     }
 
-    static string Heading(MenuSection section) => section switch
-    {
-        MenuSection.Club => "Club",
-        MenuSection.Upgrade => "Improve",
-        MenuSection.Compete => "Compete",
-        _ => "More",
-    };
+    static string Heading(MenuSection section) =>
+        section switch
+        {
+            MenuSection.Club => "Club",
+            MenuSection.Upgrade => "Improve",
+            MenuSection.Compete => "Compete",
+            _ => "More",
+        };
 }

@@ -1,19 +1,25 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The match that is being played. It stays on this machine until its result has been stored. It consists of the initial data and of every answer given
-/// so far. Replaying the match with the same answers leads to the same point again.
+/// The match that is being played. It stays on this machine until its result has been stored. It consists of the
+/// initial data and of every answer given so far. Replaying the match with the same answers leads to the same point
+/// again.
 /// </summary>
 sealed class SavedMatch
 {
-    const string StartKey = "match_in_progress", AnswersKey = "match_in_progress_answers";
+    const string StartKey = "match_in_progress";
+    const string AnswersKey = "match_in_progress_answers";
 
     readonly IPreferences preferences;
     readonly MatchStart start;
     readonly Progress progress;
 
-    SavedMatch(IPreferences preferences, MatchStart start, Progress progress) =>
-        (this.preferences, this.start, this.progress) = (preferences, start, progress);
+    SavedMatch(IPreferences preferences, MatchStart start, Progress progress)
+    {
+        this.preferences = preferences;
+        this.start = start;
+        this.progress = progress;
+    }
 
     public int MatchId => start.MatchData.Match.Id;
     public string Opponent => start.MatchData.Match.AwayTeamName;
@@ -24,9 +30,11 @@ sealed class SavedMatch
         get
         {
             var match = new CaptainedMatch(CopyMatchData());
-            foreach (var answer in Answers) match.ReplayStep(answer);
+            foreach (var answer in Answers)
+                match.ReplayStep(answer);
             var innings = match.Match.GetCurrentInnings();
-            return innings.TotalBalls == 0 && innings.Number < 2 ? ""
+            return innings.TotalBalls == 0 && innings.Number < 2
+                ? ""
                 : $"{innings.Score} after {Format.Overs(innings.TotalBalls)} overs";
         }
     }
@@ -37,25 +45,39 @@ sealed class SavedMatch
     public IReadOnlyList<MatchAnswer> Answers => progress.Given;
 
     /// <summary>
-    /// Returns the commentary on the event with the given index, or an empty string if none was stored. The commentary is stored because it depends on which
-    /// fielders were shown, and a replay might show different ones.
+    /// Returns the commentary on the event with the given index, or an empty string if none was stored. The commentary
+    /// is stored because it depends on which fielders were shown, and a replay might show different ones.
     /// </summary>
     public string CommentaryOf(int answerIndex) => progress.Words.ElementAtOrDefault(answerIndex) ?? "";
 
     /// <summary>The match's initial data. Returns a new copy each time, since playing changes it.</summary>
     public MatchViewPage CopyMatchData() => Json.CreateFromJson<MatchViewPage>(start.MatchData.EncodeToJson());
 
-    public static SavedMatch Create(IPreferences preferences, int manager, ToMatchScene arguments, MatchViewPage matchData)
+    public static SavedMatch Create(
+        IPreferences preferences,
+        int manager,
+        ToMatchScene arguments,
+        MatchViewPage matchData
+    )
     {
-        string beginning = new MatchStart { Manager = manager, Arguments = Routes.ArgumentsOf(arguments), MatchData = matchData }.EncodeToJson();
+        string beginning = new MatchStart
+        {
+            Manager = manager,
+            Arguments = Routes.ArgumentsOf(arguments),
+            MatchData = matchData,
+        }.EncodeToJson();
         preferences.SetString(StartKey, beginning);
         preferences.DeleteKey(AnswersKey);
         return new(preferences, Json.CreateFromJson<MatchStart>(beginning), new());
     }
 
-    /// <summary>The match that the given manager has left unfinished. Null if there is none, or if it needs another version of the match engine.</summary>
+    /// <summary>
+    /// The match that the given manager has left unfinished. Null if there is none, or if it needs another version of
+    /// the match engine.
+    /// </summary>
     public static SavedMatch? Find(IPreferences preferences, int manager) =>
-        Json.TryFromJson<MatchStart>(preferences.GetString(StartKey)) is { MatchData.EngineVersion: MatchFlow.Version } start
+        Json.TryFromJson<MatchStart>(preferences.GetString(StartKey))
+            is { MatchData.EngineVersion: MatchFlow.Version } start
         && start.Manager == manager
             ? new(preferences, start, Json.TryFromJson<Progress>(preferences.GetString(AnswersKey)) ?? new())
             : null;
@@ -63,15 +85,16 @@ sealed class SavedMatch
     public void Add(MatchAnswer answer, string words)
     {
         // an event that was interrupted has an answer, but no commentary
-        while (progress.Words.Count < progress.Given.Count) progress.Words.Add("");
+        while (progress.Words.Count < progress.Given.Count)
+            progress.Words.Add("");
         progress.Given.Add(answer);
         progress.Words.Add(words);
         Write(progress);
     }
 
     /// <summary>
-    /// Stores an answer while the manager watches its outcome, so that the answer counts even if the match is interrupted. <see cref="Add"/> has to be
-    /// called afterwards.
+    /// Stores an answer while the manager watches its outcome, so that the answer counts even if the match is
+    /// interrupted. <see cref="Add"/> has to be called afterwards.
     /// </summary>
     public void AddPending(MatchAnswer answer) =>
         Write(new() { Given = [.. progress.Given, answer], Words = progress.Words });

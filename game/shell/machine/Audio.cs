@@ -7,7 +7,9 @@ public sealed class Audio(GameManager game)
 
     public SoundPlayer Sound => game.Device.Sound;
 
-    const string MusicVolumeKey = "bg_music_volumn", ClickSoundKey = "click_sound_enabled", BeforeMute = "_before_mute";
+    const string MusicVolumeKey = "bg_music_volumn";
+    const string ClickSoundKey = "click_sound_enabled";
+    const string BeforeMute = "_before_mute";
     const float DefaultMusicVolume = .15f;
 
     public float MusicVolume
@@ -30,13 +32,16 @@ public sealed class Audio(GameManager game)
         }
     }
 
-    /// <summary>Whether both music and sounds are off. Turning them on again restores their previous settings.</summary>
+    /// <summary>
+    /// Whether both music and sounds are off. Turning them on again restores their previous settings.
+    /// </summary>
     public bool Muted
     {
         get => MusicVolume == 0 && !ClickSoundEnabled;
         set
         {
-            if (value == Muted) return;
+            if (value == Muted)
+                return;
             if (value)
             {
                 game.Preferences.SetFloat(MusicVolumeKey + BeforeMute, MusicVolume);
@@ -51,14 +56,17 @@ public sealed class Audio(GameManager game)
     public void EnableMusic(bool enable)
     {
         Sound.Music.Volume = MusicVolume;
-        if (enable) Sound.Music.Play(game.Page is { HasOwnMusic: true } ? Sounds.MatchMusic : Sounds.PagesMusic);
-        else Sound.Music.Stop();
+        if (enable)
+            Sound.Music.Play(game.Page is { HasOwnMusic: true } ? Sounds.MatchMusic : Sounds.PagesMusic);
+        else
+            Sound.Music.Stop();
     }
 
     /// <summary>Plays the music of matches, and the noise of the crowd.</summary>
     public void PlayMatchSounds()
     {
-        (Sound.Music.Volume, Sound.Ambience.Volume) = (MusicVolume, ClickSoundEnabled ? 1 : 0);
+        Sound.Music.Volume = MusicVolume;
+        Sound.Ambience.Volume = ClickSoundEnabled ? 1 : 0;
         Sound.Music.Play(Sounds.MatchMusic);
         Sound.Ambience.Play(Sounds.Crowd);
         Sound.Prepare(Sounds.MatchSounds);
@@ -69,7 +77,8 @@ public sealed class Audio(GameManager game)
     /// <summary>Plays a sound, unless the manager has turned sounds off.</summary>
     public void PlayOneShot(string clip)
     {
-        if (ClickSoundEnabled) Sound.Play(clip);
+        if (ClickSoundEnabled)
+            Sound.Play(clip);
     }
 
     /// <summary>Like <see cref="PlayOneShot"/>, but also silences the music for a few seconds.</summary>
@@ -77,7 +86,8 @@ public sealed class Audio(GameManager game)
     {
         const double Excitement = 6;
         PlayOneShot(clip);
-        if (!ClickSoundEnabled) return;
+        if (!ClickSoundEnabled)
+            return;
         Sound.Music.Volume = 0;
         musicPause?.Stop();
         musicPause = game.Run(async () =>

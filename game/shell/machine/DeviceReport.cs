@@ -3,33 +3,39 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the server's operator which system and screen the game runs on, so that they can help with problems. The report is only sent if the manager agrees. It
-/// is deleted if the manager changes their mind.
+/// Tells the server's operator which system and screen the game runs on, so that they can help with problems. The
+/// report is only sent if the manager agrees. It is deleted if the manager changes their mind.
 /// </summary>
 public sealed class DeviceReport(GameManager game)
 {
     const string StateKey = "is_initial_signup_details_send";
-    const int Unwanted = 0, Sent = 1, Waiting = 2;
+    const int Unwanted = 0;
+    const int Sent = 1;
+    const int Waiting = 2;
 
     /// <summary>Whether the report still has to be sent, because the server couldn't be reached.</summary>
     public bool IsWaiting => game.Preferences.GetInt(StateKey) == Waiting;
 
     /// <summary>
-    /// Sends the report, or asks the server to delete it. Returns false only if it couldn't be deleted. A report that couldn't be sent is sent later.
+    /// Sends the report, or asks the server to delete it. Returns false only if it couldn't be deleted. A report that
+    /// couldn't be sent is sent later.
     /// </summary>
     public async Task<bool> SetEnabled(bool wanted)
     {
         // stored before sending, so that the report can't be sent twice
-        if (wanted) game.Preferences.SetInt(StateKey, Sent);
+        if (wanted)
+            game.Preferences.SetInt(StateKey, Sent);
         bool isAccepted = await Send(wanted ? CreateReport() : []);
-        if (isAccepted != wanted) game.Preferences.SetInt(StateKey, wanted ? Waiting : Unwanted);
+        if (isAccepted != wanted)
+            game.Preferences.SetInt(StateKey, wanted ? Waiting : Unwanted);
         return isAccepted || wanted;
     }
 
     /// <summary>Sends the report if it couldn't be sent earlier. Called when the server can be reached again.</summary>
     public async Task SendPending()
     {
-        if (IsWaiting) await SetEnabled(true);
+        if (IsWaiting)
+            await SetEnabled(true);
     }
 
     async Task<bool> Send(Dictionary<string, string> facts)
@@ -38,10 +44,11 @@ public sealed class DeviceReport(GameManager game)
         return answer.IsSuccess && Json.TryFromJson<ApiResponse>(answer.Text)?.Status == ResponseStatus.Success;
     }
 
-    Dictionary<string, string> CreateReport() => new()
-    {
-        ["os_version"] = $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}",
-        ["screen_width"] = $"{Screen.PageWidth * game.Screen!.PixelScale:0}",
-        ["screen_height"] = $"{Screen.PageHeight * game.Screen!.PixelScale:0}",
-    };
+    Dictionary<string, string> CreateReport() =>
+        new()
+        {
+            ["os_version"] = $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}",
+            ["screen_width"] = $"{Screen.PageWidth * game.Screen!.PixelScale:0}",
+            ["screen_height"] = $"{Screen.PageHeight * game.Screen!.PixelScale:0}",
+        };
 }

@@ -1,12 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>The display settings of this machine. A lower resolution and fewer animations keep the game smooth on slow machines.</summary>
+/// <summary>
+/// The display settings of this machine. A lower resolution and fewer animations keep the game smooth on slow machines.
+/// </summary>
 public sealed class Display(GameManager game)
 {
     public const float MinRenderScale = .5f;
-    const string RenderScaleKey = "selected_graphic_quality", CalmKey = "calm_pages", ClassicKey = "classic_pages";
+    const string RenderScaleKey = "selected_graphic_quality";
+    const string CalmKey = "calm_pages";
+    const string ClassicKey = "classic_pages";
 
-    /// <summary>The resolution, from <see cref="MinRenderScale"/> to 1, which is the full resolution of the window.</summary>
+    /// <summary>
+    /// The resolution, from <see cref="MinRenderScale"/> to 1, which is the full resolution of the window.
+    /// </summary>
     public float RenderScale
     {
         get => Math.Clamp(game.Preferences.GetFloat(RenderScaleKey, 1), MinRenderScale, 1);

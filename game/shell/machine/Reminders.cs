@@ -1,6 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="Type">The server's name for this type of reminder. A new reminder replaces an earlier one of the same type.</param>
+/// <param name="Type">The server's name for this type of reminder. A new reminder replaces an earlier one of the same
+/// type.</param>
 /// <param name="Route">The page that opens when the manager presses the notification.</param>
 public sealed record Reminder(string Type, string Text, Route Route)
 {
@@ -9,8 +10,8 @@ public sealed record Reminder(string Type, string Text, Route Route)
 }
 
 /// <summary>
-/// Shows desktop notifications while the game is open behind other windows. While the game is closed, there is nothing to report, since its
-/// world stands still.
+/// Shows desktop notifications while the game is open behind other windows. While the game is closed, there is nothing
+/// to report, since its world stands still.
 /// </summary>
 public sealed class Reminders(GameManager game)
 {
@@ -27,7 +28,9 @@ public sealed class Reminders(GameManager game)
 
     readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
 
-    /// <summary>The notifications shown since the manager last used the game. They aren't repeated until the manager comes back.</summary>
+    /// <summary>
+    /// The notifications shown since the manager last used the game. They aren't repeated until the manager comes back.
+    /// </summary>
     readonly HashSet<string> shownWhileAway = [];
     double awaySince;
 
@@ -42,28 +45,46 @@ public sealed class Reminders(GameManager game)
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {
         // pages may still call this while the game is closing, when the screen is already gone
-        if (game.Screen == null) return;
+        if (game.Screen == null)
+            return;
         double due = game.Screen.Time.Real + seconds;
-        if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < ToleranceSeconds) return;
+        if (
+            scheduled.TryGetValue(reminder.Type, out var same)
+            && same.Reminder == reminder
+            && Math.Abs(same.Due - due) < ToleranceSeconds
+        )
+            return;
         bool isKnown = scheduled.Remove(reminder.Type, out var former);
         former.Waiting?.Stop();
-        string reference = isKnown ? former.Reference : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.Manager.UserId}";
+        string reference = isKnown
+            ? former.Reference
+            : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.Manager.UserId}";
         long milliseconds = (long)(seconds * 1000);
-        game.Server.SendAndForget(isKnown
-            ? ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds) : ApiHelper.ScheduleReminder(reminder.Type, milliseconds, reference));
-        scheduled[reminder.Type] = (reminder, due, game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime)), reference);
+        game.Server.SendAndForget(
+            isKnown
+                ? ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds)
+                : ApiHelper.ScheduleReminder(reminder.Type, milliseconds, reference)
+        );
+        scheduled[reminder.Type] = (
+            reminder,
+            due,
+            game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime)),
+            reference
+        );
     }
 
     public void Cancel(string type)
     {
-        if (!scheduled.Remove(type, out var former)) return;
+        if (!scheduled.Remove(type, out var former))
+            return;
         former.Waiting.Stop();
         game.Server.SendAndForget(ApiHelper.CancelReminder(former.Reference));
     }
 
     public void CancelAll()
     {
-        foreach (string type in scheduled.Keys.ToList()) Cancel(type);
+        foreach (string type in scheduled.Keys.ToList())
+            Cancel(type);
     }
 
     async Task ShowWhenDue(Reminder reminder, string reference, double seconds, bool inWorldTime)
@@ -72,26 +93,35 @@ public sealed class Reminders(GameManager game)
         {
             double step = Math.Min(seconds, CheckInterval);
             await game.Screen!.Time.RealSeconds(step);
-            if (!inWorldTime || !await game.Screen.WaitFor(game.Device.IsWorldPaused())) seconds -= step;
+            if (!inWorldTime || !await game.Screen.WaitFor(game.Device.IsWorldPaused()))
+                seconds -= step;
         }
-        while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < MorningHour) await game.Screen!.Time.RealSeconds(CheckInterval);
+        while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < MorningHour)
+            await game.Screen!.Time.RealSeconds(CheckInterval);
         scheduled.Remove(reminder.Type);
         ShowNow(
-            reminder.Text, () => game.Server.SendAndForget(ApiHelper.MarkReminderClicked(reminder.Type, reference)), () =>
-                game.ConfirmLeaving(() => game.Go(reminder.Route)));
+            reminder.Text,
+            () => game.Server.SendAndForget(ApiHelper.MarkReminderClicked(reminder.Type, reference)),
+            () => game.ConfirmLeaving(() => game.Go(reminder.Route))
+        );
     }
 
-    /// <summary>Shows a notification immediately. During a match, pressing it only brings the manager back to the game.</summary>
-    /// <param name="pressed">Called when the manager presses the notification, before <paramref name="openPage"/>.</param>
+    /// <summary>
+    /// Shows a notification immediately. During a match, pressing it only brings the manager back to the game.
+    /// </summary>
+    /// <param name="pressed">Called when the manager presses the notification, before
+    /// <paramref name="openPage"/>.</param>
     /// <param name="openPage">Opens what the notification is about.</param>
     internal void ShowNow(string text, Action pressed, Action openPage)
     {
-        if (!AreEnabled || HasSeenWhileAway(text)) return;
+        if (!AreEnabled || HasSeenWhileAway(text))
+            return;
         int userId = game.Manager.UserId;
         game.Device.Notify("Vantrel", text, () =>
         {
             // another manager may have logged in since the notification was shown
-            if (!game.Server.IsSignedIn || game.Manager.UserId != userId || game.Frame == null) return;
+            if (!game.Server.IsSignedIn || game.Manager.UserId != userId || game.Frame == null)
+                return;
             pressed();
             game.ClosePopups(all: true);
             openPage();

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Shown while the manager does something in their browser, such as signing in. They can take as long as they want, or cancel.</summary>
+/// <summary>
+/// Shown while the manager does something in their browser, such as signing in. They can take as long as they want, or
+/// cancel.
+/// </summary>
 sealed class BrowserPopup(string words) : PopupView
 {
     /// <summary>The address that the browser should show. The manager can copy it if no browser has opened.</summary>
@@ -10,13 +13,23 @@ sealed class BrowserPopup(string words) : PopupView
     {
         // ignore taps outside the popup: closing it would cancel what the manager is doing in the browser
         Dismissed = null;
-        return new Dialog("Continue in your browser", words, new Row { Justify = .5f, Children = [new LoadingAnimation()] },
+        return new Dialog(
+            "Continue in your browser",
+            words,
+            new Row { Justify = .5f, Children = [new LoadingAnimation()] },
             new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup },
-            new Button("Copy address", ButtonKind.Secondary) { Icon = Icon.LinkVariant, Grow = 1, Pressed = () => Copy() });
+            new Button("Copy address", ButtonKind.Secondary)
+            {
+                Icon = Icon.LinkVariant,
+                Grow = 1,
+                Pressed = () => Copy(),
+            }
+        );
     }
 
     void Copy()
     {
-        if (Address != null) Screen!.Clipboard.Text = Address.AbsoluteUri;
+        if (Address != null)
+            Screen!.Clipboard.Text = Address.AbsoluteUri;
     }
 }

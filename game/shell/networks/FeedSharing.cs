@@ -6,12 +6,20 @@ static class FeedSharing
     const int TimeoutSeconds = 15 * 60;
 
     /// <summary>
-    /// Creates a button that opens the network's own page for sharing the post. Returns null if no network can share it, or if there is nothing to share.
+    /// Creates a button that opens the network's own page for sharing the post. Returns null if no network can share
+    /// it, or if there is nothing to share.
     /// </summary>
     public static Button? CreateShareButton(this GameManager game, FacebookPost post)
     {
-        if (!post.HasLink || game.Networks.FriendsNetwork is not { } network) return null;
-        var button = new Button("Share", ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Width = 230, Height = Space.MainButton };
+        if (!post.HasLink || game.Networks.FriendsNetwork is not { } network)
+            return null;
+        var button = new Button("Share", ButtonKind.Secondary)
+        {
+            Icon = network.Icon,
+            Tint = network.Color,
+            Width = 230,
+            Height = Space.MainButton,
+        };
         button.Pressed = () =>
         {
             button.Active = false;
@@ -24,13 +32,19 @@ static class FeedSharing
     {
         using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
         bool hasBrowser = true;
-        if (await game.Screen!.WaitFor(Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token))) is { } outcome) game.Events.Log(outcome);
-        else if (!hasBrowser) game.Dialogs.ShowToast("The browser couldn't be opened, so nothing was shared.");
+        if (
+            await game.Screen!.WaitFor(Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token))) is
+            { } outcome
+        )
+            game.Events.Log(outcome);
+        else if (!hasBrowser)
+            game.Dialogs.ShowToast("The browser couldn't be opened, so nothing was shared.");
 
         async Task Open(Uri page)
         {
             hasBrowser = await game.Device.OpenLink(page).ConfigureAwait(false);
-            if (!hasBrowser) stop.Cancel();
+            if (!hasBrowser)
+                stop.Cancel();
         }
     }
 }

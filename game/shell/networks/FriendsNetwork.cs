@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>A network that knows the manager's friends, and has its own pages for inviting them and for sharing posts.</summary>
+/// <summary>
+/// A network that knows the manager's friends, and has its own pages for inviting them and for sharing posts.
+/// </summary>
 public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) : Network(settings, game)
 {
     /// <summary>Whether the network can list the manager's friends without asking for permission first.</summary>

@@ -7,11 +7,22 @@ public sealed class GoogleNetwork(SocialNetwork settings, GameManager game) : Ne
     public override string TakenStatus => ResponseStatus.GoogleTaken;
 
     public override LoginEvents Events =>
-        new("CLICKED_LOGIN_WITH_G+", "LOGIN_GOOGLE_", "google_plus_login_clicked", "google_plus_sign_in_successful", "google_plus_sign_in_failed");
+        new(
+            "CLICKED_LOGIN_WITH_G+",
+            "LOGIN_GOOGLE_",
+            "google_plus_login_clicked",
+            "google_plus_sign_in_successful",
+            "google_plus_sign_in_failed"
+        );
 
-    public override ApiRequest<LoginResponseData> LogIn(string token) => ApiHelper.LogInWithGoogle(Game.Account.DeviceForm, token);
-    public override ApiRequest<LoginResponseData> LogInOrReserve(string token) => ApiHelper.SaveGoogleAccount(Game.Account.DeviceForm, token);
+    public override ApiRequest<LoginResponseData> LogIn(string token) =>
+        ApiHelper.LogInWithGoogle(Game.Account.DeviceForm, token);
+
+    public override ApiRequest<LoginResponseData> LogInOrReserve(string token) =>
+        ApiHelper.SaveGoogleAccount(Game.Account.DeviceForm, token);
+
     public override ApiRequest<ApiResponse> Connect(string token) => ApiHelper.ConnectGoogle(token);
+
     public override ApiRequest<ApiResponse> Disconnect(string token) => ApiHelper.DisconnectGoogle(token);
 
     public override ApiRequest<RegistrationResponse> MoveClub(string exportedClub, string token) =>

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// An external network whose accounts can be used to log in to this server. Subclasses define how the manager signs in to the network, and which
-/// requests pass the result to the server.
+/// An external network whose accounts can be used to log in to this server. Subclasses define how the manager signs in
+/// to the network, and which requests pass the result to the server.
 /// </summary>
 public abstract class Network(SocialNetwork settings, GameManager game)
 {
@@ -23,7 +23,9 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <param name="words">The start of the button's text, such as "Log in with".</param>
     public Button Button(string words) => new($"{words} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
-    /// <summary>The access token for the network's data about the manager. It isn't stored, so it is empty when the game starts.</summary>
+    /// <summary>
+    /// The access token for the network's data about the manager. It isn't stored, so it is empty when the game starts.
+    /// </summary>
     protected string AccessToken { get; private set; } = "";
 
     protected virtual IdentityProvider Provider => new(settings.Address, settings.ClientId, settings.ClientSecret);
@@ -31,18 +33,27 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <summary>The permissions that the manager is asked for.</summary>
     protected virtual string Scope => "openid";
 
-    /// <summary>Asks the manager to sign in with their browser. The resulting token is only valid for the server that they play on.</summary>
+    /// <summary>
+    /// Asks the manager to sign in with their browser. The resulting token is only valid for the server that they play
+    /// on.
+    /// </summary>
     /// <param name="open">Called with the address of the network's page.</param>
     public Task<SignInResult> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
 
     protected async Task<SignInResult> SignIn(string scope, Action<Uri> open, CancellationToken stop)
     {
-        var result = await Provider.SignIn(scope, Game.Device.CertificateHash(), ClosingPage, open, stop).ConfigureAwait(false);
-        if (result.Error == null) AccessToken = result.AccessToken;
+        var result = await Provider
+            .SignIn(scope, Game.Device.CertificateHash(), ClosingPage, open, stop)
+            .ConfigureAwait(false);
+        if (result.Error == null)
+            AccessToken = result.AccessToken;
         return result;
     }
 
-    /// <summary>Deletes the access token, because it has expired or another manager may play next. The next manager has to sign in again.</summary>
+    /// <summary>
+    /// Deletes the access token, because it has expired or another manager may play next. The next manager has to sign
+    /// in again.
+    /// </summary>
     public void ClearAccessToken() => AccessToken = "";
 
     /// <summary>Opens a page of the network in the browser, and waits for the manager's decision.</summary>
@@ -66,14 +77,17 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     public abstract ApiRequest<LoginResponseData> LogIn(string token);
 
     /// <summary>
-    /// Like <see cref="LogIn"/>, but if the account has no club yet, the server connects it to the next club that is founded on this machine.
+    /// Like <see cref="LogIn"/>, but if the account has no club yet, the server connects it to the next club that is
+    /// founded on this machine.
     /// </summary>
     public abstract ApiRequest<LoginResponseData> LogInOrReserve(string token);
 
     /// <summary>The request that connects the account to the manager's club.</summary>
     public abstract ApiRequest<ApiResponse> Connect(string token);
 
-    /// <summary>The request that disconnects the account from its club, even if that isn't the club that the manager is playing.</summary>
+    /// <summary>
+    /// The request that disconnects the account from its club, even if that isn't the club that the manager is playing.
+    /// </summary>
     public abstract ApiRequest<ApiResponse> Disconnect(string token);
 
     /// <summary>The request that moves a club from this machine to the server.</summary>
@@ -96,8 +110,6 @@ public abstract class Network(SocialNetwork settings, GameManager game)
 
 /// <param name="Clicked">Logged when the manager chooses the network.</param>
 /// <param name="OutcomePrefix">The prefix of all events about the outcome.</param>
-/// <param name="Chosen">
-/// Also logged when the manager chooses the network. Together with <paramref name="Done"/> and <paramref name="Failed"/>, this event tracks a new
-/// manager's first steps.
-/// </param>
+/// <param name="Chosen">Also logged when the manager chooses the network. Together with <paramref name="Done"/> and
+/// <paramref name="Failed"/>, this event tracks a new manager's first steps.</param>
 public sealed record LoginEvents(string Clicked, string OutcomePrefix, string Chosen, string Done, string Failed);

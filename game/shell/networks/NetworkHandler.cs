@@ -1,13 +1,19 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager sign in to external networks, and connects their club to an account there. Can be used by any page.</summary>
+/// <summary>
+/// Lets the manager sign in to external networks, and connects their club to an account there. Can be used by any page.
+/// </summary>
 public sealed class NetworkHandler(BaseController page)
 {
-    const string UseHere = "Use it for this club", GoThere = "Open the other club", LeaveAll = "Leave it as is";
+    const string UseHere = "Use it for this club";
+    const string GoThere = "Open the other club";
+    const string LeaveAll = "Leave it as is";
 
     GameManager Game => page.Game;
 
-    /// <summary>Waits until the manager has finished something in their browser, or has cancelled it in the game.</summary>
+    /// <summary>
+    /// Waits until the manager has finished something in their browser, or has cancelled it in the game.
+    /// </summary>
     /// <param name="work">Runs on another thread. Its first argument opens a page in the browser.</param>
     public async Task<T> RunInBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
     {
@@ -39,47 +45,78 @@ public sealed class NetworkHandler(BaseController page)
 
     /// <summary>Asks the manager to sign in to the network in their browser.</summary>
     /// <param name="failed">Called with the reason if the manager hasn't signed in.</param>
-    /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in. A toast then tells them so.</returns>
+    /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in. A toast
+    /// then tells them so.</returns>
     public async Task<string?> SignIn(Network network, Action<string>? failed = null)
     {
         var result = await RunInBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
-        if (result.Error is { } fault) failed?.Invoke(fault);
+        if (result.Error is { } fault)
+            failed?.Invoke(fault);
         return CheckSignIn(result, network) ? result.IdToken : null;
     }
 
-    /// <summary>Returns whether the manager has signed in. If not, a toast tells them that they can try again.</summary>
+    /// <summary>
+    /// Returns whether the manager has signed in. If not, a toast tells them that they can try again.
+    /// </summary>
     public bool CheckSignIn(SignInResult result, Network network)
     {
-        if (result.Error is not { } fault) return true;
+        if (result.Error is not { } fault)
+            return true;
         Game.Device.Log($"{network.Name}: {fault}");
         Game.Dialogs.ShowToast($"You haven't logged in with {network.Name}. Try again whenever you like!");
         return false;
     }
 
-    /// <summary>Returns whether the game can see the manager's friends. Asks for their permission if necessary.</summary>
-    public async Task<bool> GetFriendsAccess(FriendsNetwork network) => network.CanListFriends
-        || CheckSignIn(await RunInBrowser($"Allow {network.Name} to share your friends list, then come back here.", network.RequestFriendsAccess), network);
+    /// <summary>
+    /// Returns whether the game can see the manager's friends. Asks for their permission if necessary.
+    /// </summary>
+    public async Task<bool> GetFriendsAccess(FriendsNetwork network) =>
+        network.CanListFriends
+        || CheckSignIn(
+            await RunInBrowser(
+                $"Allow {network.Name} to share your friends list, then come back here.",
+                network.RequestFriendsAccess
+            ),
+            network
+        );
 
-    /// <summary>Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one that they create.</summary>
+    /// <summary>
+    /// Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one
+    /// that they create.
+    /// </summary>
     public async Task LogInOrReserve(Network network, string token)
     {
         ApiResponse? refusal = null;
-        if (await page.Request(network.LogInOrReserve(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+        if (
+            await page.Request(network.LogInOrReserve(token), $"Connecting to {network.Name}", refused: answer =>
+                refusal = answer
+            ) is
+            { } answer
+        )
         {
             Game.Account.SignIn(answer.AuthToken);
             Game.Go(new ToLanding());
         }
-        else if (refusal?.Status is ResponseStatus.AccountSaved or ResponseStatus.SignupRequired) Game.Go(Game.Account.FirstPage);
-        else if (refusal != null) Game.Dialogs.ShowToast(refusal);
+        else if (refusal?.Status is ResponseStatus.AccountSaved or ResponseStatus.SignupRequired)
+            Game.Go(Game.Account.FirstPage);
+        else if (refusal != null)
+            Game.Dialogs.ShowToast(refusal);
     }
 
     /// <summary>Offers to connect the club to an account. The manager can try as often as they want.</summary>
     /// <param name="words">Explains why the manager should connect the club.</param>
     /// <param name="other">The text of an alternative button. Empty if there is none.</param>
-    /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this server already.</param>
+    /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this
+    /// server already.</param>
     /// <param name="log">The prefix of the logged events. Empty if nothing is logged.</param>
-    /// <returns>True if the club has been connected, false if the manager chose the alternative, null if they chose neither.</returns>
-    public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null, string log = "")
+    /// <returns>True if the club has been connected, false if the manager chose the alternative, null if they chose
+    /// neither.</returns>
+    public async Task<bool?> OfferToConnect(
+        string words,
+        string other,
+        Func<Network, Task<bool>>? connect = null,
+        string log = ""
+    )
     {
         var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
@@ -87,12 +124,15 @@ public sealed class NetworkHandler(BaseController page)
         foreach (var (button, network) in popup.ConnectButtons.Zip(Game.Networks.All))
         {
             bool hasTried = false;
-            button.Pressed = () => page.Run(async () =>
-            {
-                if (!hasTried) Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
-                hasTried = true;
-                if (await (connect ?? Connect)(network)) End(true);
-            });
+            button.Pressed = () =>
+                page.Run(async () =>
+                {
+                    if (!hasTried)
+                        Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
+                    hasTried = true;
+                    if (await (connect ?? Connect)(network))
+                        End(true);
+                });
         }
         popup.OtherButton.Pressed = () => End(false);
         popup.CloseButton.Pressed = () =>
@@ -101,12 +141,14 @@ public sealed class NetworkHandler(BaseController page)
             popup.ClosePopup();
         };
         await popup.UntilClosed();
-        if (outcome == null) Log(closeEvent);
+        if (outcome == null)
+            Log(closeEvent);
         return outcome;
 
         void Log(string what)
         {
-            if (log != "") Game.Events.LogForNewManager(log + what);
+            if (log != "")
+                Game.Events.LogForNewManager(log + what);
         }
 
         void End(bool isConnected)
@@ -116,39 +158,64 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>Offers to connect an account or to choose a password, so that the manager doesn't lose their club if they lose this machine.</summary>
+    /// <summary>
+    /// Offers to connect an account or to choose a password, so that the manager doesn't lose their club if they lose
+    /// this machine.
+    /// </summary>
     public async Task SaveProgress()
     {
-        const string Meaning = "Connect an account to play with your club on any device. Nothing is ever posted in your name.";
-        bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password", log: "SAVE_PROGRESS");
+        const string Meaning =
+            "Connect an account to play with your club on any device. Nothing is ever posted in your name.";
+        bool? isConnected =
+            Game.Networks.All.Count == 0
+                ? false
+                : await OfferToConnect(Meaning, "Choose a password", log: "SAVE_PROGRESS");
         if (isConnected == true)
         {
             Game.Server.SendAndForget(ApiHelper.UpdateOnboardingStep("NEWSPAPER_PAGE"));
             await page.Show(new NewspaperPopup(Game.Manager)).UntilClosed();
         }
-        if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
+        if (isConnected != null)
+            Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
-    /// <summary>Asks the manager to sign in, and connects their club to that account. Returns whether this succeeded.</summary>
+    /// <summary>
+    /// Asks the manager to sign in, and connects their club to that account. Returns whether this succeeded.
+    /// </summary>
     public async Task<bool> Connect(Network network)
     {
-        if (await SignIn(network) is not { } token) return false;
+        if (await SignIn(network) is not { } token)
+            return false;
         while (true)
         {
             ApiResponse? refusal = null;
-            if (await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+            if (
+                await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer =>
+                    refusal = answer
+                ) is
+                { } answer
+            )
             {
                 Game.Dialogs.ShowToast(answer);
                 return true;
             }
-            if (refusal == null || !await ResolveConflict(network, token, refusal)) return false;
+            if (refusal == null || !await ResolveConflict(network, token, refusal))
+                return false;
         }
     }
 
-    /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are just shown in a toast.</summary>
+    /// <summary>
+    /// If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are
+    /// just shown in a toast.
+    /// </summary>
     /// <param name="asker">See <see cref="ServerClient.Send"/>.</param>
     /// <returns>Whether the account can be connected now.</returns>
-    public async Task<bool> ResolveConflict(Network network, string token, ApiResponse refusal, ApiIdentity? asker = null)
+    public async Task<bool> ResolveConflict(
+        Network network,
+        string token,
+        ApiResponse refusal,
+        ApiIdentity? asker = null
+    )
     {
         if (refusal.Status != network.TakenStatus)
         {
@@ -156,18 +223,30 @@ public sealed class NetworkHandler(BaseController page)
             return false;
         }
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
-        // an asker is only given while the manager's club is on this machine, and that club can't be exchanged for the other one
+        // an asker is only given while the manager's club is on this machine, and that club can't be exchanged for the
+        // other one
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string explanation = "An account can only open one club. If you use it for this one, it won't open the other any more.";
-        if (asker == null) explanation += " If you open the other one, you'll need a password to get back into this one.";
-        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{explanation}", answers);
+        string explanation =
+            "An account can only open one club. If you use it for this one, it won't open the other any more.";
+        if (asker == null)
+            explanation += " If you open the other one, you'll need a password to get back into this one.";
+        string? answer = await Game.Dialogs.Ask(
+            "One account, two clubs",
+            $"{refusal.GetErrorMessage()}\n\n{explanation}",
+            answers
+        );
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await page.Request(network.Disconnect(token), $"Disconnecting your {network.Name} account...", asker: asker) != null;
+            return await page.Request(
+                    network.Disconnect(token),
+                    $"Disconnecting your {network.Name} account...",
+                    asker: asker
+                ) != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
-        if (answer == GoThere) await SwitchClubs(network.LoginRoute(token));
+        if (answer == GoThere)
+            await SwitchClubs(network.LoginRoute(token));
         return false;
     }
 

@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The external networks whose accounts can be used to log in to this server. Most servers have none, and the game then doesn't mention them.
+/// The external networks whose accounts can be used to log in to this server. Most servers have none, and the game then
+/// doesn't mention them.
 /// </summary>
 public sealed class Networks(GameManager game)
 {
@@ -17,7 +18,14 @@ public sealed class Networks(GameManager game)
     {
         AreRequired = server.Status == ResponseStatus.AccountRequired;
         // networks that are already known are kept, so that the manager stays signed in to them
-        All = [.. server.Networks.Select(settings => All.FirstOrDefault(known => IsSame(known.Settings, settings)) ?? Create(settings)).OfType<Network>()];
+        All =
+        [
+            .. server
+                .Networks.Select(settings =>
+                    All.FirstOrDefault(known => IsSame(known.Settings, settings)) ?? Create(settings)
+                )
+                .OfType<Network>(),
+        ];
     }
 
     /// <summary>Asks the server which networks' accounts it accepts.</summary>
@@ -27,7 +35,8 @@ public sealed class Networks(GameManager game)
     {
         var request = ApiHelper.GetGuestLandingPage();
         var answer = await game.Screen!.WaitFor(game.Server.Send(request, asker: asker));
-        if (!answer.IsSuccess || Json.TryFromJson<LandingPageData>(answer.Text) is not { } server) return false;
+        if (!answer.IsSuccess || Json.TryFromJson<LandingPageData>(answer.Text) is not { } server)
+            return false;
         Update(server);
         game.Account.TakenCrests = server.TakenCrests;
         return true;
@@ -39,15 +48,18 @@ public sealed class Networks(GameManager game)
     /// <summary>Deletes all access tokens, since another manager may play next.</summary>
     public void ClearAccessTokens()
     {
-        foreach (var network in All) network.ClearAccessToken();
+        foreach (var network in All)
+            network.ClearAccessToken();
     }
 
-    static bool IsSame(SocialNetwork one, SocialNetwork other) => (one.Name, one.Address, one.ClientId) == (other.Name, other.Address, other.ClientId);
+    static bool IsSame(SocialNetwork one, SocialNetwork other) =>
+        (one.Name, one.Address, one.ClientId) == (other.Name, other.Address, other.ClientId);
 
-    Network? Create(SocialNetwork settings) => settings.Name switch
-    {
-        SocialNetwork.Facebook => new FacebookNetwork(settings, game),
-        SocialNetwork.Google => new GoogleNetwork(settings, game),
-        _ => null,
-    };
+    Network? Create(SocialNetwork settings) =>
+        settings.Name switch
+        {
+            SocialNetwork.Facebook => new FacebookNetwork(settings, game),
+            SocialNetwork.Google => new GoogleNetwork(settings, game),
+            _ => null,
+        };
 }

@@ -5,22 +5,29 @@ class AnnouncementView : PopupView
 {
     const float PictureHeight = 300;
 
-    readonly string title, message;
+    readonly string title,
+        message;
     readonly Node picture;
     readonly Button[] buttons;
 
     public AnnouncementView(string title, string words, Node picture, string go, string later = "Later")
     {
-        (this.title, this.message, this.picture) = (title, words, picture);
+        this.title = title;
+        this.message = words;
+        this.picture = picture;
         picture.Height = PictureHeight;
         GoButton = new(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
-        buttons = later == "" ? [GoButton] : [new(later, ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) }, GoButton];
+        buttons =
+            later == ""
+                ? [GoButton]
+                : [new(later, ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) }, GoButton];
     }
 
     public Button GoButton { get; }
 
     /// <summary>
-    /// Called when the picture is pressed, which then has the same effect as pressing <see cref="GoButton"/>. Null if the picture can't be pressed.
+    /// Called when the picture is pressed, which then has the same effect as pressing <see cref="GoButton"/>. Null if
+    /// the picture can't be pressed.
     /// </summary>
     public Action? PicturePressed { get; init; }
 
@@ -33,24 +40,43 @@ class AnnouncementView : PopupView
         ClosePopup();
     }
 
-    protected override Node Build() => new Dialog(new Column
-    {
-        Grow = 1,
-        Gap = Space.Small,
-        Children =
-        [
-            PicturePressed == null ? picture
-                : new PressableArea { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = PicturePressed + GoButton.Press },
-            new Headline(title, TextStyles.BigTitle) { Align = .5f, Active = title != "" },
-            new ScrollView { Grow = 1, Active = message != "", Child = new BulletText(message, TextStyles.Body.In(Palette.Muted)) },
-        ],
-    }, buttons);
+    protected override Node Build() =>
+        new Dialog(
+            new Column
+            {
+                Grow = 1,
+                Gap = Space.Small,
+                Children =
+                [
+                    PicturePressed == null
+                        ? picture
+                        : new PressableArea
+                        {
+                            Name = "Picture",
+                            Corner = Space.Corner,
+                            Child = picture,
+                            Pressed = PicturePressed + GoButton.Press,
+                        },
+                    new Headline(title, TextStyles.BigTitle) { Align = .5f, Active = title != "" },
+                    new ScrollView
+                    {
+                        Grow = 1,
+                        Active = message != "",
+                        Child = new BulletText(message, TextStyles.Body.In(Palette.Muted)),
+                    },
+                ],
+            },
+            buttons
+        );
 
     /// <summary>Creates a picture of an icon on a medal, in rays of light.</summary>
-    public static Node CreateMedal(Icon icon, SKColor color) => new DrawnNode((canvas, r) =>
-    {
-        Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighter(.3f));
-        canvas.Disc(r.MidX, r.MidY, 180, Fill.Radial(color.Lighter(.4f).Opacity(.6f), color.Opacity(0)));
-        IconBadge.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
-    });
+    public static Node CreateMedal(Icon icon, SKColor color) =>
+        new DrawnNode(
+            (canvas, r) =>
+            {
+                Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighter(.3f));
+                canvas.Disc(r.MidX, r.MidY, 180, Fill.Radial(color.Lighter(.4f).Opacity(.6f), color.Opacity(0)));
+                IconBadge.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
+            }
+        );
 }

@@ -6,18 +6,30 @@ static class LevelUp
     /// <summary>The lowest level whose celebration is reported to the server once the manager has seen it.</summary>
     const int FirstLevelWithFeedback = 3;
 
-    /// <summary>The level that unlocks the players' statistics. The menu marks them until the manager has opened them.</summary>
+    /// <summary>
+    /// The level that unlocks the players' statistics. The menu marks them until the manager has opened them.
+    /// </summary>
     const int PlayerStatsLevel = 4;
 
     /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
     /// <param name="done">The tasks that the manager has completed to reach these levels.</param>
-    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, NewsPopup[] done, Func<PopupView, string?, Task> show)
+    public static async Task Celebrate(
+        GameManager game,
+        LevelUpPopupData[] levels,
+        NewsPopup[] done,
+        Func<PopupView, string?, Task> show
+    )
     {
         int reached = levels[^1].ManagerLevel;
-        if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
+        if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel))
+            game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
         // if several levels unlock items with the same key, only show the one from the highest level
-        var opened = levels.SelectMany(level => level.UnlockedFeatures).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
+        var opened = levels
+            .SelectMany(level => level.UnlockedFeatures)
+            .GroupBy(item => item.Key)
+            .Select(alike => alike.Last())
+            .ToList();
         var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {
             Share = game.CreateShareButton(levels[^1].FacebookPost),
@@ -29,10 +41,12 @@ static class LevelUp
             game.Images.ShareScreenshot("Level up!", $"{game.Manager.UserName}: {popup.ManagerTitle}");
         };
         await show(popup, Sounds.LevelUp);
-        if (reached < FirstLevelWithFeedback) return;
+        if (reached < FirstLevelWithFeedback)
+            return;
         game.Server.SendAndForget(ApiHelper.SkipLevelUpFeedback());
         game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
-        if (levels.Any(level => level.ShowRateUsPopup)) await OpinionPoll.AskAfterLevelUp(game);
+        if (levels.Any(level => level.ShowRateUsPopup))
+            await OpinionPoll.AskAfterLevelUp(game);
     }
 }
 
@@ -44,6 +58,7 @@ public sealed class LevelUpController : NewsControllerBase<ToLevelUp>
 {
     protected override async Task ShowNews()
     {
-        if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data) await LevelUp.Celebrate(Game, [data], [], View.Show);
+        if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data)
+            await LevelUp.Celebrate(Game, [data], [], View.Show);
     }
 }

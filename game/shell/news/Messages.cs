@@ -4,23 +4,39 @@ namespace Vantrel.Game;
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
-        [PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus, PopupKind.PromotedToLeague, PopupKind.FormRefreshTrial];
+        [
+            PopupKind.AuctionsUnlocked,
+            PopupKind.FirstLoss,
+            PopupKind.FirstBonus,
+            PopupKind.PromotedToLeague,
+            PopupKind.FormRefreshTrial,
+        ];
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (game, type) = (controller.Game, popup.Type);
+        var game = controller.Game;
+        string type = popup.Type;
         Route? route = type switch
         {
-            PopupKind.PromotedToLeague => null, PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true), _ => new ToAuctions(),
+            PopupKind.PromotedToLeague => null,
+            PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true),
+            _ => new ToAuctions(),
         };
-        var mood = type switch { PopupKind.FirstLoss => Mood.Sad, PopupKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
+        var mood = type switch
+        {
+            PopupKind.FirstLoss => Mood.Sad,
+            PopupKind.FormRefreshTrial => Mood.Normal,
+            _ => Mood.Happy,
+        };
         var words = new AssistantMessage(popup.Message, mood);
         var view = new AssistantView(words, route == null ? "OK" : "Let's Go", isAsked: route != null);
         game.Events.Log(type + "_VESSI");
         await controller.Show(view);
-        if (route == null) return;
+        if (route == null)
+            return;
         game.Events.Log(type + (view.IsAccepted ? "_POSIIVE" : "_NEGATIVE"));
-        if (view.IsAccepted) game.Go(route);
+        if (view.IsAccepted)
+            game.Go(route);
     }
 }
 
@@ -33,7 +49,8 @@ sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : Po
     {
         var goButton = new Button(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
         var row = new Row { Gap = Space.Medium };
-        if (isAsked) row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
+        if (isAsked)
+            row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
         row.Add(goButton);
         return new Column { Gap = Space.Medium, Children = [words, row] };
     }
@@ -50,26 +67,46 @@ sealed class AnnouncementNews : News
 {
     protected override string[] Types => [PopupKind.Announcement];
 
-    /// <summary>Urgent, because a server may announce that another club has accepted an instant match, which starts within a minute.</summary>
+    /// <summary>
+    /// Urgent, because a server may announce that another club has accepted an instant match, which starts within a
+    /// minute.
+    /// </summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (game, news) = (controller.Game, popup.CustomPopup);
-        Node picture = news.ImagePath == "" ? AnnouncementView.CreateMedal(Icon.BullhornVariant, Palette.Orange)
-            : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageId };
+        var game = controller.Game;
+        var news = popup.CustomPopup;
+        Node picture =
+            news.ImagePath == ""
+                ? AnnouncementView.CreateMedal(Icon.BullhornVariant, Palette.Orange)
+                : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageId };
         bool canStay = !news.IsPressRequired && news.BrowserLink + news.PageName != "";
-        var view = new AnnouncementView("", news.Message, picture, news.ButtonText == "" ? "OK" : news.ButtonText, canStay ? "Close" : "")
+        var view = new AnnouncementView(
+            "",
+            news.Message,
+            picture,
+            news.ButtonText == "" ? "OK" : news.ButtonText,
+            canStay ? "Close" : ""
+        )
         {
-            PicturePressed = news.CanPressImage ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE") : null,
+            PicturePressed = news.CanPressImage
+                ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE")
+                : null,
         };
-        if (news.IsPressRequired) view.Dismissed = null;
+        if (news.IsPressRequired)
+            view.Dismissed = null;
         game.Events.Log("GENERIC_POPUP_SEEN");
         await controller.Show(view);
-        game.Events.Log(view.IsAccepted ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
-        if (!view.IsAccepted) return;
-        if (news is { BrowserLink: "", PageName: "", ToastText: not "" and var words }) game.Dialogs.ShowToast(words);
-        else game.OpenLink(news.BrowserLink, news.PageName, news.PageArguments);
+        game.Events.Log(
+            view.IsAccepted ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE"
+        );
+        if (!view.IsAccepted)
+            return;
+        if (news is { BrowserLink: "", PageName: "", ToastText: not "" and var words })
+            game.Dialogs.ShowToast(words);
+        else
+            game.OpenLink(news.BrowserLink, news.PageName, news.PageArguments);
     }
 }
 
@@ -84,16 +121,29 @@ sealed class UpdateNews : News
         bool isInstalled = popup.Type == PopupKind.UpdateInstalled;
         // the server's operator may offer the new version on a website
         string website = isInstalled ? "" : game.Server.Website;
-        string button = isInstalled ? "Awesome" : website == "" ? "OK" : "Update";
-        var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);
-        var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
+        string button =
+            isInstalled ? "Awesome"
+            : website == "" ? "OK"
+            : "Update";
+        var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news]
+            ? (version, news)
+            : ("", popup.Message);
+        var view = new AnnouncementView(
+            title,
+            words,
+            AnnouncementView.CreateMedal(Icon.PackageUp, Palette.Blue),
+            button,
+            later: website == "" ? "" : "Later"
+        );
         // the popup stays open, so that the manager finds it when they come back from the browser
-        if (website != "") view.GoButton.Pressed = () =>
-        {
-            game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
-            game.Server.OpenLink(website);
-        };
-        if (!isInstalled) game.Events.LogPurchase("UPDATE_POPUP_SEEN");
+        if (website != "")
+            view.GoButton.Pressed = () =>
+            {
+                game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
+                game.Server.OpenLink(website);
+            };
+        if (!isInstalled)
+            game.Events.LogPurchase("UPDATE_POPUP_SEEN");
         await controller.Show(view);
     }
 }

@@ -4,9 +4,9 @@ namespace Vantrel.Game;
 public sealed record ToNewsPopups : Route;
 
 /// <summary>
-/// Decides when the server's news is shown. Nothing covers a page on which something is live or time is running out. Results are shown as soon as the
-/// manager can pay attention, and everything else when they aren't busy. Each kind of news has a subclass of <see cref="News"/> that displays it.
-/// The server keeps news until the manager has seen it.
+/// Decides when the server's news is shown. Nothing covers a page on which something is live or time is running out.
+/// Results are shown as soon as the manager can pay attention, and everything else when they aren't busy. Each kind of
+/// news has a subclass of <see cref="News"/> that displays it. The server keeps news until the manager has seen it.
 /// </summary>
 public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 {
@@ -22,36 +22,50 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 
     int NewsCount => Game.Manager.NewsPopupCount;
 
-    /// <summary>Whether the manager can be interrupted now. Banners and toasts that are already visible have to disappear first.</summary>
-    internal bool CanInterrupt => Game.Attention < Attention.All && Game.IsManagerIdle
-        && Game.PopupLayer.FindDeep<Banner>() == null && Game.PopupLayer.FindDeep<Toast>() == null;
+    /// <summary>
+    /// Whether the manager can be interrupted now. Banners and toasts that are already visible have to disappear first.
+    /// </summary>
+    internal bool CanInterrupt =>
+        Game.Attention < Attention.All
+        && Game.IsManagerIdle
+        && Game.PopupLayer.FindDeep<Banner>() == null
+        && Game.PopupLayer.FindDeep<Toast>() == null;
 
     protected override async Task ShowNews()
     {
         do
         {
-            while (!HasNews || !CanInterrupt) await RealSeconds(CheckInterval);
+            while (!HasNews || !CanInterrupt)
+                await RealSeconds(CheckInterval);
             // requested again each time, since more important news may have arrived
-            if (await Request(ApiHelper.GetPopups(), quiet: true) is not { PopupList: var queue }) break;
-            (lastNewsCount, waiting) = (NewsCount, queue.FindAll(popup => !shownIds.Contains(popup.Id)));
-            if (waiting.Where(CanShow).MinBy(popup => News.Of(popup.Type)?.Priority) is { } next && CanInterrupt) await ShowTogether(next);
+            if (await Request(ApiHelper.GetPopups(), quiet: true) is not { PopupList: var queue })
+                break;
+            lastNewsCount = NewsCount;
+            waiting = queue.FindAll(popup => !shownIds.Contains(popup.Id));
+            if (waiting.Where(CanShow).MinBy(popup => News.Of(popup.Type)?.Priority) is { } next && CanInterrupt)
+                await ShowTogether(next);
         }
         // more news may have arrived while the manager was reading
         while (waiting.Count > 0 || NewsCount > 0);
     }
 
     /// <summary>
-    /// Whether the news can be shown now. The manager isn't interrupted on a page that they have just opened from other news, and a suggestion is
-    /// never shown right after other news. Also true for news of a type that this version of the game doesn't know, so that it can be skipped.
+    /// Whether the news can be shown now. The manager isn't interrupted on a page that they have just opened from other
+    /// news, and a suggestion is never shown right after other news. Also true for news of a type that this version of
+    /// the game doesn't know, so that it can be skipped.
     /// </summary>
-    bool CanShow(NewsPopup popup) => News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup)
-        || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
+    bool CanShow(NewsPopup popup) =>
+        News.Of(popup.Type) is not { } news
+        || news.ClosesAutomatically(popup)
+        || Game.Page != openedPage
+            && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
             && Game.Attention <= news.MaxAttention(popup);
 
     /// <summary>Shows a piece of news, together with any related news that is also waiting.</summary>
     async Task ShowTogether(NewsPopup next)
     {
-        var (page, news) = (Game.Page, News.Of(next.Type));
+        var page = Game.Page;
+        var news = News.Of(next.Type);
         List<NewsPopup> together = [next];
         await TryShow(async () =>
         {
@@ -60,26 +74,34 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
                 together = missed;
                 var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.GetStoryLine(popup)!)]);
                 await Show(story);
-                if (story.IsAccepted) Game.Go(new ToLeague());
+                if (story.IsAccepted)
+                    Game.Go(new ToLeague());
             }
             else if (news is CombinedNews gathered)
-                await gathered.Show(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news && CanShow(popup)));
-            else if (news != null) await news.Show(this, next);
+                await gathered.Show(
+                    this,
+                    together = waiting.FindAll(popup => News.Of(popup.Type) == news && CanShow(popup))
+                );
+            else if (news != null)
+                await news.Show(this, next);
         });
-        if (Game.Page != page) openedPage = Game.Page;
+        if (Game.Page != page)
+            openedPage = Game.Page;
         waiting.RemoveAll(together.Contains);
         foreach (var popup in together)
         {
             shownIds.Add(popup.Id);
             // repeated while the connection is broken, because the server would otherwise send the news again
-            while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
+            while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected)
+                await RealSeconds(1);
         }
         // request the news again, because a newer result may have replaced the one that the manager was reading
         lastNewsCount = null;
         RootView.Screen!.RunGuarded(() => news?.OnSeen(this, together));
     }
 
-    static bool HappenedWhileAway(NewsPopup popup) => popup.HappenedWhileAway && News.Of(popup.Type)?.GetStoryLine(popup) != null;
+    static bool HappenedWhileAway(NewsPopup popup) =>
+        popup.HappenedWhileAway && News.Of(popup.Type)?.GetStoryLine(popup) != null;
 
     /// <inheritdoc cref="NewsPopupView.Show"/>
     internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);

@@ -7,7 +7,8 @@ static class OpinionPoll
     /// <param name="from">The page that asked for the rating, or empty if the server did.</param>
     public static async Task Ask(GameManager game, string title, string from = "")
     {
-        if (await Agrees("Hello!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
+        if (await Agrees("Hello!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys)
+            return;
         if (!enjoys)
         {
             Send(1, isLater: false);
@@ -16,15 +17,19 @@ static class OpinionPoll
         }
         else if (await Agrees("Rate us as one of the best cricket games?", "Later", "Sure!", 2) is { } rates)
         {
-            if (rates) await Rate(game, from);
-            else Send(StarsPopup.MaxStars, isLater: true);
+            if (rates)
+                await Rate(game, from);
+            else
+                Send(StarsPopup.MaxStars, isLater: true);
         }
 
-        void Send(int stars, bool isLater) => game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
+        void Send(int stars, bool isLater) =>
+            game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
 
         async Task<bool?> Agrees(string question, string no, string yes, int step)
         {
-            if (await game.Dialogs.Ask(title, question, no, yes) is not { } answer) return null;
+            if (await game.Dialogs.Ask(title, question, no, yes) is not { } answer)
+                return null;
             game.Events.Log($"RATE_{step}_{(answer == yes ? "POSITIVE" : "NEGATIVE")}_CLICKED");
             return answer == yes;
         }
@@ -32,22 +37,48 @@ static class OpinionPoll
 
     public static async Task AskAfterLevelUp(GameManager game)
     {
-        const string Later = "Not now", No = "Never";
-        string? answer = await game.Dialogs.Ask("Woohoo! Another milestone in your Vantrel career!",
-            "We look forward to making the Vantrel experience even better, and a 5-star rating will be the best motivation for us!", No, Later, "Go");
-        game.Events.Log("RATE_US_" + answer switch { "Go" => "GO", No => "NEVER", _ => "NOTNOW" });
-        game.Server.SendAndForget(ApiHelper.SendRatingAnswer(answer switch { "Go" => RatingAnswer.Yes, No => RatingAnswer.Never, _ => RatingAnswer.NotNow }));
-        if (answer == "Go") await Rate(game, "manager_level_up");
+        const string Later = "Not now";
+        const string No = "Never";
+        string? answer = await game.Dialogs.Ask(
+            "Woohoo! Another milestone in your Vantrel career!",
+            "We look forward to making the Vantrel experience even better, and a 5-star rating will be the best motivation for us!",
+            No,
+            Later,
+            "Go"
+        );
+        game.Events.Log(
+            "RATE_US_"
+                + answer switch
+                {
+                    "Go" => "GO",
+                    No => "NEVER",
+                    _ => "NOTNOW",
+                }
+        );
+        game.Server.SendAndForget(
+            ApiHelper.SendRatingAnswer(
+                answer switch
+                {
+                    "Go" => RatingAnswer.Yes,
+                    No => RatingAnswer.Never,
+                    _ => RatingAnswer.NotNow,
+                }
+            )
+        );
+        if (answer == "Go")
+            await Rate(game, "manager_level_up");
     }
 
     static async Task Rate(GameManager game, string from)
     {
         var popup = game.Show(new StarsPopup());
         await popup.UntilClosed();
-        if (popup.Chosen == 0) return;
+        if (popup.Chosen == 0)
+            return;
         // thank the manager only if the server has received the rating
         var request = ApiHelper.SubmitAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
-        if (await game.Page!.Request(request) != null) game.Dialogs.ShowToast("Thank you!");
+        if (await game.Page!.Request(request) != null)
+            game.Dialogs.ShowToast("Thank you!");
     }
 }
 
@@ -71,14 +102,23 @@ sealed class StarsPopup : PopupView
     /// <summary>The number of stars. 0 if the manager hasn't chosen any.</summary>
     public int Chosen { get; private set; }
 
-    protected override Node Build() => new Dialog(
-        "How many stars?", "Whoever runs this server will see your rating.",
-        new Row
-        {
-            Gap = Space.Small, Justify = .5f,
-                Children = [.. Enumerable.Range(1, MaxStars).Select(number => new Star(number) { Pressed = () => Choose(number) })],
-        },
-        new Button("Not now", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup });
+    protected override Node Build() =>
+        new Dialog(
+            "How many stars?",
+            "Whoever runs this server will see your rating.",
+            new Row
+            {
+                Gap = Space.Small,
+                Justify = .5f,
+                Children =
+                [
+                    .. Enumerable
+                        .Range(1, MaxStars)
+                        .Select(number => new Star(number) { Pressed = () => Choose(number) }),
+                ],
+            },
+            new Button("Not now", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup }
+        );
 
     void Choose(int stars)
     {
@@ -92,7 +132,14 @@ sealed class StarsPopup : PopupView
 
         readonly int number;
 
-        public Star(int number) => (this.number, Name, Width, Height, Corner) = (number, $"{number} stars", Size, Size, Space.Corner);
+        public Star(int number)
+        {
+            this.number = number;
+            Name = $"{number} stars";
+            Width = Size;
+            Height = Size;
+            Corner = Space.Corner;
+        }
 
         protected override void Draw(SKCanvas canvas)
         {

@@ -1,12 +1,13 @@
 namespace Vantrel.Game;
 
-/// <param name="Noun">A noun for the kind of event, such as "season". In a long summary, lines with the same noun are combined.</param>
+/// <param name="Noun">A noun for the kind of event, such as "season". In a long summary, lines with the same noun are
+/// combined.</param>
 /// <param name="Money">The club money that the manager has received for the event.</param>
 sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Noun, int Money = 0);
 
 /// <summary>
-/// A summary of what happened while the manager was away. If it would be too long, only the last event of each kind is shown, such as the last
-/// season.
+/// A summary of what happened while the manager was away. If it would be too long, only the last event of each kind is
+/// shown, such as the last season.
 /// </summary>
 sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
 {
@@ -15,15 +16,22 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
     /// <summary>Whether the manager has pressed the button that leads to the league.</summary>
     public bool IsAccepted { get; private set; }
 
-    protected override Node Build() => new Dialog(new Column
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Label("While you were away", TextStyles.BigTitle) { Align = .5f },
-            .. lines.Count > MaxLines ? lines.GroupBy(line => line.Noun).Select(alike => Row([.. alike])) : lines.Select(line => Row([line])),
-        ],
-    }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup }, new Button("To the league") { Grow = 1.3f, Pressed = Accept });
+    protected override Node Build() =>
+        new Dialog(
+            new Column
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new Label("While you were away", TextStyles.BigTitle) { Align = .5f },
+                    .. lines.Count > MaxLines
+                        ? lines.GroupBy(line => line.Noun).Select(alike => Row([.. alike]))
+                        : lines.Select(line => Row([line])),
+                ],
+            },
+            new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup },
+            new Button("To the league") { Grow = 1.3f, Pressed = Accept }
+        );
 
     void Accept()
     {
@@ -34,7 +42,8 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
     /// <summary>Shows the last of several events of the same kind, and the total money from all of them.</summary>
     static Row Row(StoryLine[] alike)
     {
-        var (line, money) = (alike[^1], alike.Sum(one => (long)one.Money));
+        var line = alike[^1];
+        long money = alike.Sum(one => (long)one.Money);
         return new()
         {
             Gap = Space.Medium,
@@ -47,7 +56,10 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
                     Children =
                     [
                         new Paragraph(line.Text, TextStyles.SmallName) { MaxLines = 2 },
-                        new Label($"Latest of {Quantity.Of(alike.Length, line.Noun)}", TextStyles.Note) { Active = alike.Length > 1 },
+                        new Label($"Latest of {Quantity.Of(alike.Length, line.Noun)}", TextStyles.Note)
+                        {
+                            Active = alike.Length > 1,
+                        },
                     ],
                 },
                 new Amount(Currency.Money, Format.Money(money)) { Active = money > 0 },

@@ -4,40 +4,90 @@ namespace Vantrel.Game;
 sealed class UnlockNews : News
 {
     protected override string[] Types =>
-    [
-        PopupKind.Tournaments, PopupKind.SpecialTournament, PopupKind.ChallengerCup, PopupKind.YouthCup, PopupKind.FantasyLeague, PopupKind.YouthScout,
-        PopupKind.WorldClassCoaches, PopupKind.PersonalCoach,
-    ];
+        [
+            PopupKind.Tournaments,
+            PopupKind.SpecialTournament,
+            PopupKind.ChallengerCup,
+            PopupKind.YouthCup,
+            PopupKind.FantasyLeague,
+            PopupKind.YouthScout,
+            PopupKind.WorldClassCoaches,
+            PopupKind.PersonalCoach,
+        ];
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         // don't announce the cup if the home page has already shown it, or is about to
-        if (popup.Type == PopupKind.ChallengerCup && (controller.Game.Preferences.LastAnnouncedCup != "" || controller.Game.Home.NewCup != null)) return;
+        if (
+            popup.Type == PopupKind.ChallengerCup
+            && (controller.Game.Preferences.LastAnnouncedCup != "" || controller.Game.Home.NewCup != null)
+        )
+            return;
         var (title, words, icon, color, route) = Of(popup);
         var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(icon, color), "Let's go");
         await controller.Show(view, Sounds.CardGreat);
-        if (view.IsAccepted) controller.Game.Go(route);
+        if (view.IsAccepted)
+            controller.Game.Go(route);
     }
 
-    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(NewsPopup popup) => popup.Type switch
-    {
-        PopupKind.SpecialTournament =>
-            (popup.SpecialCupsTitle, popup.SpecialCupsDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
-        PopupKind.ChallengerCup =>
-            ("The Challenger Cup", "Clubs from all divisions play for it once a season. How far can we go?", Icon.TrophyVariant, Palette.Gold,
-                new ToChallengerCup()),
-        PopupKind.YouthCup =>
-            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tip the winners!", Icon.Sprout, Palette.Green, new ToYouthCup()),
-        PopupKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play in the world cup. Pick an eleven from all of them, and score points for how they play!", Icon.Earth,
-                Palette.Cyan, new ToFantasyLeague()),
-        PopupKind.YouthScout =>
-            ("Your youth scout", "Each jersey calls up a young player. You already have one, so find the talent of tomorrow!", Icon.Binoculars, Palette.Cyan,
-                new ToScout()),
-        PopupKind.WorldClassCoaches =>
-            ("World-class coaches", "Great achievements now earn you the best coach cards there are.", Icon.Medal, Palette.Violet, new ToReputation()),
-        PopupKind.PersonalCoach =>
-            ("Your personal coach", "He improves players one at a time, with the cards you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
-        _ => ("Tournaments with prizes", "Enter, win, and take home money, coach cards and jerseys.", Icon.Tournament, Palette.Gold, new ToTournaments()),
-    };
+    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(NewsPopup popup) =>
+        popup.Type switch
+        {
+            PopupKind.SpecialTournament => (
+                popup.SpecialCupsTitle,
+                popup.SpecialCupsDescription,
+                Icon.CardsPlaying,
+                Palette.Violet,
+                new ToTournaments()
+            ),
+            PopupKind.ChallengerCup => (
+                "The Challenger Cup",
+                "Clubs from all divisions play for it once a season. How far can we go?",
+                Icon.TrophyVariant,
+                Palette.Gold,
+                new ToChallengerCup()
+            ),
+            PopupKind.YouthCup => (
+                "The Youth Cup",
+                "Your players under 20 have a cup of their own. Enter them, and tip the winners!",
+                Icon.Sprout,
+                Palette.Green,
+                new ToYouthCup()
+            ),
+            PopupKind.FantasyLeague => (
+                "The fantasy league",
+                "The best clubs play in the world cup. Pick an eleven from all of them, and score points for how they play!",
+                Icon.Earth,
+                Palette.Cyan,
+                new ToFantasyLeague()
+            ),
+            PopupKind.YouthScout => (
+                "Your youth scout",
+                "Each jersey calls up a young player. You already have one, so find the talent of tomorrow!",
+                Icon.Binoculars,
+                Palette.Cyan,
+                new ToScout()
+            ),
+            PopupKind.WorldClassCoaches => (
+                "World-class coaches",
+                "Great achievements now earn you the best coach cards there are.",
+                Icon.Medal,
+                Palette.Violet,
+                new ToReputation()
+            ),
+            PopupKind.PersonalCoach => (
+                "Your personal coach",
+                "He improves players one at a time, with the cards you win.",
+                Icon.AccountTie,
+                Palette.Orange,
+                new ToPersonalCoach()
+            ),
+            _ => (
+                "Tournaments with prizes",
+                "Enter, win, and take home money, coach cards and jerseys.",
+                Icon.Tournament,
+                Palette.Gold,
+                new ToTournaments()
+            ),
+        };
 }

@@ -1,15 +1,16 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows the server's urgent messages one by one, each for a few seconds, when nothing more important is open. A manager who is busy in another
-/// window gets them as desktop notifications.
+/// Shows the server's urgent messages one by one, each for a few seconds, when nothing more important is open. A
+/// manager who is busy in another window gets them as desktop notifications.
 /// </summary>
 sealed class UrgentNews(GameManager game)
 {
     const double CheckInterval = .2;
 
     /// <summary>
-    /// How long to wait before showing a message, in seconds. If the open page requests the same news in the meantime, the server marks the message as read.
+    /// How long to wait before showing a message, in seconds. If the open page requests the same news in the meantime,
+    /// the server marks the message as read.
     /// </summary>
     const double ShowDelay = .5;
 
@@ -19,21 +20,30 @@ sealed class UrgentNews(GameManager game)
     bool isShowing;
     (Notification News, double Until)? lastShown;
 
-    /// <summary>The latest urgent message that the manager hasn't seen. The server includes it in every response.</summary>
+    /// <summary>
+    /// The latest urgent message that the manager hasn't seen. The server includes it in every response.
+    /// </summary>
     Notification Latest => game.Manager.UrgentNotification;
 
     /// <summary>
-    /// Whether a message can be shown. This is possible while the manager watches a match or reads a result, but not while they play a match.
+    /// Whether a message can be shown. This is possible while the manager watches a match or reads a result, but not
+    /// while they play a match.
     /// </summary>
-    bool CanShow => game.Frame != null || game.Page?.Route is ToWatch
+    bool CanShow =>
+        game.Frame != null
+        || game.Page?.Route is ToWatch
         || game.PopupLayer.Children.Any(page => page is View { Controller: BaseController { Route: ToMatchSummary } });
 
-    /// <summary>The banner's distance from the top. It depends on the page, because the banner mustn't cover the score of a match.</summary>
+    /// <summary>
+    /// The banner's distance from the top. It depends on the page, because the banner mustn't cover the score of a
+    /// match.
+    /// </summary>
     float BannerTop => Space.Medium + (game.Page?.HeaderHeight ?? 0);
 
     public void ShowPending()
     {
-        if (!isShowing && HasNews(lastId: 0)) game.Run(ShowAll);
+        if (!isShowing && HasNews(lastId: 0))
+            game.Run(ShowAll);
     }
 
     async Task ShowAll()
@@ -41,18 +51,27 @@ sealed class UrgentNews(GameManager game)
         isShowing = true;
         try
         {
-            for (int lastId = 0; HasNews(lastId);)
+            for (int lastId = 0; HasNews(lastId); )
             {
                 await game.Screen!.Time.RealSeconds(ShowDelay);
-                await game.Screen.Time.Until(() => game.CanShowUrgentNews && !game.Dialogs.ShowsToast && game.Device.IsWindowFocused(), CheckInterval);
-                if (!HasNews(lastId)) return;
+                await game.Screen.Time.Until(
+                    () => game.CanShowUrgentNews && !game.Dialogs.ShowsToast && game.Device.IsWindowFocused(),
+                    CheckInterval
+                );
+                if (!HasNews(lastId))
+                    return;
                 var news = Latest;
                 lastId = news.Id;
-                var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
+                var banner = game.PopupLayer.Add(
+                    new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard)
+                );
                 await MarkSeen(lastId);
-                // keep the banner at the right height if the page changes, and remove it as soon as no news can be shown
-                for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
-                if (!banner.IsDestroyed) banner.Destroy();
+                // keep the banner at the right height if the page changes, and remove it as soon as no news can be
+                // shown
+                for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval))
+                    banner.Shift = new(0, BannerTop);
+                if (!banner.IsDestroyed)
+                    banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);
             }
         }
@@ -62,50 +81,69 @@ sealed class UrgentNews(GameManager game)
         }
     }
 
-    /// <summary>Opens the page that the visible message refers to. This also works for a few seconds after the message has disappeared.</summary>
+    /// <summary>
+    /// Opens the page that the visible message refers to. This also works for a few seconds after the message has
+    /// disappeared.
+    /// </summary>
     public void OpenLatest()
     {
-        if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner) CloseQuestionsAndOpen(banner.Press);
-        else if (lastShown is var (news, until) && game.Screen!.Time.Real < until && CanShow && !IsShownByPage(news)) CloseQuestionsAndOpen(
-            () => game.OpenNotification(news));
+        if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner)
+            CloseQuestionsAndOpen(banner.Press);
+        else if (lastShown is var (news, until) && game.Screen!.Time.Real < until && CanShow && !IsShownByPage(news))
+            CloseQuestionsAndOpen(() => game.OpenNotification(news));
         lastShown = null;
     }
 
     /// <summary>
-    /// Closes all open questions without an answer, and opens the next page. The questions would cover that page, and no code would be waiting for
-    /// the answers any more.
+    /// Closes all open questions without an answer, and opens the next page. The questions would cover that page, and
+    /// no code would be waiting for the answers any more.
     /// </summary>
     void CloseQuestionsAndOpen(Action openPage)
     {
-        foreach (var question in game.PopupLayer.Children.OfType<QuestionPopup>().ToArray()) question.OnNavigatedAway();
+        foreach (var question in game.PopupLayer.Children.OfType<QuestionPopup>().ToArray())
+            question.OnNavigatedAway();
         openPage();
     }
 
     public void NotifyOnDesktop(Notification news) =>
-        game.Reminders.ShowNow(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.OpenNotification(news));
+        game.Reminders.ShowNow(
+            news.Message,
+            () => game.Run(() => MarkSeen(news.Id)),
+            () => game.OpenNotification(news)
+        );
 
-    /// <summary>Tells the server that the manager has seen a message. Until then the server repeats it, and afterwards it sends the next one.</summary>
+    /// <summary>
+    /// Tells the server that the manager has seen a message. Until then the server repeats it, and afterwards it sends
+    /// the next one.
+    /// </summary>
     async Task MarkSeen(int id)
     {
         var seen = ApiHelper.MarkBannerSeen(id);
-        if (await game.Screen!.WaitFor(game.Server.Send(seen)) is { IsSuccess: true } answer && game.Server.Parse(seen, answer, quiet: true) is { } read)
+        if (
+            await game.Screen!.WaitFor(game.Server.Send(seen)) is { IsSuccess: true } answer
+            && game.Server.Parse(seen, answer, quiet: true) is { } read
+        )
             game.Server.UpdateManager(read.CurrentUserData);
     }
 
     bool HasNews(int lastId) => Latest.Id > 0 && Latest.Id != lastId && CanShow && !IsShownByPage(Latest);
 
     /// <summary>
-    /// Whether the open page will show the same news itself, because the manager is watching the match or auction that the message is about.
+    /// Whether the open page will show the same news itself, because the manager is watching the match or auction that
+    /// the message is about.
     /// </summary>
     bool IsShownByPage(Notification news)
     {
         return (news.PageName, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // the server sends these messages when the day's matches are over, but the manager may still be watching the last balls of a match
+            // the server sends these messages when the day's matches are over, but the manager may still be watching
+            // the last balls of a match
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
-            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),
+            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(
+                player.Id
+            ),
             _ => false,
         };
 

@@ -12,11 +12,13 @@ public abstract partial class BaseController
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
     {
         bool isMember = Game.Manager.IsMember;
-        (button.Active, button.HasLock) = (isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks, !isMember);
+        button.Active = isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks;
+        button.HasLock = !isMember;
         Show();
         button.Pressed = () =>
         {
-            if (isMember) Run(Change);
+            if (isMember)
+                Run(Change);
             else
             {
                 Game.Dialogs.ShowToast("You need to be a Corvalant to use this feature.");
@@ -38,10 +40,12 @@ public abstract partial class BaseController
     /// <returns>The ID of the current bookmark. -1 if there is none.</returns>
     protected async Task<int> ToggleBookmark(string kind, int id, int bookmarkId)
     {
-        ApiResponse? answer = bookmarkId == -1
-            ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding bookmark...")
-            : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing bookmark...");
-        if (answer == null) return bookmarkId;
+        ApiResponse? answer =
+            bookmarkId == -1
+                ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding bookmark...")
+                : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing bookmark...");
+        if (answer == null)
+            return bookmarkId;
         Game.Dialogs.ShowToast(answer);
         return (answer as CreateBookmarkResponse)?.BookmarkId ?? -1;
     }

@@ -3,10 +3,14 @@ namespace Vantrel.Game;
 /// <summary>Keeps pages up to date with messages from the server, so that they don't have to poll.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Seconds to wait for the push connection. After that, the page's contents are requested without it.</summary>
+    /// <summary>
+    /// Seconds to wait for the push connection. After that, the page's contents are requested without it.
+    /// </summary>
     const double MaxConnectionWait = 1;
 
-    /// <summary>The maximum number of matches whose scores a page follows. This is as many as the list of live matches contains.</summary>
+    /// <summary>
+    /// The maximum number of matches whose scores a page follows. This is as many as the list of live matches contains.
+    /// </summary>
     const int MaxLiveMatches = 12;
 
     /// <summary>Seconds within which events count as simultaneous, such as the ends of a round's matches.</summary>
@@ -19,20 +23,26 @@ public abstract partial class BaseController
 
     /// <summary>Keeps the scores of live matches up to date.</summary>
     /// <param name="changed">Called when a match has something new to show.</param>
-    /// <param name="refresh">Called when a match has started or ended, to request the page's contents again. Null if newer contents arrive anyway.</param>
+    /// <param name="refresh">Called when a match has started or ended, to request the page's contents again. Null if
+    /// newer contents arrive anyway.</param>
     protected void SubscribeToScores(IEnumerable<Match> matches, Action<Match> changed, Action? refresh = null)
     {
         var earlier = scoreUpdates;
         scoreUpdates = Run(async () =>
         {
             var needsRefresh = new Signal();
-            var subscriptions = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MaxLiveMatches)
+            var subscriptions = matches
+                .Where(match => match.Id > 0 && !match.IsMatchEnded())
+                .Take(MaxLiveMatches)
                 .Select(match => Game.Server.Subscribe(Rooms.OfMatch(match.Id), news =>
-            {
-                match.UpdateScores(news);
-                if (news.HasEnded || !match.IsLive) needsRefresh.Set();
-                else changed(match);
-            })).ToList();
+                    {
+                        match.UpdateScores(news);
+                        if (news.HasEnded || !match.IsLive)
+                            needsRefresh.Set();
+                        else
+                            changed(match);
+                    }))
+                .ToList();
             try
             {
                 while (true)
@@ -48,52 +58,71 @@ public abstract partial class BaseController
                 subscriptions.ForEach(subscription => subscription.Dispose());
             }
         });
-        // stop the earlier subscriptions only after starting the new ones, so that the page doesn't leave the rooms of matches that it still follows
+        // stop the earlier subscriptions only after starting the new ones, so that the page doesn't leave the rooms of
+        // matches that it still follows
         earlier?.Stop();
     }
 
     /// <summary>Listens to a room of the server for as long as the page exists.</summary>
-    /// <param name="refresh">
-    /// Requests the page's contents. Called when the page first becomes visible, and whenever a message may have been missed. Without
-    /// <paramref name="received"/>, it is also called for each message.
-    /// </param>
+    /// <param name="refresh">Requests the page's contents. Called when the page first becomes visible, and whenever a
+    /// message may have been missed. Without <paramref name="received"/>, it is also called for each message.</param>
     /// <param name="received">Called with each message.</param>
-    protected internal Routine Subscribe<T>(Room<T> room, Func<Task> refresh, Action<T>? received = null) where T : RoomNews, new() => Run(async () =>
-    {
-        // show a loading message now, because the contents are only requested after the page has entered the room
-        if (RootView is ILoaded { Part: { HasContents: false, LoadRoutine: null } part }) part.ShowLoading();
-        var (needsRefresh, hasRefreshed) = (new Signal(), false);
-        using var subscription = Game.Server.Subscribe(room, received ?? (_ => needsRefresh.Set()), () => needsRefresh.Set());
+    protected internal Routine Subscribe<T>(Room<T> room, Func<Task> refresh, Action<T>? received = null)
+        where T : RoomNews, new() =>
         Run(async () =>
         {
-            await RealSeconds(MaxConnectionWait);
-            if (!hasRefreshed) needsRefresh.Set();
+            // show a loading message now, because the contents are only requested after the page has entered the room
+            if (RootView is ILoaded { Part: { HasContents: false, LoadRoutine: null } part })
+                part.ShowLoading();
+            var needsRefresh = new Signal();
+            bool hasRefreshed = false;
+            using var subscription = Game.Server.Subscribe(room, received ?? (_ => needsRefresh.Set()), () =>
+                needsRefresh.Set()
+            );
+            Run(async () =>
+            {
+                await RealSeconds(MaxConnectionWait);
+                if (!hasRefreshed)
+                    needsRefresh.Set();
+            });
+            while (true)
+            {
+                await needsRefresh.Wait();
+                await RootView.UntilShown();
+                needsRefresh = new();
+                hasRefreshed = true;
+                await refresh();
+            }
         });
-        while (true)
-        {
-            await needsRefresh.Wait();
-            await RootView.UntilShown();
-            (needsRefresh, hasRefreshed) = (new(), true);
-            await refresh();
-        }
-    });
 
     /// <inheritdoc cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>
-    protected Routine Subscribe<T>(Room<T> room, Action refresh, Action<T>? received = null) where T : RoomNews, new() => Subscribe(room, () =>
-    {
-        refresh();
-        return Task.CompletedTask;
-    }, received);
-
-    /// <summary>Like <see cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>, but only calls back for messages, not when the page opens.</summary>
-    protected void SubscribeToMessages<T>(Room<T> room, Action received) where T : RoomNews, new() => Run(async () =>
-    {
-        using var subscription = Game.Server.Subscribe(room, _ => received());
-        await new Signal().Wait();
-    });
+    protected Routine Subscribe<T>(Room<T> room, Action refresh, Action<T>? received = null)
+        where T : RoomNews, new() =>
+        Subscribe(
+            room,
+            () =>
+            {
+                refresh();
+                return Task.CompletedTask;
+            },
+            received
+        );
 
     /// <summary>
-    /// Calls <paramref name="refresh"/> when the page opens, when the manager's own data has changed, and when the manager comes back to the page.
+    /// Like <see cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>, but only calls back for messages, not when the
+    /// page opens.
+    /// </summary>
+    protected void SubscribeToMessages<T>(Room<T> room, Action received)
+        where T : RoomNews, new() =>
+        Run(async () =>
+        {
+            using var subscription = Game.Server.Subscribe(room, _ => received());
+            await new Signal().Wait();
+        });
+
+    /// <summary>
+    /// Calls <paramref name="refresh"/> when the page opens, when the manager's own data has changed, and when the
+    /// manager comes back to the page.
     /// </summary>
     protected void AutoRefresh(Action refresh)
     {
@@ -101,7 +130,9 @@ public abstract partial class BaseController
         Subscribe(Rooms.OfManager(Game.Manager.UserId), refresh);
     }
 
-    /// <summary>Combines calls that come at about the same time into one, such as those of countdowns that end together.</summary>
+    /// <summary>
+    /// Combines calls that come at about the same time into one, such as those of countdowns that end together.
+    /// </summary>
     protected Action Debounce(Action refresh)
     {
         Routine? waiting = null;

@@ -9,19 +9,27 @@ public abstract partial class BaseController
     const string UnreachableMessage = "This can't be loaded right now.";
 
     /// <summary>
-    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If the request
-    /// fails, the manager sees the reason and can try again. An unreachable server is also retried automatically. If the same request is made again, the
-    /// contents are updated silently.
+    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown
+    /// until the response arrives. If the request fails, the manager sees the reason and can try again. An unreachable
+    /// server is also retried automatically. If the same request is made again, the contents are updated silently.
     /// </summary>
     /// <param name="cache">Stores the last response, so that it can be shown immediately.</param>
-    /// <param name="refused">Called if the server refuses the request, to offer something else if there is no point in trying again.</param>
+    /// <param name="refused">Called if the server refuses the request, to offer something else if there is no point in
+    /// trying again.</param>
     /// <param name="complete">Requests further data that is needed to show the response.</param>
     protected void Load<T>(
-        ILoaded place, ApiRequest<T> request, Action<T> show, CachedResponse<T>? cache = null, Action<ApiResponse>? refused = null,
-        Func<T, Task>? complete = null) where T : ApiResponse, new()
+        ILoaded place,
+        ApiRequest<T> request,
+        Action<T> show,
+        CachedResponse<T>? cache = null,
+        Action<ApiResponse>? refused = null,
+        Func<T, Task>? complete = null
+    )
+        where T : ApiResponse, new()
     {
         var part = place.Part;
-        if (cache?.Read() is { } earlier) Show(earlier);
+        if (cache?.Read() is { } earlier)
+            Show(earlier);
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
@@ -42,7 +50,8 @@ public abstract partial class BaseController
                 do await Countdown(RetrySeconds);
                 while ((answer = await Ask()) == null && Game.Server.IsUnreachable);
             }
-            if (answer != null && complete != null) await complete(answer);
+            if (answer != null && complete != null)
+                await complete(answer);
             await part.UntilVisible();
             if (answer != null)
             {
@@ -52,10 +61,14 @@ public abstract partial class BaseController
             else
             {
                 string why = refusal?.GetErrorMessage() ?? Game.Server.UnreachableReason ?? UnreachableMessage;
-                // if the server refuses the whole page, there is no point in trying again: the manager can go back instead
-                if (isNew && place == RootView && refusal?.Status == ResponseStatus.Error) part.ShowMessage(why, new Button("Back") { Pressed = GoBack });
-                else if (isNew) part.ShowMessage(why, LoadAgain);
-                if (refusal != null) refused?.Invoke(refusal);
+                // if the server refuses the whole page, there is no point in trying again: the manager can go back
+                // instead
+                if (isNew && place == RootView && refusal?.Status == ResponseStatus.Error)
+                    part.ShowMessage(why, new Button("Back") { Pressed = GoBack });
+                else if (isNew)
+                    part.ShowMessage(why, LoadAgain);
+                if (refusal != null)
+                    refused?.Invoke(refusal);
             }
 
             async Task<T?> Ask()
@@ -64,8 +77,10 @@ public abstract partial class BaseController
                 return await Request(request, quiet: true, refused: answer => refusal = answer);
             }
         });
-        // only store the routine if it is still running: after an immediate response, the callback may already have started another one
-        if (loading.IsRunning) part.LoadRoutine = loading;
+        // only store the routine if it is still running: after an immediate response, the callback may already have
+        // started another one
+        if (loading.IsRunning)
+            part.LoadRoutine = loading;
 
         void LoadAgain() => Load(place, request, show, cache, refused, complete);
 
@@ -74,22 +89,32 @@ public abstract partial class BaseController
             bool isNewer = request.Equals(part.Source);
             part.Source = request;
             part.ShowContents();
-            if (isNewer) part.UpdateContents(() => show(answer));
-            else show(answer);
+            if (isNewer)
+                part.UpdateContents(() => show(answer));
+            else
+                show(answer);
         }
     }
 
     protected void GoBack()
     {
-        if (RootView is Popup) Close();
-        else if (Game.Frame?.OnBack() != true) Game.Go(new ToHome());
+        if (RootView is Popup)
+            Close();
+        else if (Game.Frame?.OnBack() != true)
+            Game.Go(new ToHome());
     }
 
     /// <summary>Loads a long list in batches. The next batch is loaded when the manager wants to see more.</summary>
-    /// <param name="next">Returns the request for the next items, given the number of items that have been loaded.</param>
+    /// <param name="next">Returns the request for the next items, given the number of items that have been
+    /// loaded.</param>
     /// <param name="read">Returns the items of a response, and whether there are more.</param>
-    protected void LoadPagedList<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
-        where TRow : Node, new() where T : ApiResponse, new()
+    protected void LoadPagedList<TRow, TItem, T>(
+        PagedList<TRow, TItem> list,
+        Func<int, ApiRequest<T>> next,
+        Func<T, (IEnumerable<TItem>, bool HasMore)> read
+    )
+        where TRow : Node, new()
+        where T : ApiResponse, new()
     {
         Load(list, next(0), answer =>
         {
@@ -99,12 +124,22 @@ public abstract partial class BaseController
         LoadMore(list, next, read);
     }
 
-    /// <summary>Like <see cref="LoadPagedList{TRow, TItem, T}"/>, for a list whose first batch comes with another response.</summary>
-    protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
-        where TRow : Node, new() where T : ApiResponse, new() => list.MoreButton.Pressed = () => Run(async () =>
-    {
-        if (await Request(next(list.Items.Count)) is not { } answer) return;
-        var (items, hasMore) = read(answer);
-        list.Add(items, hasMore);
-    });
+    /// <summary>
+    /// Like <see cref="LoadPagedList{TRow, TItem, T}"/>, for a list whose first batch comes with another response.
+    /// </summary>
+    protected void LoadMore<TRow, TItem, T>(
+        PagedList<TRow, TItem> list,
+        Func<int, ApiRequest<T>> next,
+        Func<T, (IEnumerable<TItem>, bool HasMore)> read
+    )
+        where TRow : Node, new()
+        where T : ApiResponse, new() =>
+        list.MoreButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(next(list.Items.Count)) is not { } answer)
+                    return;
+                var (items, hasMore) = read(answer);
+                list.Add(items, hasMore);
+            });
 }

@@ -3,10 +3,14 @@ namespace Vantrel.Game;
 /// <summary>Handles text that the manager writes for others: required fields, and drafts.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Returns whether a required field is empty. If it is, a toast tells the manager what is missing, and the field gets the focus.</summary>
+    /// <summary>
+    /// Returns whether a required field is empty. If it is, a toast tells the manager what is missing, and the field
+    /// gets the focus.
+    /// </summary>
     protected bool WarnIfEmpty(TextField field, string why)
     {
-        if (field.Text.Trim() != "") return false;
+        if (field.Text.Trim() != "")
+            return false;
         Game.Dialogs.ShowToast(why);
         field.Screen!.Focus.Set(field);
         return true;
@@ -18,11 +22,16 @@ public abstract partial class BaseController
     protected void PersistDraft(TextField words, string place, PopupView? popup = null)
     {
         string kept = PersistDraft(() => words.Text, place, popup);
-        if (words.Text == "") words.Text = kept;
+        if (words.Text == "")
+            words.Text = kept;
     }
 
-    /// <summary>Keeps unsent data other than the text itself until the manager comes back, such as the ID of the message to which a draft replies.</summary>
-    /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to keep.</param>
+    /// <summary>
+    /// Keeps unsent data other than the text itself until the manager comes back, such as the ID of the message to
+    /// which a draft replies.
+    /// </summary>
+    /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to
+    /// keep.</param>
     /// <returns>The value that was kept when the manager last left.</returns>
     protected string PersistDraft(Func<string> unsent, string place, PopupView? popup = null)
     {
@@ -30,8 +39,10 @@ public abstract partial class BaseController
         (popup ?? RootView).Ended += () =>
         {
             string left = unsent();
-            if (left.Trim() == "") Game.Preferences.DeleteKey(key);
-            else Game.Preferences.SetString(key, left);
+            if (left.Trim() == "")
+                Game.Preferences.DeleteKey(key);
+            else
+                Game.Preferences.SetString(key, left);
         };
         return Game.Preferences.GetString(key);
     }

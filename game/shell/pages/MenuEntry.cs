@@ -9,10 +9,10 @@ public sealed record MenuEntry(Type RouteType, PageAttribute Page, InMenuAttribu
     public static IReadOnlyList<MenuEntry> All { get; } =
     [
         .. from page in Routes.Pages
-           let place = page.Key.GetCustomAttribute<InMenuAttribute>()
-           where place != null
-           orderby place.Section, place.Order
-           select new MenuEntry(page.Key, page.Value, place),
+        let place = page.Key.GetCustomAttribute<InMenuAttribute>()
+        where place != null
+        orderby place.Section, place.Order
+        select new MenuEntry(page.Key, page.Value, place),
     ];
 
     /// <summary>Creates a route to the page, without arguments.</summary>

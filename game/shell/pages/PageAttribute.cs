@@ -52,7 +52,23 @@ public enum PagePlacement
 }
 
 /// <summary>The entries of the bottom menu.</summary>
-public enum Tab { None = -1, Home, Squad, Tournament, Shop, Menu }
+public enum Tab
+{
+    None = -1,
+    Home,
+    Squad,
+    Tournament,
+    Shop,
+    Menu,
+}
 
 /// <summary>The parts of the side menu.</summary>
-public enum MenuSection { Club, Upgrade, Compete, Friends, Market, Members }
+public enum MenuSection
+{
+    Club,
+    Upgrade,
+    Compete,
+    Friends,
+    Market,
+    Members,
+}

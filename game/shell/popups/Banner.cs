@@ -3,7 +3,10 @@ namespace Vantrel.Game;
 /// <summary>A message over whatever is visible. It disappears automatically, or when it is pressed.</summary>
 abstract class Banner : PressableArea
 {
-    /// <summary>The maximum width of a message at the top of a page or popup. It leaves the corners free for the back and close buttons.</summary>
+    /// <summary>
+    /// The maximum width of a message at the top of a page or popup. It leaves the corners free for the back and close
+    /// buttons.
+    /// </summary>
     public const float MaxWidth = Screen.PageWidth - 2 * 120;
 
     const double CheckInterval = .2;
@@ -14,7 +17,11 @@ abstract class Banner : PressableArea
     protected Banner(double seconds, float top, Node content)
     {
         this.seconds = seconds;
-        (IgnoresInput, Anchor, Width, Shift, Corner) = (true, new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
+        IgnoresInput = true;
+        Anchor = new(.5f, 0);
+        Width = Screen.PageWidth - 2 * Space.Edge;
+        Shift = new(0, top);
+        Corner = Space.Corner;
         Pressed = Destroy;
         Add(new Panel { Tone = Tone.Lit, Child = content });
     }

@@ -10,7 +10,8 @@ sealed class ChoicePopup(string title, string[] options, int chosen, Action<int>
         var rows = new Rows<DropdownItem> { Gap = Space.Tiny };
         rows.Show(options, (row, text, number) =>
         {
-            (row.Text, row.IsSelected) = (text, number == chosen);
+            row.Text = text;
+            row.IsSelected = number == chosen;
             row.Pressed = () =>
             {
                 ClosePopup();
@@ -21,7 +22,8 @@ sealed class ChoicePopup(string title, string[] options, int chosen, Action<int>
         Screen!.Defer(() =>
         {
             list.ScrollOffset = (chosen - RowsAbove) * (Space.Touch + Space.Tiny);
-            if (rows[chosen] is { } row) Screen.Focus.Set(row);
+            if (rows[chosen] is { } row)
+                Screen.Focus.Set(row);
         });
         return new Dialog(title, "", list);
     }

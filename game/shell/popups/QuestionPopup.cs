@@ -10,10 +10,15 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
 
     public override bool StaysOpen => true;
 
-    /// <summary>Whether taps outside the box are ignored. Otherwise they close the question without an answer.</summary>
+    /// <summary>
+    /// Whether taps outside the box are ignored. Otherwise they close the question without an answer.
+    /// </summary>
     public bool IgnoresOutsideTaps { get; init; }
 
-    /// <summary>The answer given by pressing the back key again, if that key opened the question. Null if pressing it again only closes the question.</summary>
+    /// <summary>
+    /// The answer given by pressing the back key again, if that key opened the question. Null if pressing it again only
+    /// closes the question.
+    /// </summary>
     public string? BackKeyAnswer { get; init; }
 
     /// <summary>The chosen answer. Null if there is none yet, or if the question was closed without one.</summary>
@@ -33,9 +38,11 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     protected override bool OnKey(KeyPress key)
     {
         isChoosing |= key.Key != Key.Escape;
-        if (isChoosing || BackKeyAnswer == null) return base.OnKey(key);
+        if (isChoosing || BackKeyAnswer == null)
+            return base.OnKey(key);
         // ignore a second press that follows immediately, because the manager can't have read the question yet
-        if (Screen!.Time.Real - openedAt < BackKeyDelay) return true;
+        if (Screen!.Time.Real - openedAt < BackKeyDelay)
+            return true;
         Answer = BackKeyAnswer;
         ClosePopup();
         return true;
@@ -45,18 +52,39 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     {
         // more than two buttons are too wide to stand side by side
         bool stacked = answers.Length > 2;
-        Node[] buttons = [.. answers.Select(answer => new Button(answer, answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary)
-        {
-            Grow = stacked ? 0 : 1,
-            Pressed = () =>
+        Node[] buttons =
+        [
+            .. answers.Select(answer => new Button(
+                answer,
+                answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary
+            )
             {
-                Answer = answer;
-                ClosePopup();
-            },
-        })];
-        Node words = leftAligned ? new Explanation { Text = message }
+                Grow = stacked ? 0 : 1,
+                Pressed = () =>
+                {
+                    Answer = answer;
+                    ClosePopup();
+                },
+            }),
+        ];
+        Node words = leftAligned
+            ? new Explanation { Text = message }
             : new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = int.MaxValue };
         return new Dialog(
-            title, "", new ScrollView { Grow = 1, Child = words }, stacked ? [new Column { Grow = 1, Gap = Space.Medium, Children = buttons }] : buttons);
+            title,
+            "",
+            new ScrollView { Grow = 1, Child = words },
+            stacked
+                ?
+                [
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Medium,
+                        Children = buttons,
+                    },
+                ]
+                : buttons
+        );
     }
 }

@@ -4,19 +4,23 @@ namespace Vantrel.Game;
 sealed class UrgentBanner : Banner
 {
     /// <param name="top">The distance from the top of the page.</param>
-    /// <param name="forKeys">
-    /// Whether the manager is using the keyboard. The banner then shows its shortcut, and stays longer, since no mouse pointer keeps it open while
-    /// they read.
-    /// </param>
-    public UrgentBanner(Notification notification, float top = Space.Medium, bool forKeys = false) : base(forKeys ? 10 : 5, top, new Row
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new IconBadge(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, TextStyles.SmallName) { Grow = 1, MaxLines = 3 },
-            new Pill("F2", Palette.Orange) { Active = forKeys },
-        ],
-    })
+    /// <param name="forKeys">Whether the manager is using the keyboard. The banner then shows its shortcut, and stays
+    /// longer, since no mouse pointer keeps it open while they read.</param>
+    public UrgentBanner(Notification notification, float top = Space.Medium, bool forKeys = false)
+        : base(
+            forKeys ? 10 : 5,
+            top,
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new IconBadge(Icon.BullhornVariant, Palette.Orange, 56),
+                    new Paragraph(notification.Message, TextStyles.SmallName) { Grow = 1, MaxLines = 3 },
+                    new Pill("F2", Palette.Orange) { Active = forKeys },
+                ],
+            }
+        )
     {
         Width = MaxWidth;
         Pressed = () =>

@@ -6,7 +6,9 @@ static class PreparationNews
     public const string Explanation =
         "Preparation affects your team's performance in your next league match. The more preparation tasks you complete, the better your team is likely to do.";
 
-    /// <summary>How long the manager can look at the changes before the assistant explains the next task, in seconds.</summary>
+    /// <summary>
+    /// How long the manager can look at the changes before the assistant explains the next task, in seconds.
+    /// </summary>
     const double ExplainDelay = 2.2;
 
     /// <summary>Requests the current state of the preparation, and shows it.</summary>
@@ -15,20 +17,37 @@ static class PreparationNews
     {
         var home = page.Game.Home;
         var before = home.Data?.Preparation;
-        if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && home.Save(answer.DashboardJson)?.Preparation is { } now)
+        if (
+            await page.Request(ApiHelper.RefreshDashboard()) is { } answer
+            && home.Save(answer.DashboardJson)?.Preparation is { } now
+        )
             page.Game.ShowPreparation(new() { Preparation = now }, done, isNew: false, before);
     }
 
     /// <param name="done">The task that the manager has just done.</param>
     /// <param name="isNew">Whether the manager is new, so that the assistant leads them to the next task.</param>
     /// <param name="before">The state that the manager last saw. Null for the state on the home page.</param>
-    public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, MatchPreparation? before = null)
+    public static void ShowPreparation(
+        this GameManager game,
+        PreparationResponse answer,
+        PreparationTask? done,
+        bool isNew,
+        MatchPreparation? before = null
+    )
     {
         // show nothing when the preparation is complete, because the server then announces it together with the reward
-        if (answer.Preparation is not { Progress: not -1 and var filled } data
-            || done != null && filled >= PreparationView.FullyPrepared) return;
-        string referral =
-            done switch { PreparationTask.Training => "TRAINING", PreparationTask.Lineup => "SET_ORDER", PreparationTask.Gym => "GYM", _ => "DASHBOARD" };
+        if (
+            answer.Preparation is not { Progress: not -1 and var filled } data
+            || done != null && filled >= PreparationView.FullyPrepared
+        )
+            return;
+        string referral = done switch
+        {
+            PreparationTask.Training => "TRAINING",
+            PreparationTask.Lineup => "SET_ORDER",
+            PreparationTask.Gym => "GYM",
+            _ => "DASHBOARD",
+        };
         var view = new PreparationView();
         view.Show(answer, game.Shirt, done, before ?? game.Home.Data?.Preparation);
         view.Info.Tip = () =>
@@ -37,54 +56,80 @@ static class PreparationNews
             return new Hint(Explanation);
         };
         view.League.Pressed = () => view.Go(new ToLeague());
-        foreach (var task in view.Tasks) task.Pressed = () => Open(task);
+        foreach (var task in view.Tasks)
+            task.Pressed = () => Open(task);
         view.Next.Pressed = () =>
         {
-            if (view.NextTask is { } next) Open(next);
-            else if (filled >= PreparationView.FullyPrepared || game.Page?.Route is ToMatch) view.ClosePopup();
-            else view.Go(new ToMatch(data.MatchId));
+            if (view.NextTask is { } next)
+                Open(next);
+            else if (filled >= PreparationView.FullyPrepared || game.Page?.Route is ToMatch)
+                view.ClosePopup();
+            else
+                view.Go(new ToMatch(data.MatchId));
         };
         // once the match has started, there is nothing left to prepare
         view.Timer.TimerCompleteCallback = view.ClosePopup;
         game.Show(view);
-        if (isNew && view.NextTask is { } first) view.Run(() => PointAtTask(game, first, MessageFor(done, first.Kind)));
+        if (isNew && view.NextTask is { } first)
+            view.Run(() => PointAtTask(game, first, MessageFor(done, first.Kind)));
 
         void Open(PreparationTile task)
         {
             game.Events.Log($"{referral}_{task.Data.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             view.ClosePopup();
-            if (task.Kind == PreparationTask.Lineup) game.Go(new ToLineup(data.MatchId, Prepares: true));
-            else game.OpenPreparationTask(task.Data);
+            if (task.Kind == PreparationTask.Lineup)
+                game.Go(new ToLineup(data.MatchId, Prepares: true));
+            else
+                game.OpenPreparationTask(task.Data);
         }
     }
 
     public static void OpenPreparationTask(this GameManager game, MatchPreparationTask task)
     {
-        if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToFiveOverLadder());
-        else game.Go(task.PageName, task.PageArguments);
+        if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase))
+            game.Go(new ToFiveOverLadder());
+        else
+            game.Go(task.PageName, task.PageArguments);
     }
 
-    /// <summary>The message with which the assistant leads a new manager from one task to the next before their first league match.</summary>
+    /// <summary>
+    /// The message with which the assistant leads a new manager from one task to the next before their first league
+    /// match.
+    /// </summary>
     /// <param name="done">The task that the manager has just done.</param>
-    static string MessageFor(PreparationTask? done, PreparationTask next) => (done, next) switch
-    {
-        (PreparationTask.Lineup, PreparationTask.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
-        (PreparationTask.Lineup, PreparationTask.Training) =>
-            "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
-        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
-        (PreparationTask.Gym, PreparationTask.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
-        (_, PreparationTask.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
-        (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")
-            + "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.",
-        _ => "We are nearly prepared for our league match!\n\nAll we need to do is make our players fitter by hitting the gym.",
-    };
+    static string MessageFor(PreparationTask? done, PreparationTask next) =>
+        (done, next) switch
+        {
+            (PreparationTask.Lineup, PreparationTask.Matches) =>
+                "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
+            (PreparationTask.Lineup, PreparationTask.Training) =>
+                "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
+            (PreparationTask.Gym, PreparationTask.Training) =>
+                "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
+            (PreparationTask.Gym, PreparationTask.Matches) =>
+                "Well done! Fitter players play better. Let's play a five-over match.",
+            (_, PreparationTask.Matches) =>
+                "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
+            (_, PreparationTask.Lineup) => (
+                done == PreparationTask.Gym
+                    ? "We are nearly prepared for our league match!"
+                    : "The training has paid off!"
+            ) + "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.",
+            _ =>
+                "We are nearly prepared for our league match!\n\nAll we need to do is make our players fitter by hitting the gym.",
+        };
 
     static async Task PointAtTask(GameManager game, PreparationTile task, string words)
     {
         await game.Screen!.Time.RealSeconds(ExplainDelay);
-        game.PopupLayer.Add(new InPageTutorial(new(words, task)
-        {
-            CanUseTargets = true, Completed = () => game.Assistant.PointAt(task, Direction.Down),
-        }));
+        game.PopupLayer.Add(
+            new InPageTutorial(
+                new(words, task)
+                {
+                    CanUseTargets = true,
+                    Completed = () => game.Assistant.PointAt(task, Direction.Down),
+                }
+            )
+        );
     }
 }

@@ -10,13 +10,21 @@ public sealed class Images(GameManager game)
     /// <summary>Whether a picture is being loaded for a popup that is about to open.</summary>
     public bool IsLoading => awaitedCount > 0;
 
-    /// <summary>Returns the name of a built-in picture that can be used instead of downloading the URL, or null if there is none.</summary>
+    /// <summary>
+    /// Returns the name of a built-in picture that can be used instead of downloading the URL, or null if there is
+    /// none.
+    /// </summary>
     internal string? FindBuiltIn(string url)
     {
-        string server = game.Device.Identity.GameServer, crests = server + "/images/logos/main/", signs = server + "/images/web/notifications/";
-        if (url.StartsWith(crests, StringComparison.Ordinal)) return "logo_" + url[crests.Length..].Replace(".png", "");
-        if (url.Contains("new_default_manager_pic.png")) return "new_default_manager_pic";
-        if (!url.StartsWith(signs, StringComparison.Ordinal)) return null;
+        string server = game.Device.Identity.GameServer;
+        string crests = server + "/images/logos/main/";
+        string signs = server + "/images/web/notifications/";
+        if (url.StartsWith(crests, StringComparison.Ordinal))
+            return "logo_" + url[crests.Length..].Replace(".png", "");
+        if (url.Contains("new_default_manager_pic.png"))
+            return "new_default_manager_pic";
+        if (!url.StartsWith(signs, StringComparison.Ordinal))
+            return null;
         return url[signs.Length..] switch
         {
             "auction_icon.png" or "training_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_auction",
@@ -28,59 +36,78 @@ public sealed class Images(GameManager game)
         };
     }
 
-    /// <summary>Returns the picture that is cached under the file name, or else downloads it. Null if it can't be loaded.</summary>
+    /// <summary>
+    /// Returns the picture that is cached under the file name, or else downloads it. Null if it can't be loaded.
+    /// </summary>
     public async Task<SKImage?> Download(string url, string fileName = "") =>
         await game.Screen!.WaitFor(cache.Read(fileName)) ?? await DownloadAndSave(url, fileName);
 
-    /// <summary>Downloads a picture even if it is cached, and caches it unless the file name is empty. Returns null if it can't be loaded.</summary>
+    /// <summary>
+    /// Downloads a picture even if it is cached, and caches it unless the file name is empty. Returns null if it can't
+    /// be loaded.
+    /// </summary>
     /// <param name="isAwaited">Whether popups that open automatically wait for the download.</param>
     public async Task<SKImage?> DownloadAndSave(string url, string fileName, bool isAwaited = false)
     {
-        if (!IsWebAddress(url)) return null;
-        if (isAwaited) awaitedCount++;
+        if (!IsWebAddress(url))
+            return null;
+        if (isAwaited)
+            awaitedCount++;
         try
         {
             return await game.Screen!.WaitFor(cache.Download(url, fileName));
         }
         finally
         {
-            if (isAwaited) awaitedCount--;
+            if (isAwaited)
+                awaitedCount--;
         }
     }
 
-    internal static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+    internal static bool IsWebAddress(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
     /// <summary>
-    /// Saves a screenshot of the page, or of a part of it, in the device's picture folder, and copies the text that goes with it to the clipboard.
-    /// Further calls are ignored until the screenshot has been saved, so that a double click makes only one.
+    /// Saves a screenshot of the page, or of a part of it, in the device's picture folder, and copies the text that
+    /// goes with it to the clipboard. Further calls are ignored until the screenshot has been saved, so that a double
+    /// click makes only one.
     /// </summary>
-    public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>
-    {
-        if (isSharing) return;
-        isSharing = true;
-        try
+    public void ShareScreenshot(string subject, string shareMessage, Node? part = null) =>
+        game.Run(async () =>
         {
-            // don't include an earlier toast, or the ripple of the button press, in the screenshot
-            game.Dialogs.HideToast();
-            game.Ripple.Alpha = 0;
-            var picture = game.Screen!.Capture(part);
-            string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
-            string? trouble = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
-            if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
-            game.Dialogs.ShowToast(trouble ?? $"Your picture has been saved as {file}, and its caption has been copied.");
-        }
-        finally
-        {
-            isSharing = false;
-        }
-    });
+            if (isSharing)
+                return;
+            isSharing = true;
+            try
+            {
+                // don't include an earlier toast, or the ripple of the button press, in the screenshot
+                game.Dialogs.HideToast();
+                game.Ripple.Alpha = 0;
+                var picture = game.Screen!.Capture(part);
+                string file = Path.Combine(
+                    game.Device.PictureFolder,
+                    $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png"
+                );
+                string? trouble = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
+                if (trouble == null)
+                    game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
+                game.Dialogs.ShowToast(
+                    trouble ?? $"Your picture has been saved as {file}, and its caption has been copied."
+                );
+            }
+            finally
+            {
+                isSharing = false;
+            }
+        });
 
     /// <summary>Saves the picture. Returns an error message, or null if it has been saved.</summary>
     static string? SavePicture(SKImage picture, string file)
     {
         try
         {
-            using (picture) Screenshot.Save(picture, file);
+            using (picture)
+                Screenshot.Save(picture, file);
             return null;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

@@ -10,7 +10,9 @@ public sealed partial class ServerClient(GameManager game)
 
     internal UrgentNews UrgentNews { get; } = new(game);
 
-    /// <summary>Whether the manager is signed in. New managers have no account until they have taken their first steps.</summary>
+    /// <summary>
+    /// Whether the manager is signed in. New managers have no account until they have taken their first steps.
+    /// </summary>
     public bool IsSignedIn => game.Device.Identity.AuthToken != null;
 
     /// <summary>Whether the last request couldn't reach the server.</summary>
@@ -19,12 +21,19 @@ public sealed partial class ServerClient(GameManager game)
     /// <summary>Returns whether the wanted server can be reached again: see <see cref="IFallbackServer"/>.</summary>
     internal async Task<bool> IsWantedServerBack() =>
         game.Device.FallbackServer is { } fallbackServer
-            && (await Send(ApiHelper.GetLandingPage(""), asker: fallbackServer.WantedIdentity).ConfigureAwait(false)).IsSuccess;
+        && (
+            await Send(ApiHelper.GetLandingPage(""), asker: fallbackServer.WantedIdentity).ConfigureAwait(false)
+        ).IsSuccess;
 
     /// <param name="file">A file to upload with the form.</param>
     /// <param name="asker">The identity to send with the request. Null for the current manager's.</param>
     /// <param name="once">See <see cref="Http.Get"/>.</param>
-    internal async Task<HttpAnswer> Send(ApiRequest request, FormFile? file = null, ApiIdentity? asker = null, bool once = true)
+    internal async Task<HttpAnswer> Send(
+        ApiRequest request,
+        FormFile? file = null,
+        ApiIdentity? asker = null,
+        bool once = true
+    )
     {
         if (game.Device.FakeServer is { } canned)
         {
@@ -35,7 +44,9 @@ public sealed partial class ServerClient(GameManager game)
         await game.Device.EnsureServerStarted().ConfigureAwait(false);
         string url = ApiHelper.GetUrl(request, asker ?? game.Device.Identity);
         var form = request.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
-        var response = await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
+        var response = await (
+            form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)
+        ).ConfigureAwait(false);
         IsUnreachable = response.Fault == HttpFault.NoConnection;
         return response;
     }
@@ -45,7 +56,8 @@ public sealed partial class ServerClient(GameManager game)
 
     /// <summary>Parses the server's response. If that fails, shows the manager an error and returns null.</summary>
     /// <param name="quiet">Whether to only log errors, because the manager didn't start the request.</param>
-    internal T? Parse<T>(ApiRequest<T> request, HttpAnswer answer, bool quiet = false) where T : ApiResponse, new()
+    internal T? Parse<T>(ApiRequest<T> request, HttpAnswer answer, bool quiet = false)
+        where T : ApiResponse, new()
     {
         try
         {
@@ -54,25 +66,32 @@ public sealed partial class ServerClient(GameManager game)
         catch (JsonException error)
         {
             game.Device.Log($"The answer to {request} isn't a {typeof(T).Name}: {error.Message}");
-            if (!quiet) game.Dialogs.ShowToast(SomethingWentWrong);
+            if (!quiet)
+                game.Dialogs.ShowToast(SomethingWentWrong);
             return null;
         }
     }
 
     /// <summary>Why the server doesn't respond. Null if the game doesn't know the reason.</summary>
     public string? UnreachableReason =>
-        game.Device.WhyNotConnect() ?? (game.Device.EnsureServerStarted() is { IsCompletedSuccessfully: true } served ? served.Result : null);
+        game.Device.WhyNotConnect()
+        ?? (game.Device.EnsureServerStarted() is { IsCompletedSuccessfully: true } served ? served.Result : null);
 
     /// <summary>Returns whether the server has responded successfully. If not, shows the manager an error.</summary>
     public bool CheckAnswer(HttpAnswer answer)
     {
-        if (answer.IsSuccess) return true;
-        if (answer.Fault == HttpFault.NoConnection) game.Dialogs.ShowConnectionLost();
-        else game.Dialogs.ShowToast(SomethingWentWrong);
+        if (answer.IsSuccess)
+            return true;
+        if (answer.Fault == HttpFault.NoConnection)
+            game.Dialogs.ShowConnectionLost();
+        else
+            game.Dialogs.ShowToast(SomethingWentWrong);
         return false;
     }
 
-    /// <summary>Updates the manager's data from a response, or shows its error. Returns whether the request succeeded.</summary>
+    /// <summary>
+    /// Updates the manager's data from a response, or shows its error. Returns whether the request succeeded.
+    /// </summary>
     public bool HandleResponse(ApiResponse data, bool showErrorToast = true)
     {
         if (data.Status == ResponseStatus.Success)
@@ -88,37 +107,51 @@ public sealed partial class ServerClient(GameManager game)
         return false;
     }
 
-    /// <summary>Updates the manager's data from a response, unless it contains none or the manager has logged out since the request.</summary>
+    /// <summary>
+    /// Updates the manager's data from a response, unless it contains none or the manager has logged out since the
+    /// request.
+    /// </summary>
     public void UpdateManager(CurrentUserData data)
     {
-        if (data.UserId == -1 || !IsSignedIn) return;
+        if (data.UserId == -1 || !IsSignedIn)
+            return;
         game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
         Connect();
         game.Frame?.ShowManager();
         UrgentNews.ShowPending();
-        if (data.NewsPopupCount > 0) game.ShowUniversalPopups();
+        if (data.NewsPopupCount > 0)
+            game.ShowUniversalPopups();
     }
 
-    /// <summary>The URL of the server operator's website, which may offer new versions of the game. Empty if there is none.</summary>
+    /// <summary>
+    /// The URL of the server operator's website, which may offer new versions of the game. Empty if there is none.
+    /// </summary>
     public string Website => game.Preferences.GetString("website");
 
-    /// <summary>Returns the URL of a page on the <see cref="Website"/>, for sharing, or empty if there is no website.</summary>
+    /// <summary>
+    /// Returns the URL of a page on the <see cref="Website"/>, for sharing, or empty if there is no website.
+    /// </summary>
     /// <param name="page">Turns the website's URL into the page's, such as <see cref="Player.GetShareUrl"/>.</param>
     public string WebsiteLink(Func<string, string> page) => Website == "" ? "" : page(Website);
 
     /// <summary>
-    /// Opens a web page in the browser. Other kinds of URLs are ignored, because URLs from a server can't be trusted. Links to clubs, players and
-    /// matches on the <see cref="Website"/> open the game's own pages instead.
+    /// Opens a web page in the browser. Other kinds of URLs are ignored, because URLs from a server can't be trusted.
+    /// Links to clubs, players and matches on the <see cref="Website"/> open the game's own pages instead.
     /// </summary>
     public void OpenLink(string url)
     {
-        if (Website != "" && url.StartsWith(Website + "/") && SharedText.FindRoute(url) is { } route) game.Go(route);
-        else if (Images.IsWebAddress(url)) game.Run(async () =>
-        {
-            if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url)))) return;
-            game.Screen!.Clipboard.Text = url;
-            game.Dialogs.ShowToast("The browser couldn't be opened. The address has been copied, so you can paste it there.");
-        });
+        if (Website != "" && url.StartsWith(Website + "/") && SharedText.FindRoute(url) is { } route)
+            game.Go(route);
+        else if (Images.IsWebAddress(url))
+            game.Run(async () =>
+            {
+                if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url))))
+                    return;
+                game.Screen!.Clipboard.Text = url;
+                game.Dialogs.ShowToast(
+                    "The browser couldn't be opened. The address has been copied, so you can paste it there."
+                );
+            });
     }
 }

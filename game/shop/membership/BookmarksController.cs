@@ -10,51 +10,68 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     protected override void OnStart()
     {
         View.Kind.Changed += _ => Refresh();
-        if (Game.Manager.IsMember) Refresh();
+        if (Game.Manager.IsMember)
+            Refresh();
         else
         {
             View.Part.ShowMessage(
                 "This is where members find their bookmarks.",
-                new Button("See what members get") { Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")) }, Icon.Bookmark);
+                new Button("See what members get")
+                {
+                    Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")),
+                },
+                Icon.Bookmark
+            );
             Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
         }
     }
 
     protected override void OnResumed()
     {
-        if (Game.Manager.IsMember) Refresh();
+        if (Game.Manager.IsMember)
+            Refresh();
     }
 
-    void Refresh() => Load(View, ApiHelper.GetBookmarks(categories.ElementAtOrDefault(View.Kind.SelectedIndex) ?? ""), data =>
-    {
-        categories = data.ItemTypes;
-        View.Show(data, (row, bookmark) =>
+    void Refresh() =>
+        Load(View, ApiHelper.GetBookmarks(categories.ElementAtOrDefault(View.Kind.SelectedIndex) ?? ""), data =>
         {
-            row.Pressed = RouteTo(bookmark) is { } route ? () => Game.Go(route) : null;
-            row.ClubLink.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
-            row.CountdownCompleted = Refresh;
-            row.RemoveButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.RemoveBookmark(bookmark.Id)));
-            row.ReminderButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.ToggleAuctionReminder(bookmark.Id)));
+            categories = data.ItemTypes;
+            View.Show(data, (row, bookmark) =>
+            {
+                row.Pressed = RouteTo(bookmark) is { } route ? () => Game.Go(route) : null;
+                row.ClubLink.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
+                row.CountdownCompleted = Refresh;
+                row.RemoveButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.RemoveBookmark(bookmark.Id)));
+                row.ReminderButton.Pressed = () =>
+                    Run(() => ChangeBookmark(ApiHelper.ToggleAuctionReminder(bookmark.Id)));
+            });
+            var live = data.Bookmarks.Where(bookmark => bookmark.HasMatchStarted);
+            SubscribeToScores(
+                live.Select(bookmark => new Match { Id = bookmark.ItemId, Status = MatchStatus.Live }),
+                _ => { },
+                Refresh
+            );
         });
-        var live = data.Bookmarks.Where(bookmark => bookmark.HasMatchStarted);
-        SubscribeToScores(live.Select(bookmark => new Match { Id = bookmark.ItemId, Status = MatchStatus.Live }), _ => { }, Refresh);
-    });
 
-    /// <summary>Changes a bookmark, and reloads the list even after a refusal, because the bookmark may no longer exist.</summary>
+    /// <summary>
+    /// Changes a bookmark, and reloads the list even after a refusal, because the bookmark may no longer exist.
+    /// </summary>
     async Task ChangeBookmark(ApiRequest<ApiResponse> request)
     {
-        if (await Request(request) is { } answer) Game.Dialogs.ShowToast(answer);
+        if (await Request(request) is { } answer)
+            Game.Dialogs.ShowToast(answer);
         Refresh();
     }
 
     /// <summary>The page that a bookmark leads to. Null for a series, which has none.</summary>
-    static Route? RouteTo(Bookmark bookmark) => bookmark.ItemType switch
-    {
-        "Player" => new ToPlayer(bookmark.ItemId),
-        "Team" => new ToTeam(bookmark.TeamId, Referral),
-        "Match" => new ToMatch(bookmark.ItemId, bookmark.HasMatchStarted),
-        "DiscussionForum" => new ToForumPost(bookmark.ItemId),
-        "BilateralSeries" => null,
-        _ => new ToLeague(bookmark.ItemId, IsQualifier: bookmark.ItemType == "QualifierLeague"),
-    };
+    static Route? RouteTo(Bookmark bookmark) =>
+        bookmark.ItemType switch
+        {
+            "Player" => new ToPlayer(bookmark.ItemId),
+            "Team" => new ToTeam(bookmark.TeamId, Referral),
+            "Match" => new ToMatch(bookmark.ItemId, bookmark.HasMatchStarted),
+            "DiscussionForum" => new ToForumPost(bookmark.ItemId),
+            "BilateralSeries" => null,
+            _ => new ToLeague(bookmark.ItemId, IsQualifier: bookmark.ItemType == "QualifierLeague"),
+        };
 }

@@ -21,10 +21,14 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         AutoRefresh(UpdatePage);
     }
 
-    /// <summary>Updates the page. If the membership has ended, opens the page about the benefits of membership instead.</summary>
+    /// <summary>
+    /// Updates the page. If the membership has ended, opens the page about the benefits of membership instead.
+    /// </summary>
     void UpdatePage()
     {
-        if (Args.Resolve(Game) == Args) View.Show(Game.Manager);
-        else Game.Go(Args);
+        if (Args.Resolve(Game) == Args)
+            View.Show(Game.Manager);
+        else
+            Game.Go(Args);
     }
 }

@@ -1,12 +1,15 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The alliance's ID; 0 for the manager's own. A manager who has none is led to the search for alliances.</param>
+/// <param name="Id">The alliance's ID; 0 for the manager's own. A manager who has none is led to the search for
+/// alliances.</param>
 [Page(PageNames.Alliance, "Alliance", Icon.ShieldAccount, Feature = Feature.Alliance)]
 [InMenu(MenuSection.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
 public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Route
 {
     protected internal override Route Resolve(GameManager game) =>
-        Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
+        Id < 1 && game.Manager.AllianceId == 0
+            ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack }
+            : this;
 }
 
 /// <summary>Shows an alliance, and handles what its founders, its other members and visitors can do there.</summary>
@@ -22,19 +25,26 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         View.MatchesLink.Pressed = () => Game.Go(new ToTeamMatches(data.Alliance.Id, IsAlliance: true));
         View.Perks.LogLink.Pressed = () => Show(new PointsLogView("Alliance points", data.LogsData));
         View.Lending.AskLink.Pressed = AskForPlayer;
-        View.Settings.AppointButton.Pressed = () => Run(async () =>
-        {
-            if (View.Settings.SelectedMember is { } member) await Send(ApiHelper.SetCoFounder(member.Id));
-        });
+        View.Settings.AppointButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (View.Settings.SelectedMember is { } member)
+                    await Send(ApiHelper.SetCoFounder(member.Id));
+            });
         View.Settings.SaveButton.Pressed = () =>
-            Run(() => Send(ApiHelper.UpdateAlliance(View.Settings.JoinPolicy.RegistrationType, View.Settings.Description.Text)));
+            Run(() =>
+                Send(
+                    ApiHelper.UpdateAlliance(View.Settings.JoinPolicy.RegistrationType, View.Settings.Description.Text)
+                )
+            );
         View.Settings.SettingsChanged = UpdateLeaveConfirmation;
         Wire(View.CupLink, new ToAllianceCup());
-        View.MatchDay.Pressed = () => Run(async () =>
-        {
-            await Game.OpenPopup(new ToAllianceMatchDay(data.MatchDay.Id)).UntilClosed();
-            Refresh();
-        });
+        View.MatchDay.Pressed = () =>
+            Run(async () =>
+            {
+                await Game.OpenPopup(new ToAllianceMatchDay(data.MatchDay.Id)).UntilClosed();
+                Refresh();
+            });
         View.Perks.CountdownCompleted = View.MatchDay.CountdownCompleted = Refresh;
         WireSeries();
         // reloads the page immediately when somebody asks to join, or when the manager has been accepted
@@ -42,10 +52,12 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         Run(RefreshEveryMinute);
     }
 
-    /// <summary>Reloads the page every minute, to update the ages of its events and to show what other members have done.</summary>
+    /// <summary>
+    /// Reloads the page every minute, to update the ages of its events and to show what other members have done.
+    /// </summary>
     async Task RefreshEveryMinute()
     {
-        for (;;)
+        for (; ; )
         {
             await Countdown(60);
             Refresh();
@@ -59,7 +71,8 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         data = answer;
         bool isFounder = data.IsFounderOrCofounder;
         // a manager who is no longer a founder can't save the settings, so don't warn them about unsaved changes
-        if (!isFounder) LeaveConfirmation = null;
+        if (!isFounder)
+            LeaveConfirmation = null;
         if (data.Alliance.Id == 0)
         {
             Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
@@ -68,17 +81,22 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         int own = Game.Manager.ClubId;
         View.Show(data, own, member => ShowMember(member));
         View.Requests.Show(
-            data.IsMemberOfThisAlliance ? data.JoinRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
-            (request, isWelcome) => Run(() => AnswerJoinRequest(request, isWelcome)));
+            data.IsMemberOfThisAlliance ? data.JoinRequests : [],
+            isFounder,
+            request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
+            (request, isWelcome) => Run(() => AnswerJoinRequest(request, isWelcome))
+        );
         bool isLendingMain = !isFounder || data.JoinRequests.Count == 0;
         View.Lending.AskLink.SetEnabled(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
         View.Lending.Show(data.LoanRequests, own, main: isLendingMain, request => Run(() => Lend(request)));
-        if (data.IsMemberOfThisAlliance) LoadSeries();
-        if (isFounder) Load(View.Tabs[AllianceView.SettingsTab], ApiHelper.GetAllianceSettings(), settings =>
-        {
-            View.Settings.Show(settings, data.Alliance.Description);
-            UpdateLeaveConfirmation();
-        });
+        if (data.IsMemberOfThisAlliance)
+            LoadSeries();
+        if (isFounder)
+            Load(View.Tabs[AllianceView.SettingsTab], ApiHelper.GetAllianceSettings(), settings =>
+            {
+                View.Settings.Show(settings, data.Alliance.Description);
+                UpdateLeaveConfirmation();
+            });
     }
 
     /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
@@ -86,12 +104,14 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet.");
 
     /// <summary>
-    /// Sends a request that changes the alliance, and reloads the page even after a refusal, because another member may have changed something first.
+    /// Sends a request that changes the alliance, and reloads the page even after a refusal, because another member may
+    /// have changed something first.
     /// </summary>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
     {
         var answer = await Request(request, loading);
-        if (answer != null) Game.Dialogs.ShowToast(answer);
+        if (answer != null)
+            Game.Dialogs.ShowToast(answer);
         Refresh();
         return answer != null;
     }
@@ -110,8 +130,12 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task AnswerJoinRequest(AllianceJoinRequest request, bool isWelcome)
     {
-        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("You are not allowed to accept or reject requests");
-        else await Send(isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id));
+        if (!data.IsFounderOrCofounder)
+            Game.Dialogs.ShowToast("You are not allowed to accept or reject requests");
+        else
+            await Send(
+                isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id)
+            );
     }
 
     void ShowMember(AllianceMember member)
@@ -119,46 +143,75 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         bool isOwn = member.User.TeamId == Game.Manager.ClubId;
         var popup = Show(new AllianceMemberView(member, isOwn));
         Wire(popup.ClubButton, new ToTeam(member.User.TeamId, "alliance_page"));
-        popup.RemoveButton.Pressed = () => Run(async () =>
-        {
-            popup.ClosePopup();
-            var (title, text, yes, no) = isOwn
-                ? ("Leave the alliance?",
-                    data.AllianceMembersData.Count == 1
-                        ? "You're the last member, so the alliance will close for good."
-                        : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will become the founder." : "")} "
-                            + "You can come back after seven league matches.", "Leave", "Stay")
-                : ($"Remove {member.User.UserName}?", "They'll lose their points, and can't come back for seven league matches.", "Remove", "Keep");
-            if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
-            if (isOwn) LeaveConfirmation = null;
-            // replace this page in the history, because the alliance no longer exists if its last member has left
-            if (await Send(ApiHelper.RemoveAllianceMember(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
-        });
+        popup.RemoveButton.Pressed = () =>
+            Run(async () =>
+            {
+                popup.ClosePopup();
+                var (title, text, yes, no) = isOwn
+                    ? (
+                        "Leave the alliance?",
+                        data.AllianceMembersData.Count == 1
+                            ? "You're the last member, so the alliance will close for good."
+                            : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will become the founder." : "")} "
+                                + "You can come back after seven league matches.",
+                        "Leave",
+                        "Stay"
+                    )
+                    : (
+                        $"Remove {member.User.UserName}?",
+                        "They'll lose their points, and can't come back for seven league matches.",
+                        "Remove",
+                        "Keep"
+                    );
+                if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true))
+                    return;
+                if (isOwn)
+                    LeaveConfirmation = null;
+                // replace this page in the history, because the alliance no longer exists if its last member has left
+                if (await Send(ApiHelper.RemoveAllianceMember(member.Id)) && isOwn)
+                    Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
+            });
     }
 
     void AskForPlayer()
     {
-        var popup = Show(new ShortMessageView(
-            "Who do you need?", "Tell the others", Mood.Thinking, "He'll stay for seven league matches, and we'll pay his salary."));
+        var popup = Show(
+            new ShortMessageView(
+                "Who do you need?",
+                "Tell the others",
+                Mood.Thinking,
+                "He'll stay for seven league matches, and we'll pay his salary."
+            )
+        );
         PersistDraft(popup.MessageField, "player_request", popup);
-        popup.SendButton.Pressed = () => Run(async () =>
-        {
-            if (WarnIfEmpty(popup.MessageField, Refusals.NoPlayerWanted)) return;
-            if (!await Send(ApiHelper.RequestLoan(popup.MessageField.Text), loading: "Sending...")) return;
-            popup.MessageField.Text = "";
-            popup.ClosePopup();
-        });
+        popup.SendButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (WarnIfEmpty(popup.MessageField, Refusals.NoPlayerWanted))
+                    return;
+                if (!await Send(ApiHelper.RequestLoan(popup.MessageField.Text), loading: "Sending..."))
+                    return;
+                popup.MessageField.Text = "";
+                popup.ClosePopup();
+            });
     }
 
     async Task Lend(AllianceLoanRequest request)
     {
-        if (await Request(ApiHelper.GetLendablePlayers(request.Id)) is not { } lendable || !View.IsVisible) return;
+        if (await Request(ApiHelper.GetLendablePlayers(request.Id)) is not { } lendable || !View.IsVisible)
+            return;
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
-        await Game.OpenPopup(new ToLendPlayer(
-            $"“{request.Message}”\n{lendable.Message}".TrimEnd(), [borrower], _ => lendable.Players,
-            "He'll play for {0} for seven league matches. You can't call him back.",
-            (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id))).UntilClosed();
+        await Game.OpenPopup(
+                new ToLendPlayer(
+                    $"“{request.Message}”\n{lendable.Message}".TrimEnd(),
+                    [borrower],
+                    _ => lendable.Players,
+                    "He'll play for {0} for seven league matches. You can't call him back.",
+                    (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id)
+                )
+            )
+            .UntilClosed();
         Refresh();
     }
 }

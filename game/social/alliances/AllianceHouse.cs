@@ -6,15 +6,26 @@ public sealed class AllianceHouse : Node
     Alliance alliance = new();
     int windowCount = ClubRules.MaxAllianceMembers;
 
-    public AllianceHouse() => (IsCached, Bleed, BlocksPointer) = (true, Space.Shadow, true);
+    public AllianceHouse()
+    {
+        IsCached = true;
+        Bleed = Space.Shadow;
+        BlocksPointer = true;
+    }
 
     /// <param name="open">Called with the member whose window in the alliance's house the manager has pressed.</param>
-    public void Show(Alliance alliance, IReadOnlyList<AllianceMember> members, int ownTeamId, Action<AllianceMember> open)
+    public void Show(
+        Alliance alliance,
+        IReadOnlyList<AllianceMember> members,
+        int ownTeamId,
+        Action<AllianceMember> open
+    )
     {
         this.alliance = alliance;
         DestroyChildren();
         windowCount = Math.Max(ClubRules.MaxAllianceMembers, members.Count);
-        foreach (var member in members) Add(new MemberWindow(member, member.User.TeamId == ownTeamId) { Pressed = () => open(member) });
+        foreach (var member in members)
+            Add(new MemberWindow(member, member.User.TeamId == ownTeamId) { Pressed = () => open(member) });
         InvalidateLayout();
         Invalidate();
     }
@@ -41,7 +52,9 @@ public sealed class AllianceHouse : Node
     }
 
     protected override void Draw(SKCanvas canvas) =>
-        Panel.Paint(canvas, Box, Tone.Normal, background: (canvas, r) => Pavilion.Draw(canvas, r, alliance.Name, alliance.Id, windowCount));
+        Panel.Paint(canvas, Box, Tone.Normal, background: (canvas, r) =>
+            Pavilion.Draw(canvas, r, alliance.Name, alliance.Id, windowCount)
+        );
 }
 
 /// <summary>A lit window that shows a member, and the points that they have contributed to the alliance.</summary>
@@ -50,7 +63,8 @@ public sealed class MemberWindow : Pressable
     public const float WindowHeight = 134;
     const float GlassSize = 90;
 
-    static readonly SKColor light = new(0xFFFFE9B0), warm = new(0xFFFFC25E);
+    static readonly SKColor light = new(0xFFFFE9B0);
+    static readonly SKColor warm = new(0xFFFFC25E);
 
     readonly AllianceMember member;
     readonly bool own;
@@ -58,7 +72,10 @@ public sealed class MemberWindow : Pressable
 
     public MemberWindow(AllianceMember member, bool own)
     {
-        (this.member, this.own, Name, Bleed) = (member, own, member.User.UserName, Space.Large);
+        this.member = member;
+        this.own = own;
+        Name = member.User.UserName;
+        Bleed = Space.Large;
         face = Add(new ManagerFace(member.User.ProfilePictureUrl));
     }
 
@@ -68,7 +85,13 @@ public sealed class MemberWindow : Pressable
     {
         var frame = new SKRect(0, -3, W, GlassSize + 3);
         canvas.Shadow(frame, 12, light.Opacity(.75f), 30);
-        canvas.Box(frame, 12, own ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Fill.Vertical(SKColors.White, Palette.Muted.Lighter(.4f)));
+        canvas.Box(
+            frame,
+            12,
+            own
+                ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
+                : Fill.Vertical(SKColors.White, Palette.Muted.Lighter(.4f))
+        );
         canvas.Box(frame.Grown(-5), 9, Fill.Vertical(light, warm));
     }
 
@@ -76,17 +99,24 @@ public sealed class MemberWindow : Pressable
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        if (IsHovered || IsPressed) canvas.Box(new SKRect(5, 2, W - 5, GlassSize - 2), 9, SKColors.White.Opacity(IsPressed ? .3f : .16f));
+        if (IsHovered || IsPressed)
+            canvas.Box(new SKRect(5, 2, W - 5, GlassSize - 2), 9, SKColors.White.Opacity(IsPressed ? .3f : .16f));
         var sill = new SKRect(-4, GlassSize - 4, W + 4, WindowHeight - 2);
         canvas.Box(sill, 9, Palette.Night.Opacity(.82f));
         string name = member.User.UserName;
-        var (shown, style) = Texts.Fit(name, Player.Abbreviate(name), TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text), W + 2);
+        var (shown, style) = Texts.Fit(
+            name,
+            Player.Abbreviate(name),
+            TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text),
+            W + 2
+        );
         canvas.Text(shown, W / 2, sill.Top + 14, style, .5f);
         string points = Format.Number(member.ContributedPoints);
         var figure = TextStyles.Label.Sized(18).In(Palette.GoldLight) with { Spacing = 0 };
         canvas.Star(W / 2 - Texts.Width(points, figure) / 2 - 4, sill.Top + 33, 8, Palette.Gold);
         canvas.Text(points, W / 2 + 8, sill.Top + 33, figure, .5f);
-        if (!member.IsFounder && !member.IsCofounder) return;
+        if (!member.IsFounder && !member.IsCofounder)
+            return;
         canvas.Disc(W - 4, 3, 17, Palette.Ink);
         canvas.Disc(W - 4, 3, 14, member.IsFounder ? Palette.Gold : Palette.Muted);
         canvas.Icon(member.IsFounder ? Icon.Crown : Icon.Star, W - 4, 3, 20, Palette.Ink);

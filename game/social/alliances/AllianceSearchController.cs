@@ -7,11 +7,14 @@ public sealed record ToAllianceSearch : Route;
 /// <summary>Lets the manager join an existing alliance or create a new one.</summary>
 public sealed class AllianceSearchController : BaseController<AllianceSearchView, ToAllianceSearch>
 {
-    /// <summary>The preference that stores how others can join the alliance that the manager is about to create.</summary>
+    /// <summary>
+    /// The preference that stores how others can join the alliance that the manager is about to create.
+    /// </summary>
     const string JoinPolicyKey = "unsent_alliance_door";
 
     /// <summary>The filters of the search, which are kept until the manager changes them.</summary>
-    int members, type;
+    int members,
+        type;
     string name = "";
 
     /// <summary>The back button doesn't return to the search once the manager has joined an alliance.</summary>
@@ -21,10 +24,12 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     {
         View.FilterButton.Pressed = ChooseFilters;
         View.CreateButton.Pressed = () => Run(CreateAlliance);
-        View.MoreButton.Pressed = () => Run(async () =>
-        {
-            if (await Request(SearchRequest(View.Count)) is { } more) View.Show(more, add: true, OpenAlliance);
-        });
+        View.MoreButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(SearchRequest(View.Count)) is { } more)
+                    View.Show(more, add: true, OpenAlliance);
+            });
         UpdateCreateButton();
         Refresh();
         AutoRefresh(() =>
@@ -40,11 +45,14 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         View.CreationLevel = Game.Manager.ManagerLevel < level ? level : null;
     }
 
-    /// <summary>Opens the manager's alliance if a founder has accepted them. Otherwise the list stays as it is.</summary>
+    /// <summary>
+    /// Opens the manager's alliance if a founder has accepted them. Otherwise the list stays as it is.
+    /// </summary>
     /// <returns>Whether the manager is in an alliance.</returns>
     bool OpenOwnAlliance()
     {
-        if (Game.Manager.AllianceId <= 0) return false;
+        if (Game.Manager.AllianceId <= 0)
+            return false;
         Game.Go(new ToAlliance { DontAddLastPageToStack = true });
         return true;
     }
@@ -52,9 +60,10 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     ApiRequest<AllianceSearchData> SearchRequest(int offset) => ApiHelper.SearchAlliances(members, type, name, offset);
 
     void Refresh() => Load(View, SearchRequest(0), found =>
-    {
-        if (!OpenOwnAlliance()) View.Show(found, add: false, OpenAlliance);
-    });
+        {
+            if (!OpenOwnAlliance())
+                View.Show(found, add: false, OpenAlliance);
+        });
 
     void OpenAlliance(Alliance alliance)
     {
@@ -64,10 +73,19 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
 
     void ChooseFilters()
     {
-        var filters = Show(new AllianceFiltersView { AllianceName = { Text = name }, MinMembers = { Value = members }, Type = { SelectedIndex = type } });
+        var filters = Show(
+            new AllianceFiltersView
+            {
+                AllianceName = { Text = name },
+                MinMembers = { Value = members },
+                Type = { SelectedIndex = type },
+            }
+        );
         filters.SearchButton.Pressed = () =>
         {
-            (members, type, name) = ((int)filters.MinMembers.Value, filters.Type.SelectedIndex, filters.AllianceName.Text.Trim());
+            members = (int)filters.MinMembers.Value;
+            type = filters.Type.SelectedIndex;
+            name = filters.AllianceName.Text.Trim();
             filters.ClosePopup();
             Refresh();
         };
@@ -75,23 +93,43 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
 
     async Task CreateAlliance()
     {
-        if (await Request(ApiHelper.GetAlliancePage(0)) is not { } terms) return;
+        if (await Request(ApiHelper.GetAlliancePage(0)) is not { } terms)
+            return;
         int price = terms.GlintcoinsRequiredForCreatingAlliance;
-        if (!Game.CheckGlintcoins(price, "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS", "alliance_creation_buy_credits")) return;
+        if (
+            !Game.CheckGlintcoins(
+                price,
+                "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS",
+                "alliance_creation_buy_credits"
+            )
+        )
+            return;
         var founding = Show(new AllianceCreateView(price));
         PersistDraft(founding.AllianceName, "alliance_name", founding);
         PersistDraft(founding.Description, "alliance_motto", founding);
-        founding.JoinPolicy.RegistrationType = Game.Preferences.GetString(JoinPolicyKey, founding.JoinPolicy.RegistrationType);
-        founding.JoinPolicy.Changed += _ => Game.Preferences.SetString(JoinPolicyKey, founding.JoinPolicy.RegistrationType);
-        founding.CreateButton.Pressed = () => Run(async () =>
-        {
-            if (WarnIfEmpty(founding.AllianceName, "Give it a name first!")) return;
-            var request = ApiHelper.CreateAlliance(founding.AllianceName.Text, founding.Description.Text, founding.JoinPolicy.RegistrationType);
-            if (await Request(request, loading: "Founding...") is not { } answer) return;
-            (founding.AllianceName.Text, founding.Description.Text) = ("", "");
-            founding.ClosePopup();
-            Game.Dialogs.ShowToast(answer);
-            Game.Go(new ToAlliance { DontAddLastPageToStack = true });
-        });
+        founding.JoinPolicy.RegistrationType = Game.Preferences.GetString(
+            JoinPolicyKey,
+            founding.JoinPolicy.RegistrationType
+        );
+        founding.JoinPolicy.Changed += _ =>
+            Game.Preferences.SetString(JoinPolicyKey, founding.JoinPolicy.RegistrationType);
+        founding.CreateButton.Pressed = () =>
+            Run(async () =>
+            {
+                if (WarnIfEmpty(founding.AllianceName, "Give it a name first!"))
+                    return;
+                var request = ApiHelper.CreateAlliance(
+                    founding.AllianceName.Text,
+                    founding.Description.Text,
+                    founding.JoinPolicy.RegistrationType
+                );
+                if (await Request(request, loading: "Founding...") is not { } answer)
+                    return;
+                founding.AllianceName.Text = "";
+                founding.Description.Text = "";
+                founding.ClosePopup();
+                Game.Dialogs.ShowToast(answer);
+                Game.Go(new ToAlliance { DontAddLastPageToStack = true });
+            });
     }
 }

@@ -13,35 +13,63 @@ public sealed class JoinPolicyPicker : ToggleRow
         IsOpen = true;
     }
 
-    public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
+    public event Action<int>? Changed
+    {
+        add => group.Changed += value;
+        remove => group.Changed -= value;
+    }
 
-    public bool IsOpen { get => group.SelectedIndex == 0; set => group.SelectedIndex = value ? 0 : 1; }
+    public bool IsOpen
+    {
+        get => group.SelectedIndex == 0;
+        set => group.SelectedIndex = value ? 0 : 1;
+    }
 
     /// <summary>The selection as the server names it: OPEN or REQUEST.</summary>
-    public string RegistrationType { get => IsOpen ? "OPEN" : "REQUEST"; set => IsOpen = value == "OPEN"; }
+    public string RegistrationType
+    {
+        get => IsOpen ? "OPEN" : "REQUEST";
+        set => IsOpen = value == "OPEN";
+    }
 
     sealed class PolicyToggle : Toggle
     {
         readonly string text;
         readonly bool open;
 
-        public PolicyToggle(string text, bool open) => (this.text, this.open, Name, IsCached, Bleed, Height) = (text, open, text, true, Space.Medium, 178);
+        public PolicyToggle(string text, bool open)
+        {
+            this.text = text;
+            this.open = open;
+            Name = text;
+            IsCached = true;
+            Bleed = Space.Medium;
+            Height = 178;
+        }
 
         protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
 
         protected override void Draw(SKCanvas canvas)
         {
-            if (IsOn) canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.35f), 18);
+            if (IsOn)
+                canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.35f), 18);
             Panel.Paint(canvas, Box, Tone.Normal, background: (canvas, r) =>
             {
                 canvas.Box(r, 0, Pavilion.Evening);
                 canvas.Box(r with { Top = r.Bottom - 52 }, 0, Pavilion.Grass);
                 Doorway.Draw(canvas, new SKRect(r.Left, r.Top + 8, r.Right, r.Bottom - 44), open);
                 canvas.Box(r with { Top = r.Bottom - 40 }, 0, Palette.Night.Opacity(.8f));
-                if (!IsOn) canvas.Box(r, 0, Palette.Night.Opacity(IsHovered ? .2f : .42f));
+                if (!IsOn)
+                    canvas.Box(r, 0, Palette.Night.Opacity(IsHovered ? .2f : .42f));
             });
             canvas.Outline(Box, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
-            canvas.Text(text, W / 2, H - 20, TextStyles.SmallName.Sized(19).In(IsOn ? Palette.Lime : Palette.Muted), .5f);
+            canvas.Text(
+                text,
+                W / 2,
+                H - 20,
+                TextStyles.SmallName.Sized(19).In(IsOn ? Palette.Lime : Palette.Muted),
+                .5f
+            );
         }
     }
 }

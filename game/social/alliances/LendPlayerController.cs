@@ -7,8 +7,12 @@ namespace Vantrel.Game;
 /// <param name="Lend">Returns the request that lends a player to a club.</param>
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Placement = PagePlacement.Popup)]
 public sealed record ToLendPlayer(
-    string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
-    Func<Player, User, ApiRequest<ApiResponse>> Lend) : Route;
+    string Words,
+    IReadOnlyList<User> Receivers,
+    Func<User, IReadOnlyList<Player>> Players,
+    string Meaning,
+    Func<Player, User, ApiRequest<ApiResponse>> Lend
+) : Route;
 
 /// <summary>Lends one of the manager's players to another club of the same alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>
@@ -16,24 +20,36 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     protected override void OnStart()
     {
         var manager = Game.Manager;
-        var own = new User { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl };
+        var own = new User
+        {
+            TeamId = manager.ClubId,
+            TeamName = manager.TeamName,
+            ClubLogoUrl = manager.ClubLogoUrl,
+        };
         View.Show(Args.Words, own, Args.Receivers, Args.Players);
         View.LendButton.Pressed = () => Run(Lend);
     }
 
     async Task Lend()
     {
-        if (View is not { Player: { } player, Borrower: { } club }) return;
-        if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", string.Format(Args.Meaning, club.TeamName), "Lend him")) return;
-        if (await Request(Args.Lend(player, club), refused: OnRefused) is not { } answer) return;
-        View.AnimateLoan().Then(() =>
-        {
-            View.ClosePopup();
-            Game.Dialogs.ShowToast(answer);
-        });
+        if (View is not { Player: { } player, Borrower: { } club })
+            return;
+        if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", string.Format(Args.Meaning, club.TeamName), "Lend him"))
+            return;
+        if (await Request(Args.Lend(player, club), refused: OnRefused) is not { } answer)
+            return;
+        View.AnimateLoan()
+            .Then(() =>
+            {
+                View.ClosePopup();
+                Game.Dialogs.ShowToast(answer);
+            });
     }
 
-    /// <summary>Closes the popup after a refusal, because another member may already have helped. The page below shows what has changed.</summary>
+    /// <summary>
+    /// Closes the popup after a refusal, because another member may already have helped. The page below shows what has
+    /// changed.
+    /// </summary>
     void OnRefused(ApiResponse answer)
     {
         View.ClosePopup();

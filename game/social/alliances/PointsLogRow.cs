@@ -5,15 +5,32 @@ public sealed class PointsLogRow : ListRow
 {
     public const float RowHeight = 78;
 
-    readonly Label points = new("", TextStyles.Figure) { Width = 96, Align = 1 }, text = new("", TextStyles.SmallName), time = new("", TextStyles.SmallNote);
+    readonly Label points = new("", TextStyles.Figure) { Width = 96, Align = 1 };
+    readonly Label text = new("", TextStyles.SmallName);
+    readonly Label time = new("", TextStyles.SmallNote);
 
-    public PointsLogRow() => (Height, Gap, Children) = (RowHeight, Space.Medium, [new Column { Grow = 1, Gap = 2, Children = [text, time] }, points]);
+    public PointsLogRow()
+    {
+        Height = RowHeight;
+        Gap = Space.Medium;
+        Children =
+        [
+            new Column
+            {
+                Grow = 1,
+                Gap = 2,
+                Children = [text, time],
+            },
+            points,
+        ];
+    }
 
     public void Show(PointsLogEntry log, bool even)
     {
         IsEven = even;
         points.Text = log.Points == 0 ? "" : log.GetPointsString();
         points.Style = TextStyles.Figure.In(log.Points < 0 ? Palette.Red.Lighter(.2f) : Palette.Lime);
-        (text.Text, time.Text) = (log.Description, log.DateText);
+        text.Text = log.Description;
+        time.Text = log.DateText;
     }
 }

@@ -4,10 +4,15 @@ namespace Vantrel.Game;
 
 /// <param name="Words">The text to put into the message field for the manager.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Placement = PagePlacement.Popup, OtherNames = ["chat_redirect"])]
-public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
-    [property: JsonPropertyName("chat_box_string")] string Words = "") : Route
+public sealed record ToChat(
+    [property: JsonPropertyName("chat_box_id")] int Id,
+    string Title = "Chat",
+    [property: JsonPropertyName("chat_box_string")] string Words = ""
+) : Route
 {
-    /// <summary>The height of the part of the page that stays visible above the chat, such as the match that it is about.</summary>
+    /// <summary>
+    /// The height of the part of the page that stays visible above the chat, such as the match that it is about.
+    /// </summary>
     public float VisibleHeightAbove { get; init; }
 }
 
@@ -16,20 +21,34 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 {
     ChatMessageList Messages => field ??= new(View, ShowManagerMenu);
 
-    /// <summary>The text that is being sent, and an ID by which the server recognises a second attempt if its response to the first was lost.</summary>
+    /// <summary>
+    /// The text that is being sent, and an ID by which the server recognises a second attempt if its response to the
+    /// first was lost.
+    /// </summary>
     (string Words, string Mark) sent;
 
-    /// <summary>The ID of the message to which the manager had started to reply when they last left the chat; empty if there is none.</summary>
+    /// <summary>
+    /// The ID of the message to which the manager had started to reply when they last left the chat; empty if there is
+    /// none.
+    /// </summary>
     string draftReplyId = "";
 
-    /// <summary>True if the manager has closed all chats, false if they have returned to the list of chats, null if they have used the back key.</summary>
+    /// <summary>
+    /// True if the manager has closed all chats, false if they have returned to the list of chats, null if they have
+    /// used the back key.
+    /// </summary>
     public bool? ClosesAllChats { get; private set; }
 
     protected override void OnStart()
     {
-        (View.Title, View.MessageField.Text, View.VisibleHeightAbove) = (Args.Title, Args.Words, Args.VisibleHeightAbove);
+        View.Title = Args.Title;
+        View.MessageField.Text = Args.Words;
+        View.VisibleHeightAbove = Args.VisibleHeightAbove;
         PersistDraft(View.MessageField, $"chat_{Args.Id}");
-        draftReplyId = PersistDraft(() => View.MessageField.Text.Trim() == "" ? "" : $"{View.RepliedMessage?.Id}", $"chat_{Args.Id}_to");
+        draftReplyId = PersistDraft(
+            () => View.MessageField.Text.Trim() == "" ? "" : $"{View.RepliedMessage?.Id}",
+            $"chat_{Args.Id}_to"
+        );
         View.BackButton.Pressed = () => CloseChat(all: false);
         View.CloseButton.Pressed = () => CloseChat(all: true);
         View.RefreshButton.Pressed = () =>
@@ -48,7 +67,10 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         Close();
     }
 
-    /// <summary>Follows the chat while it is visible. While another page covers it, the manager is notified of new messages as usual.</summary>
+    /// <summary>
+    /// Follows the chat while it is visible. While another page covers it, the manager is notified of new messages as
+    /// usual.
+    /// </summary>
     async Task SubscribeWhileVisible()
     {
         while (true)
@@ -65,35 +87,48 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         int known = Messages.NewestId;
         Load(View, ApiHelper.GetChat(Args.Id, 0), data =>
         {
-            if (data.RoomName != "") Game.Frame?.SetOverviewChat(Args.Id);
+            if (data.RoomName != "")
+                Game.Frame?.SetOverviewChat(Args.Id);
             bool isWhole = Messages.MergeLatest(data.Messages, data.HasMoreMessages, known);
-            foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => ShowMessage(message));
+            foreach (var message in data.Messages.OrderBy(message => message.Id))
+                Run(() => ShowMessage(message));
             View.RepliedMessage ??= data.Messages.Find(message => $"{message.Id}" == draftReplyId);
             draftReplyId = "";
-            (View.IsEmpty, View.WhyClosed) = (data.Messages.Count == 0, data.WhyClosed);
+            View.IsEmpty = data.Messages.Count == 0;
+            View.WhyClosed = data.WhyClosed;
             View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isWhole);
         });
     }
 
-    /// <summary>Shows a message. In the chat of a live match, the message waits until the manager has seen the ball that it may refer to.</summary>
+    /// <summary>
+    /// Shows a message. In the chat of a live match, the message waits until the manager has seen the ball that it may
+    /// refer to.
+    /// </summary>
     async Task ShowMessage(ChatEntry message)
     {
-        if (!message.IsOwn && Game.Page is ILiveMatch match) await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
-        // check this before adding the message, because any new message moves the newest one down, even a late one that is inserted above others
+        if (!message.IsOwn && Game.Page is ILiveMatch match)
+            await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
+        // check this before adding the message, because any new message moves the newest one down, even a late one that
+        // is inserted above others
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
-        if (follows) View.ScrollToNewest();
+        if (follows)
+            View.ScrollToNewest();
     }
 
     /// <summary>
-    /// Shows a message that the server has just sent. All listeners get the same data, so whether the message is the manager's own is decided here.
+    /// Shows a message that the server has just sent. All listeners get the same data, so whether the message is the
+    /// manager's own is decided here.
     /// </summary>
     async Task OnMessageReceived(ChatMessageNews news)
     {
-        if (news.IsGone) Messages.RemoveDeleted(news.MessageId);
-        if (news.IsGone || news.Message.Id == 0) return;
+        if (news.IsGone)
+            Messages.RemoveDeleted(news.MessageId);
+        if (news.IsGone || news.Message.Id == 0)
+            return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
-        (news.Message.IsOwn, news.Message.CanReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
+        news.Message.IsOwn = isOwn;
+        news.Message.CanReportAbuse = !isOwn && news.Message.Sender.Id > 0;
         await ShowMessage(news.Message);
     }
 
@@ -102,32 +137,50 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         var menu = Show(new ManagerMenuView(message));
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
         menu.SharedButton.WireLink(message.Message);
-        menu.ReportLink.Pressed = () => Run(async () =>
-        {
-            if (await Request(ApiHelper.ReportChatMessage(message.Id)) is not { } answer) return;
-            Messages.MarkReported(message);
-            menu.ClosePopup();
-            Game.Dialogs.ShowToast(answer);
-        });
+        menu.ReportLink.Pressed = () =>
+            Run(async () =>
+            {
+                if (await Request(ApiHelper.ReportChatMessage(message.Id)) is not { } answer)
+                    return;
+                Messages.MarkReported(message);
+                menu.ClosePopup();
+                Game.Dialogs.ShowToast(answer);
+            });
         menu.BlockLink.Pressed = () => Run(() => BlockManager(message.Sender, menu));
-        foreach (var (button, kind) in new[] { (menu.ChallengeButton, "Challenge"), (menu.FriendlyButton, "Friendly"), (menu.InstantButton, "Instant") })
-            Wire(button, new ToChallenge(message.Sender.TeamId, kind, $"challenge_from_chat_box_{kind.ToLowerInvariant()}"));
+        foreach (
+            var (button, kind) in new[]
+            {
+                (menu.ChallengeButton, "Challenge"),
+                (menu.FriendlyButton, "Friendly"),
+                (menu.InstantButton, "Instant"),
+            }
+        )
+            Wire(
+                button,
+                new ToChallenge(message.Sender.TeamId, kind, $"challenge_from_chat_box_{kind.ToLowerInvariant()}")
+            );
     }
 
     /// <summary>Blocks a manager, and removes all their messages.</summary>
     async Task BlockManager(User sender, ManagerMenuView menu)
     {
-        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking manager...") == null) return;
+        if (
+            !await ConfirmBlocking(sender.UserName)
+            || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking manager...") == null
+        )
+            return;
         menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        // reload the chat, so that earlier messages from others fill the gaps, and a private chat with the blocked manager closes
+        // reload the chat, so that earlier messages from others fill the gaps, and a private chat with the blocked
+        // manager closes
         Refresh();
     }
 
     async Task LoadOlder()
     {
-        if (await Request(ApiHelper.GetMoreChatMessages(Args.Id, 0, Messages.OldestId - 1)) is not { } answer) return;
+        if (await Request(ApiHelper.GetMoreChatMessages(Args.Id, 0, Messages.OldestId - 1)) is not { } answer)
+            return;
         View.AddAbove(() =>
         {
             Messages.Add(answer.Messages);
@@ -135,21 +188,32 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         });
     }
 
-    static string TagOf(ChatEntry message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
+    static string TagOf(ChatEntry message) =>
+        $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
 
     async Task SendMessage()
     {
         // the manager can go on writing while the message is being sent
         View.Screen!.Focus.Set(View.MessageField);
         string words = View.MessageField.Text.Trim();
-        if (words == "") return;
+        if (words == "")
+            return;
         string tag = View.RepliedMessage is { } answered ? TagOf(answered) : "";
-        if (sent.Words != words + tag) sent = (words + tag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
-        var message =
-            ApiHelper.SendChatMessage(Args.Id, words, Messages.NewestId, tag, sent.Mark, seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0);
-        if (await Request(message) is not { } answer) return;
+        if (sent.Words != words + tag)
+            sent = (words + tag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
+        var message = ApiHelper.SendChatMessage(
+            Args.Id,
+            words,
+            Messages.NewestId,
+            tag,
+            sent.Mark,
+            seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0
+        );
+        if (await Request(message) is not { } answer)
+            return;
         View.Clear(words);
-        (View.RepliedMessage, sent) = (null, default);
+        View.RepliedMessage = null;
+        sent = default;
         // messages from others arrive separately, see SubscribeWhileVisible
         Messages.Add(answer.Messages.Where(message => message.IsOwn));
     }

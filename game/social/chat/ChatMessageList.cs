@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The messages that are shown in a chat. Keeps them in order and without duplicates, however late they arrive.</summary>
+/// <summary>
+/// The messages that are shown in a chat. Keeps them in order and without duplicates, however late they arrive.
+/// </summary>
 /// <param name="pressed">Called with a message that the manager has pressed.</param>
 sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
 {
@@ -18,10 +20,13 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
 
     public void Add(IEnumerable<ChatEntry> messages)
     {
-        foreach (var message in messages.Where(message => !deletedIds.Contains(message.Id)).OrderBy(message => message.Id))
+        foreach (
+            var message in messages.Where(message => !deletedIds.Contains(message.Id)).OrderBy(message => message.Id)
+        )
         {
             int place = shownMessages.FindLastIndex(other => other.Id <= message.Id) + 1;
-            if (place > 0 && shownMessages[place - 1].Id == message.Id) continue;
+            if (place > 0 && shownMessages[place - 1].Id == message.Id)
+                continue;
             shownMessages.Insert(place, message);
             view.Add(message, pressed, place);
         }
@@ -29,18 +34,21 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
     }
 
     /// <summary>
-    /// Compares the shown messages with the latest ones from the server. Removes those that have been deleted. If there is a gap before the latest messages,
-    /// removes everything above it.
+    /// Compares the shown messages with the latest ones from the server. Removes those that have been deleted. If there
+    /// is a gap before the latest messages, removes everything above it.
     /// </summary>
     /// <param name="latest">The latest messages, the newest first.</param>
     /// <param name="hasMore">Whether there are earlier messages.</param>
-    /// <param name="known">The ID of the newest message that was shown when the request was sent. Newer ones are kept, even if the response lacks them.</param>
+    /// <param name="known">The ID of the newest message that was shown when the request was sent. Newer ones are kept,
+    /// even if the response lacks them.</param>
     /// <returns>False if there was a gap. The manager can load the missing messages with the older ones.</returns>
     public bool MergeLatest(List<ChatEntry> latest, bool hasMore, int known)
     {
         int oldest = hasMore ? latest[^1].Id : 0;
         bool isWhole = oldest == 0 || shownMessages.Exists(message => message.Id == oldest);
-        Remove(message => message.Id < oldest ? !isWhole : message.Id <= known && !latest.Exists(other => other.Id == message.Id));
+        Remove(message =>
+            message.Id < oldest ? !isWhole : message.Id <= known && !latest.Exists(other => other.Id == message.Id)
+        );
         return isWhole;
     }
 
@@ -56,7 +64,8 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
         {
             view.Remove(shownMessages.IndexOf(message));
             shownMessages.Remove(message);
-            if (view.RepliedMessage == message) view.RepliedMessage = null;
+            if (view.RepliedMessage == message)
+                view.RepliedMessage = null;
         }
         view.IsEmpty = IsEmpty;
     }
@@ -65,6 +74,7 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
     public void MarkReported(ChatEntry message)
     {
         message.HasUserReportedAbuse = true;
-        if (shownMessages.IndexOf(message) is >= 0 and var place) view.MarkReported(place);
+        if (shownMessages.IndexOf(message) is >= 0 and var place)
+            view.MarkReported(place);
     }
 }

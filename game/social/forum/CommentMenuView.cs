@@ -7,34 +7,54 @@ public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool i
     public readonly Button ChangeButton = new("Edit") { Icon = Icon.Pencil, Active = comment.CanCurrentUserEdit };
     public readonly Button ClubButton = new("See the club", ButtonKind.Secondary)
     {
-        Icon = Icon.ShieldHalfFull, Small = true, Active = comment.User.TeamId > 0 && !isOwn,
+        Icon = Icon.ShieldHalfFull,
+        Small = true,
+        Active = comment.User.TeamId > 0 && !isOwn,
     };
-    public readonly Button SharedButton = new("View shared item", ButtonKind.Secondary) { Icon = Icon.Eye, Small = true, Active = false };
+    public readonly Button SharedButton = new("View shared item", ButtonKind.Secondary)
+    {
+        Icon = Icon.Eye,
+        Small = true,
+        Active = false,
+    };
     public readonly Link LikersLink = new("Who likes it") { Active = comment.LikesCount > 0 };
     public readonly Link ReportLink = new(comment.HasCurrentUserReportedSpam ? "Reported" : "Report this answer")
     {
-        Enabled = !comment.HasCurrentUserReportedSpam, Active = !isOwn && comment.User.TeamId > 0,
+        Enabled = !comment.HasCurrentUserReportedSpam,
+        Active = !isOwn && comment.User.TeamId > 0,
     };
 
-    protected override Node Build() => new Dialog(new Column
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Row
+    protected override Node Build() =>
+        new Dialog(
+            new Column
             {
-                Gap = Space.Large,
+                Gap = Space.Medium,
                 Children =
                 [
-                    new ManagerFace(comment.User.ProfilePictureUrl, 110),
-                    new Column
+                    new Row
                     {
-                        Grow = 1, Gap = Space.Tiny,
-                        Children = [new Label(comment.User.DisplayName, TextStyles.Name), new Label(comment.User.TeamName, TextStyles.Note)],
+                        Gap = Space.Large,
+                        Children =
+                        [
+                            new ManagerFace(comment.User.ProfilePictureUrl, 110),
+                            new Column
+                            {
+                                Grow = 1,
+                                Gap = Space.Tiny,
+                                Children =
+                                [
+                                    new Label(comment.User.DisplayName, TextStyles.Name),
+                                    new Label(comment.User.TeamName, TextStyles.Note),
+                                ],
+                            },
+                        ],
                     },
+                    AnswerButton,
+                    ChangeButton,
+                    ClubButton,
+                    SharedButton,
+                    new Row { Children = [ReportLink, new Spacer(), LikersLink] },
                 ],
-            },
-            AnswerButton, ChangeButton, ClubButton, SharedButton, new Row { Children = [ReportLink, new Spacer(), LikersLink] },
-        ],
-    });
+            }
+        );
 }

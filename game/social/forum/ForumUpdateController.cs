@@ -2,7 +2,8 @@ namespace Vantrel.Game;
 
 /// <summary>Opens the editor for one of the manager's own posts.</summary>
 [Page("ForumUpdatePage", "Edit your post", Icon.Forum)]
-public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "") : Route;
+public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "")
+    : Route;
 
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
 {
@@ -24,19 +25,31 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         Load(View, ApiHelper.GetPostEditOptions(Args.ForumId), data =>
         {
             editor.Topics = data.AllowedCategoryList.Categories;
-            (editor.Topic.Active, editor.PostTitle.Active, editor.Content.Active) = (data.CanEditCategory, data.CanEditTitle, data.CanEditContent);
+            editor.Topic.Active = data.CanEditCategory;
+            editor.PostTitle.Active = data.CanEditTitle;
+            editor.Content.Active = data.CanEditContent;
             var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey))
-                ?? new() { CategoryId = Args.CategoryId, Title = Args.Title, Content = Args.Content };
+                ?? new()
+                {
+                    CategoryId = Args.CategoryId,
+                    Title = Args.Title,
+                    Content = Args.Content,
+                };
             editor.Show(draft.CategoryId, data.CanEditTitle ? draft.Title : Args.Title, draft.Content);
         });
     }
 
     async Task Submit()
     {
-        if (WarnIfEmpty(View.Editor.PostTitle, Refusals.TextMissing) || WarnIfEmpty(View.Editor.Content, Refusals.TextMissing)) return;
+        if (
+            WarnIfEmpty(View.Editor.PostTitle, Refusals.TextMissing)
+            || WarnIfEmpty(View.Editor.Content, Refusals.TextMissing)
+        )
+            return;
         var post = View.Editor.Post;
         post.Id = Args.ForumId;
-        if (await Request(ApiHelper.UpdatePost(Args.ForumId, post), loading: "Updating the post...") is not { } answer) return;
+        if (await Request(ApiHelper.UpdatePost(Args.ForumId, post), loading: "Updating the post...") is not { } answer)
+            return;
         Game.Preferences.DeleteKey(DraftKey);
         Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Forum post updated successfully.");
         Game.Go(new ToForumPost(Args.ForumId) { DontAddLastPageToStack = true });
@@ -51,7 +64,8 @@ public sealed class ForumUpdateView : LoadedView
     public ForumUpdateView()
     {
         Currencies = [];
-        (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
+        Editor.SubmitButton.Text = "Save";
+        Editor.SubmitButton.Icon = Icon.Check;
         // keeps the keyboard focus out of these fields until the server has said which of them can be edited
         Editor.PostTitle.Active = Editor.Content.Active = false;
     }

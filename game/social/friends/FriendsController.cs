@@ -22,6 +22,7 @@ public sealed class FriendsController() : FriendsControllerBase<FriendsView>(new
             tile.Pressed = () => ShowFriend(tile.Friend);
             tile.PlayButton.Pressed = () => PlayAgainst(tile.Friend);
         }
-        foreach (var line in View.Lines) line.Pressed = () => ShowFriend(line.Friend);
+        foreach (var line in View.Lines)
+            line.Pressed = () => ShowFriend(line.Friend);
     }
 }

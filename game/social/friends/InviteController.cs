@@ -11,20 +11,26 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
     /// <summary>The server's message about invited managers who were already followers, and are now friends.</summary>
     string newFriendsMessage = "";
 
-    protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Friends));
+    protected override void LoadPeople() =>
+        Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Friends));
 
     protected override async Task<bool> InviteBatch(List<FriendProfile> batch)
     {
-        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return false;
+        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer)
+            return false;
         invitedCount += batch.Count;
-        if (!string.IsNullOrEmpty(answer.Message)) newFriendsMessage = answer.Message;
+        if (!string.IsNullOrEmpty(answer.Message))
+            newFriendsMessage = answer.Message;
         return true;
     }
 
     protected override void OnAllInvited()
     {
         Game.Dialogs.ShowToast(
-            newFriendsMessage != "" ? newFriendsMessage : $"{Quantity.Of(invitedCount, "manager")} invited. If they follow you back, you'll be friends.");
+            newFriendsMessage != ""
+                ? newFriendsMessage
+                : $"{Quantity.Of(invitedCount, "manager")} invited. If they follow you back, you'll be friends."
+        );
         Close();
     }
 }

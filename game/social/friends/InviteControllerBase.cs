@@ -1,13 +1,15 @@
 namespace Vantrel.Game;
 
 /// <summary>Lets the manager select people from this server or a social network, and invites them together.</summary>
-public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, TRoute> where TRoute : Route
+public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, TRoute>
+    where TRoute : Route
 {
     /// <summary>The number of people to list or invite at a time.</summary>
     const int BatchSize = 40;
 
     protected readonly List<FriendProfile> Selected = [];
-    List<FriendProfile> all = [], found = [];
+    List<FriendProfile> all = [];
+    List<FriendProfile> found = [];
     int shownCount;
 
     /// <summary>Loads and shows the people who can be invited.</summary>
@@ -29,11 +31,16 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         View.ShowSelected(Selected);
         string link = Game.Manager.InvitationLink;
         View.CopyLinkButton.Active = link != "";
-        Wire(View.CopyLinkButton, () =>
-        {
-            RootView.Screen!.Clipboard.Text = $"Come and play Vantrel with me! I run my own T20 cricket club, and you can have one too: {link}";
-            Game.Dialogs.ShowToast("Invitation copied");
-        }, "SOCIAL_INVITE_WHATSAPP_CLICKED");
+        Wire(
+            View.CopyLinkButton,
+            () =>
+            {
+                RootView.Screen!.Clipboard.Text =
+                    $"Come and play Vantrel with me! I run my own T20 cricket club, and you can have one too: {link}";
+                Game.Dialogs.ShowToast("Invitation copied");
+            },
+            "SOCIAL_INVITE_WHATSAPP_CLICKED"
+        );
         LoadPeople();
     }
 
@@ -43,7 +50,10 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ApplySearch();
     }
 
-    /// <summary>Lists the people whose names match the search. If the search field is empty, lists everybody, with the selected people first.</summary>
+    /// <summary>
+    /// Lists the people whose names match the search. If the search field is empty, lists everybody, with the selected
+    /// people first.
+    /// </summary>
     void ApplySearch()
     {
         string name = View.SearchField.Text.Trim();
@@ -51,24 +61,31 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ShowNext(first: true);
     }
 
-    /// <summary>Selects the first person found, and clears the search for the next name. If the search field is empty, sends the invitations instead.</summary>
+    /// <summary>
+    /// Selects the first person found, and clears the search for the next name. If the search field is empty, sends the
+    /// invitations instead.
+    /// </summary>
     void OnSearchEntered()
     {
-        if (View.SearchField.Text.Trim() == "") View.SendButton.Press();
+        if (View.SearchField.Text.Trim() == "")
+            View.SendButton.Press();
         else if (found.Count > 0)
         {
-            if (!Selected.Contains(found[0])) ToggleSelected(found[0]);
+            if (!Selected.Contains(found[0]))
+                ToggleSelected(found[0]);
             View.SearchField.Text = "";
             ApplySearch();
         }
     }
 
     static bool MatchesName(FriendProfile person, string name) =>
-        person.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase) || person.Name.Contains(" " + name, StringComparison.OrdinalIgnoreCase);
+        person.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)
+        || person.Name.Contains(" " + name, StringComparison.OrdinalIgnoreCase);
 
     void ShowNext(bool first)
     {
-        if (first) shownCount = 0;
+        if (first)
+            shownCount = 0;
         var next = found.Skip(shownCount).Take(BatchSize).ToList();
         shownCount += next.Count;
         View.Show(next, shownCount < found.Count, ToggleSelected, first);
@@ -78,7 +95,8 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
 
     void ToggleSelected(FriendProfile person)
     {
-        if (!Selected.Remove(person)) Selected.Add(person);
+        if (!Selected.Remove(person))
+            Selected.Add(person);
         View.ShowSelected(Selected);
     }
 
@@ -99,7 +117,8 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         {
             var batch = Selected.Take(BatchSize).ToList();
             Game.Events.Log($"FB_INVITE_SEND_TO_{Selected.Count}");
-            if (!await InviteBatch(batch)) return;
+            if (!await InviteBatch(batch))
+                return;
             Selected.RemoveAll(batch.Contains);
             View.ShowSelected(Selected);
         }

@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 [Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Placement = PagePlacement.Popup)]
 public sealed record ToInviteFromNetwork : Route;
 
-/// <summary>Invites friends from a social network who don't play yet. The invitations are sent on that network.</summary>
+/// <summary>
+/// Invites friends from a social network who don't play yet. The invitations are sent on that network.
+/// </summary>
 public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromNetwork>
 {
     protected override void OnStart()
@@ -12,30 +14,43 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
         base.OnStart();
     }
 
-    protected override void LoadPeople() => Run(async () =>
-    {
-        View.Part.ShowLoading();
-        if (Game.Networks.FriendsNetwork is not { } network)
-            View.Part.ShowMessage("No social network is connected, so there are no friends to invite.", new Button("Back") { Pressed = Close });
-        else if (await new NetworkHandler(this).GetFriendsAccess(network) && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends)
+    protected override void LoadPeople() =>
+        Run(async () =>
         {
-            View.Part.ShowContents();
-            ShowPeople(friends.Friends);
-        }
-        else
-        {
-            network.ClearAccessToken();
-            View.Part.ShowMessage(Refusals.FriendsUnavailable(network.Name), LoadPeople);
-        }
-    });
+            View.Part.ShowLoading();
+            if (Game.Networks.FriendsNetwork is not { } network)
+                View.Part.ShowMessage(
+                    "No social network is connected, so there are no friends to invite.",
+                    new Button("Back") { Pressed = Close }
+                );
+            else if (
+                await new NetworkHandler(this).GetFriendsAccess(network)
+                && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends
+            )
+            {
+                View.Part.ShowContents();
+                ShowPeople(friends.Friends);
+            }
+            else
+            {
+                network.ClearAccessToken();
+                View.Part.ShowMessage(Refusals.FriendsUnavailable(network.Name), LoadPeople);
+            }
+        });
 
-    /// <summary>Lets the manager send the invitations in the browser. If they cancel, the people in earlier batches stay invited.</summary>
+    /// <summary>
+    /// Lets the manager send the invitations in the browser. If they cancel, the people in earlier batches stay
+    /// invited.
+    /// </summary>
     protected override async Task<bool> InviteBatch(List<FriendProfile> batch)
     {
         var network = Game.Networks.FriendsNetwork!;
         var answer = await new NetworkHandler(this).RunInBrowser(
-            "Send your invitations in the browser, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
-        if (!answer.IsCancelled) return true;
+            "Send your invitations in the browser, then come back here.",
+            (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop)
+        );
+        if (!answer.IsCancelled)
+            return true;
         Selected.Clear();
         View.ShowSelected(Selected);
         return false;

@@ -39,7 +39,8 @@ public sealed class WebsitesView : PopupView
         new(WebPage.Website, "Our website", Icon.Earth, Palette.Violet, "WORLDFB_WEBSITE"),
     ];
 
-    protected override Node Build() => new Dialog("Play online", "Meet other managers on the web.", new Column { Gap = Space.Small, Children = Rows });
+    protected override Node Build() =>
+        new Dialog("Play online", "Meet other managers on the web.", new Column { Gap = Space.Small, Children = Rows });
 }
 
 public sealed class WebsiteRow : PressableRow
@@ -48,8 +49,15 @@ public sealed class WebsiteRow : PressableRow
 
     public WebsiteRow(string kind, string name, Icon icon, SKColor color, string log)
     {
-        (Kind, EventName) = (kind, log);
-        Contents = [new IconBadge(icon, color, 60), new Label(name, TextStyles.Name) { Grow = 1 }, reward, new IconView(Icon.ChevronRight, Palette.Muted, 32)];
+        Kind = kind;
+        EventName = log;
+        Contents =
+        [
+            new IconBadge(icon, color, 60),
+            new Label(name, TextStyles.Name) { Grow = 1 },
+            reward,
+            new IconView(Icon.ChevronRight, Palette.Muted, 32),
+        ];
     }
 
     /// <summary>One of the constants in <see cref="WebPage"/>.</summary>
@@ -57,5 +65,9 @@ public sealed class WebsiteRow : PressableRow
     public string EventName { get; }
 
     /// <summary>Whether the manager has already been rewarded for visiting the website.</summary>
-    public bool HasHadReward { get => !reward.Active; set => reward.Active = !value; }
+    public bool HasHadReward
+    {
+        get => !reward.Active;
+        set => reward.Active = !value;
+    }
 }

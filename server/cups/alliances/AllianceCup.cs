@@ -1,8 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup for eight alliances of similar strength, with two groups, semi-finals and a final. Each round is a match day on which clubs challenge each
-/// other: see <see cref="AllianceMatchDays"/>. If there are enough alliances, several cups are held at once, with the strongest alliances in the first.
+/// A cup for eight alliances of similar strength, with two groups, semi-finals and a final. Each round is a match day
+/// on which clubs challenge each other: see <see cref="AllianceMatchDays"/>. If there are enough alliances, several
+/// cups are held at once, with the strongest alliances in the first.
 /// </summary>
 sealed class AllianceCup(World world) : AllianceCupBase(world)
 {
@@ -10,61 +11,93 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public const int AllianceCount = 8;
 
-    /// <summary>The alliances' strength ranks, in the order of the draw. This order makes both groups equally strong.</summary>
+    /// <summary>
+    /// The alliances' strength ranks, in the order of the draw. This order makes both groups equally strong.
+    /// </summary>
     static readonly int[] seeding = [0, 3, 4, 7, 1, 2, 5, 6];
 
     public override string Name => Kind;
     public override string Initials => "A";
     public override string Title => "Alliance Cup";
+
     public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {Format.Roman(cup.Level + 1)}";
+
     public override string Page => PageNames.AllianceCup;
+
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "alliance_world_cup" : "";
+
     public override string LineupType => Lineups.ForAllianceCup;
 
     public override (string Page, int Id) LineupPageOf(CupEntry entry) =>
-        World.AllianceTable.Find(entry.AllianceId) is { } alliance && World.AllianceMatchDays.Today(alliance) is { } today
-            ? (PageNames.AllianceMatchDay, today.Id) : base.LineupPageOf(entry);
+        World.AllianceTable.Find(entry.AllianceId) is { } alliance
+        && World.AllianceMatchDays.Today(alliance) is { } today
+            ? (PageNames.AllianceMatchDay, today.Id)
+            : base.LineupPageOf(entry);
 
-    public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / AllianceCount));
+    public override IEnumerable<int> Levels =>
+        Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / AllianceCount));
     public override int GroupRounds => 3;
+
     public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
     /// <summary>Enough for five match days and two rest days.</summary>
     protected override int DaysBetweenDraws => 7;
 
     /// <summary>
-    /// Takes the strongest alliances that aren't in another cup yet. Alliances with human members have priority if the last cup can't take all that are left.
+    /// Takes the strongest alliances that aren't in another cup yet. Alliances with human members have priority if the
+    /// last cup can't take all that are left.
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var busy = World.Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => World.EntriesIn[other.Id])
-            .Select(entry => entry.AllianceId).ToHashSet();
+        var busy = World
+            .Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn)
+            .SelectMany(other => World.EntriesIn[other.Id])
+            .Select(entry => entry.AllianceId)
+            .ToHashSet();
         var free = World.Alliances.Ranking().FindAll(alliance => !busy.Contains(alliance.Id));
-        var field = free.OrderByDescending(World.Alliances.HasHumanMembers).Take(free.Count / AllianceCount * AllianceCount)
-            .Select(alliance => (Alliance: alliance, Clubs: ClubIdsOf(alliance))).ToList().AsParallel().AsOrdered()
-            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { SquadClubIds = one.Clubs }))).OrderByDescending(one => one.Strength)
-            .Take(AllianceCount).ToList();
-        return field.Count < AllianceCount ? [] : [.. seeding.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
+        var field = free.OrderByDescending(World.Alliances.HasHumanMembers)
+            .Take(free.Count / AllianceCount * AllianceCount)
+            .Select(alliance => (Alliance: alliance, Clubs: ClubIdsOf(alliance)))
+            .ToList()
+            .AsParallel()
+            .AsOrdered()
+            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { SquadClubIds = one.Clubs })))
+            .OrderByDescending(one => one.Strength)
+            .Take(AllianceCount)
+            .ToList();
+        return field.Count < AllianceCount
+            ? []
+            : [.. seeding.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
     /// <summary>The IDs of an alliance's clubs that are in a league, or a single 0 if there are none.</summary>
     List<int> ClubIdsOf(Alliance alliance) =>
-        [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
+        [
+            .. World
+                .Alliances.ManagersOf(alliance)
+                .Select(manager => manager.ClubId)
+                .Where(id => World.Clubs[id].LeagueId != 0)
+                .DefaultIfEmpty(0),
+        ];
 
     /// <summary>
-    /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has closed since the draw, its former clubs
-    /// continue to play.
+    /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has
+    /// closed since the draw, its former clubs continue to play.
     /// </summary>
     public override List<ClubMatch> Arrange(CupTie tie)
     {
         // World.Now lags behind while the world is catching up with real time, so use the time that it will reach
         tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
-        foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id])))
+        foreach (
+            var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id]))
+        )
         {
             entry.LentPlayers.Clear();
-            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.SquadClubIds = ClubIdsOf(alliance);
+            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance)
+                entry.SquadClubIds = ClubIdsOf(alliance);
         }
-        (tie.HomeClubIds, tie.AwayClubIds) = ([.. World.CupEntries[tie.HomeId].ClubIds], [.. World.CupEntries[tie.AwayId].ClubIds]);
+        tie.HomeClubIds = [.. World.CupEntries[tie.HomeId].ClubIds];
+        tie.AwayClubIds = [.. World.CupEntries[tie.AwayId].ClubIds];
         return [];
     }
 
@@ -72,12 +105,18 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override void OnRoundPlanned(Cup cup)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
-            foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
-            {
-                long end = World.AllianceMatchDays.EndOf(tie);
-                foreach (int clubId in World.CupEntries[own].ClubIds)
-                    World.Notices.Add(World.ManagerOf(clubId), FormatNotice(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
-            }
+        foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
+        {
+            long end = World.AllianceMatchDays.EndOf(tie);
+            foreach (int clubId in World.CupEntries[own].ClubIds)
+                World.Notices.Add(
+                    World.ManagerOf(clubId),
+                    FormatNotice(cup, other),
+                    PageNames.AllianceMatchDay,
+                    tie.Id,
+                    urgentUntil: end
+                );
+        }
     }
 
     string FormatNotice(Cup cup, int entryId)
@@ -86,25 +125,33 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         return $"{day} against {World.AllianceMatchDays.NameOf(entryId)}: challenge one of their clubs!";
     }
 
-    public override int ReputationOf(ClubMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
+    public override int ReputationOf(ClubMatch match, Club club) =>
+        match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
-    /// <summary>The match only counts for the home club, which made the challenge. The away club is just notified.</summary>
+    /// <summary>
+    /// The match only counts for the home club, which made the challenge. The away club is just notified.
+    /// </summary>
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Edit(entry).Standing!.AddRuns(own, other);
-        if (club.Id == match.HomeId) base.RecordResult(match, club, own, other);
-        else World.CupNews.NotifyOfResult(club, match);
+        if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry)
+            World.CupEntries.Edit(entry).Standing!.AddRuns(own, other);
+        if (club.Id == match.HomeId)
+            base.RecordResult(match, club, own, other);
+        else
+            World.CupNews.NotifyOfResult(club, match);
     }
 
     public override string PendingAfter(ClubMatch match, Club club) =>
         !CanChallengeAgain(match, club) ? "We'll know tomorrow who won the day"
-            : World.CupTies[match.TieId] is var tie && !World.AllianceMatchDays.HasUsedChallenge(club, tie) ? "You can still challenge one of them today!"
-            : $"Our alliance has {Quantity.Of(World.AllianceMatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
+        : World.CupTies[match.TieId] is var tie && !World.AllianceMatchDays.HasUsedChallenge(club, tie)
+            ? "You can still challenge one of them today!"
+        : $"Our alliance has {Quantity.Of(World.AllianceMatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
 
     public override (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) =>
         CanChallengeAgain(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);
 
-    bool CanChallengeAgain(ClubMatch match, Club club) => World.AllianceMatchDays.WhyNotChallenge(club, World.CupTies[match.TieId]) == "";
+    bool CanChallengeAgain(ClubMatch match, Club club) =>
+        World.AllianceMatchDays.WhyNotChallenge(club, World.CupTies[match.TieId]) == "";
 
     public override void Close(ClubMatch match) => World.AllianceMatchDays.RecordResult(match);
 
@@ -115,20 +162,31 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// <summary>Records the result of a match day in the standings, and notifies the managers.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
-        bool isKnockout = cup.Round >= GroupRounds, isLevel = tie.HomeWins == tie.AwayWins;
+        bool isKnockout = cup.Round >= GroupRounds;
+        bool isLevel = tie.HomeWins == tie.AwayWins;
         int lead = isKnockout && isLevel ? 1 : tie.HomeWins.CompareTo(tie.AwayWins);
         foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
         {
             var entry = World.CupEntries.Edit(World.CupEntries[id]);
-            if (!isKnockout) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
+            if (!isKnockout)
+                entry.Standing!.AddResult(
+                    result > 0 ? 'W'
+                    : result < 0 ? 'L'
+                    : 'T'
+                );
             World.GuestPlayers.ReturnToLineups(entry);
-            if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
+            if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
+                continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
-            string ending = result > 0 ? "Won against" : result < 0 ? "Lost to" : "Tied with";
+            string ending =
+                result > 0 ? "Won against"
+                : result < 0 ? "Lost to"
+                : "Tied with";
             string news =
                 $"{ending} {World.AllianceMatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
-            if (isKnockout && isLevel) news += $". {TieRule}";
+            if (isKnockout && isLevel)
+                news += $". {TieRule}";
             World.Alliances.AddLogLine(alliance, news);
             foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
             {
@@ -145,6 +203,14 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     {
         const int Paid = 2;
         foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id]).ToList())
-            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? LeaguePrizes.Reputation : 0, MoneyKind.Alliance);
+            Pay(
+                cup,
+                entry,
+                club,
+                place,
+                place > Paid ? 0 : PrizeOf(club) / place,
+                place == 1 ? LeaguePrizes.Reputation : 0,
+                MoneyKind.Alliance
+            );
     }
 }

@@ -1,12 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The match days of the <see cref="AllianceCup"/>. Every club can challenge one opponent, and each alliance has a few extra challenges. Beating a
-/// club earns a point, and that club can't be challenged again that day.
+/// The match days of the <see cref="AllianceCup"/>. Every club can challenge one opponent, and each alliance has a few
+/// extra challenges. Beating a club earns a point, and that club can't be challenged again that day.
 /// </summary>
 sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 {
-    /// <summary>The number of extra challenges per alliance and match day. Any member can use them, and one member can even use them all.</summary>
+    /// <summary>
+    /// The number of extra challenges per alliance and match day. Any member can use them, and one member can even use
+    /// them all.
+    /// </summary>
     public const int ExtraChallenges = 2;
 
     public const string OverMessage = "This match day is over.";
@@ -17,62 +20,92 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <summary>When to check again whether computer managers want to play, in world time.</summary>
     long nextCheck;
 
-    public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
-        : throw new Refusal("This match day is no longer available.");
+    public CupTie Find(int id) =>
+        world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind }
+            ? tie
+            : throw new Refusal("This match day is no longer available.");
 
     public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
-    /// <summary>The match day that an alliance is playing, or null if it has a rest day or has been knocked out.</summary>
+    /// <summary>
+    /// The match day that an alliance is playing, or null if it has a rest day or has been knocked out.
+    /// </summary>
     public CupTie? Today(Alliance alliance) =>
-        (from entry in world.EntriesOfAlliance[alliance.Id]
-         where entry.IsStillIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
-         from tie in world.TiesIn[(entry.CupId, world.Cups[entry.CupId].Round)]
-         where tie.HomeId == entry.Id || tie.AwayId == entry.Id
-         select tie).FirstOrDefault();
+        (
+            from entry in world.EntriesOfAlliance[alliance.Id]
+            where entry.IsStillIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
+            from tie in world.TiesIn[(entry.CupId, world.Cups[entry.CupId].Round)]
+            where tie.HomeId == entry.Id || tie.AwayId == entry.Id
+            select tie
+        ).FirstOrDefault();
 
-    /// <summary>Called when a new day begins. Notices about match days whose time is up stop being urgent, even if the results aren't final yet.</summary>
+    /// <summary>
+    /// Called when a new day begins. Notices about match days whose time is up stop being urgent, even if the results
+    /// aren't final yet.
+    /// </summary>
     public void ExpireNotices()
     {
         foreach (var tie in OpenDays.Where(tie => EndOf(tie) <= world.Now))
-            foreach (var notice in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)]) world.Notices.OnBannerSeen(notice);
+        foreach (var notice in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)])
+            world.Notices.OnBannerSeen(notice);
     }
 
     public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
 
     public MatchDaySide[] SidesOf(CupTie tie) =>
-        [new(world.CupEntries[tie.HomeId], tie.HomeClubIds, tie.HomeWins), new(world.CupEntries[tie.AwayId], tie.AwayClubIds, tie.AwayWins)];
+        [
+            new(world.CupEntries[tie.HomeId], tie.HomeClubIds, tie.HomeWins),
+            new(world.CupEntries[tie.AwayId], tie.AwayClubIds, tie.AwayWins),
+        ];
 
-    public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "A former alliance";
+    public string NameOf(int entryId) =>
+        world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "A former alliance";
 
     /// <summary>The players who can play for a club on a match day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We aren't playing on this match day.");
+        SideOf(club.Id, Find(id)) is { } own
+            ? world.GuestPlayers.SquadOf(club, own.Entry)
+            : throw new Refusal("We aren't playing on this match day.");
 
     /// <summary>The players whom a club has borrowed for today's match day.</summary>
     public List<Cricketer> GuestsOf(Club club) =>
-        world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && Today(alliance) is { } day && SideOf(club.Id, day) is { } side
-            ? world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id) : [];
+        world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance
+        && Today(alliance) is { } day
+        && SideOf(club.Id, day) is { } side
+            ? world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id)
+            : [];
 
     /// <summary>The strength of a club's line-up on a match day, including borrowed players.</summary>
     public Strength StrengthOf(Club club, int id)
     {
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
-        if (squad.Count < LineupRules.Eleven) return Strength.Of(squad);
-        return Strength.Of(AutoLineup.Batsmen(world.Lineups.Of(world.Lineups.FindForAlliance(club), club, squad, new()), squad));
+        if (squad.Count < LineupRules.Eleven)
+            return Strength.Of(squad);
+        return Strength.Of(
+            AutoLineup.Batsmen(world.Lineups.Of(world.Lineups.FindForAlliance(club), club, squad, new()), squad)
+        );
     }
 
     /// <summary>The side for which a club plays on a match day, or null if it doesn't play.</summary>
-    public MatchDaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.ClubIds.Contains(clubId));
+    public MatchDaySide? SideOf(int clubId, CupTie tie) =>
+        SidesOf(tie).FirstOrDefault(side => side.ClubIds.Contains(clubId));
 
     /// <summary>
-    /// The squad for which a club plays on a match day, and to which it can lend players. Null if the day is over or the club's manager has left the alliance.
+    /// The squad for which a club plays on a match day, and to which it can lend players. Null if the day is over or
+    /// the club's manager has left the alliance.
     /// </summary>
-    public CupEntry? OwnSquadOf(Club club, CupTie tie) => IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
+    public CupEntry? OwnSquadOf(Club club, CupTie tie) =>
+        IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
-    /// <summary>The matches in which a side's clubs were the challengers. The challenger is always the home club.</summary>
-    List<ClubMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
+    /// <summary>
+    /// The matches in which a side's clubs were the challengers. The challenger is always the home club.
+    /// </summary>
+    List<ClubMatch> ChallengesBy(MatchDaySide side, CupTie tie) =>
+        world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
-    /// <summary>How many of a side's clubs have made a challenge, and how many extra challenges the side has used.</summary>
+    /// <summary>
+    /// How many of a side's clubs have made a challenge, and how many extra challenges the side has used.
+    /// </summary>
     public (int Used, int UsedExtra) ChallengesUsedBy(MatchDaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
@@ -81,78 +114,116 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 
     /// <summary>The number of extra challenges that a club's side has left.</summary>
-    public int ExtraChallengesLeft(Club club, CupTie tie) => SideOf(club.Id, tie) is { } own ? ExtraChallenges - ChallengesUsedBy(own, tie).UsedExtra : 0;
+    public int ExtraChallengesLeft(Club club, CupTie tie) =>
+        SideOf(club.Id, tie) is { } own ? ExtraChallenges - ChallengesUsedBy(own, tie).UsedExtra : 0;
 
-    static bool IsBeaten(int clubId, List<ClubMatch> challenges) => challenges.Exists(match => match.AwayId == clubId && match.WinnerId == match.HomeId);
+    static bool IsBeaten(int clubId, List<ClubMatch> challenges) =>
+        challenges.Exists(match => match.AwayId == clubId && match.WinnerId == match.HomeId);
 
     public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
 
     /// <summary>
-    /// Whether a club can still make challenges for a side. A club whose manager has left the alliance can't, but others can still challenge it. If
-    /// the alliance has closed, all its clubs play on.
+    /// Whether a club can still make challenges for a side. A club whose manager has left the alliance can't, but
+    /// others can still challenge it. If the alliance has closed, all its clubs play on.
     /// </summary>
     bool BelongsTo(int clubId, MatchDaySide side) =>
-        world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
+        world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance
+        || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
 
     /// <summary>The reason why a club can't challenge anybody on a match day, or empty if it can.</summary>
     public string WhyNotChallenge(Club club, CupTie tie)
     {
-        if (!IsInProgress(tie)) return OverMessage;
+        if (!IsInProgress(tie))
+            return OverMessage;
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
-            return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
+            return
+                world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance
+                && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
                 ? "You joined after this match day had begun. You can play on the next one."
                 : "Only members of these two alliances can play on this match day.";
-        if (SidesOf(tie)
-            .All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie)))) return "They've all been beaten already!";
+        if (SidesOf(tie).All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie))))
+            return "They've all been beaten already!";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraChallengesLeft(club, tie) == 0
-            ? "You've used your challenge, and there are no extra ones left." : "";
+            ? "You've used your challenge, and there are no extra ones left."
+            : "";
     }
 
     /// <summary>Whether a club has already made a challenge on a match day, or can't make one.</summary>
-    public bool HasUsedChallenge(Club club, CupTie tie) => WhyNotChallenge(club, tie) != ""
-        || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
+    public bool HasUsedChallenge(Club club, CupTie tie) =>
+        WhyNotChallenge(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
     /// <summary>The urgent task for a manager who can still make a challenge today, or null if they can't.</summary>
     public DashboardTask? TaskOf(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasUsedChallenge(world.Clubs[manager.ClubId], day) ? null : new()
-        {
-            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PageName = PageNames.AllianceMatchDay,
-            PageArguments = PageArguments.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(EndOf(day)),
-        };
+        world.Alliances.Of(manager) is not { } alliance
+        || Today(alliance) is not { } day
+        || HasUsedChallenge(world.Clubs[manager.ClubId], day)
+            ? null
+            : new()
+            {
+                Type = TaskKind.Alliance,
+                Title = "Alliance Cup: challenge somebody today",
+                PageName = PageNames.AllianceMatchDay,
+                PageArguments = PageArguments.OfId(day.Id),
+                TimeLeft = world.Clock.SecondsTo(EndOf(day)),
+            };
 
     /// <summary>Plays a match against an opposing club immediately.</summary>
     public ClubMatch Challenge(Club club, CupTie tie, Club other)
     {
         Refusal.ThrowIf(WhyNotChallenge(club, tie));
-        if (SideOf(other.Id, tie) is not { } others || others.ClubIds.Contains(club.Id)) throw new Refusal($"{other.Name} aren't playing us today.");
-        if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.ClubAlreadyBeaten(other.Name));
+        if (SideOf(other.Id, tie) is not { } others || others.ClubIds.Contains(club.Id))
+            throw new Refusal($"{other.Name} aren't playing us today.");
+        if (IsBeaten(other.Id, tie))
+            throw new Refusal(Refusals.ClubAlreadyBeaten(other.Name));
         return Play(tie, [(club, other)])[0];
     }
 
     List<ClubMatch> Play(CupTie tie, IEnumerable<(Club Club, Club Other)> challenges)
     {
-        var matches = challenges.Select(challenge =>
-        {
-            var match = world.Matches.Edit(world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now));
-            (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.PickRandom(world.Dice));
-            return match;
-        }).ToList();
+        var matches = challenges
+            .Select(challenge =>
+            {
+                var match = world.Matches.Edit(
+                    world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now)
+                );
+                match.TieId = tie.Id;
+                match.Round = tie.Round;
+                match.PitchId = Pitches.PickRandom(world.Dice);
+                return match;
+            })
+            .ToList();
         world.ClubMatches.Start(matches);
-        foreach (var match in matches.Where(match => match.Status == MatchStatus.Live)) world.ClubMatches.End(match);
+        foreach (var match in matches.Where(match => match.Status == MatchStatus.Live))
+            world.ClubMatches.End(match);
         return matches;
     }
 
-    /// <summary>Counts a finished match. A beaten club is only worth one point, even if two clubs beat it at the same time.</summary>
+    /// <summary>
+    /// Counts a finished match. A beaten club is only worth one point, even if two clubs beat it at the same time.
+    /// </summary>
     public void RecordResult(ClubMatch match)
     {
-        if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
-        if (IsBeaten(match.AwayId, world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended))) return;
-        if (tie.HomeClubIds.Contains(match.HomeId)) world.CupTies.Edit(tie).HomeWins++;
-        else world.CupTies.Edit(tie).AwayWins++;
+        if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie)
+            return;
+        if (
+            IsBeaten(
+                match.AwayId,
+                world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended)
+            )
+        )
+            return;
+        if (tie.HomeClubIds.Contains(match.HomeId))
+            world.CupTies.Edit(tie).HomeWins++;
+        else
+            world.CupTies.Edit(tie).AwayWins++;
     }
 
     /// <summary>The match days that are being played, or are waiting to be decided.</summary>
-    IEnumerable<CupTie> OpenDays => world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(DaysOf).ToList();
+    IEnumerable<CupTie> OpenDays =>
+        world
+            .Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false })
+            .SelectMany(DaysOf)
+            .ToList();
 
     List<CupTie> DaysOf(Cup cup) => world.TiesIn[(cup.Id, cup.Round)];
 
@@ -160,15 +231,16 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     public void PassDay()
     {
         foreach (var side in OpenDays.SelectMany(SidesOf).Select(side => side.Entry))
-            if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasHumanMembers(alliance)) world.GuestPlayers.LetComputersLend(
-                side, alliance);
+            if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasHumanMembers(alliance))
+                world.GuestPlayers.LetComputersLend(side, alliance);
     }
 
     public long Due => nextCheck;
 
     /// <summary>
-    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, for example after a night, only
-    /// one match day is handled per call, so that managers' requests don't have to wait for all of them.
+    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, for
+    /// example after a night, only one match day is handled per call, so that managers' requests don't have to wait for
+    /// all of them.
     /// </summary>
     public void Run()
     {
@@ -176,37 +248,52 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         foreach (var tie in OpenDays)
         {
             var challenges = NextChallengesIn(tie);
-            if (challenges.Count == 0) continue;
+            if (challenges.Count == 0)
+                continue;
             nextCheck = world.Now + CupRounds.StepInterval;
             Play(tie, challenges);
             return;
         }
     }
 
-    /// <summary>Called when a match day's time is up. Makes the remaining computer managers play soon, and use up the extra challenges.</summary>
+    /// <summary>
+    /// Called when a match day's time is up. Makes the remaining computer managers play soon, and use up the extra
+    /// challenges.
+    /// </summary>
     /// <returns>Whether all challenges have been made.</returns>
     public bool TryPlayOut(Cup cup)
     {
-        if (DaysOf(cup).TrueForAll(tie => NextChallengesIn(tie).Count == 0)) return true;
+        if (DaysOf(cup).TrueForAll(tie => NextChallengesIn(tie).Count == 0))
+            return true;
         nextCheck = Math.Min(nextCheck, world.Now + CupRounds.StepInterval);
         return false;
     }
 
-    /// <summary>The time at which a computer manager plays, as a fraction of the day. Eager managers play early.</summary>
+    /// <summary>
+    /// The time at which a computer manager plays, as a fraction of the day. Eager managers play early.
+    /// </summary>
     float PlayTimeOf(int clubId, CupTie tie)
     {
         float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).NextSingle();
         return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>Returns the challenges that computer managers make now. They don't use the extra challenges until the end of the day.</summary>
+    /// <summary>
+    /// Returns the challenges that computer managers make now. They don't use the extra challenges until the end of the
+    /// day.
+    /// </summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;
         float passed = isEnding ? 1 : 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
-        var challenges = Choose(tie, (_, clubs) => clubs.Where(id => !HasChallenged(id, tie) && PlayTimeOf(id, tie) < passed));
-        return challenges.Count > 0 || !isEnding ? challenges
-            : Choose(tie, (side, clubs) => clubs.Where(id => HasChallenged(id, tie)).Take(ExtraChallenges - ChallengesUsedBy(side, tie).UsedExtra));
+        var challenges = Choose(tie, (_, clubs) =>
+            clubs.Where(id => !HasChallenged(id, tie) && PlayTimeOf(id, tie) < passed)
+        );
+        return challenges.Count > 0 || !isEnding
+            ? challenges
+            : Choose(tie, (side, clubs) =>
+                clubs.Where(id => HasChallenged(id, tie)).Take(ExtraChallenges - ChallengesUsedBy(side, tie).UsedExtra)
+            );
     }
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
@@ -219,13 +306,23 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         var challenges = new List<(Club, Club)>();
         foreach (var (side, others) in new[] { (sides[0], sides[1]), (sides[1], sides[0]) })
         {
-            var clubs = selectClubs(side, side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
-            if (clubs.Count == 0) continue;
+            var clubs = selectClubs(side, side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side)))
+                .Select(id => world.Clubs[id])
+                .ToList();
+            if (clubs.Count == 0)
+                continue;
             var targets = others.ClubIds.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
-            var strengths = clubs.Concat(targets).ToList().AsParallel().Select(club => (club.Id, Strength.Of(club, world).Total)).ToDictionary();
+            var strengths = clubs
+                .Concat(targets)
+                .ToList()
+                .AsParallel()
+                .Select(club => (club.Id, Strength.Of(club, world).Total))
+                .ToDictionary();
             foreach (var club in clubs.OrderByDescending(club => strengths[club.Id]).TakeWhile(_ => targets.Count > 0))
             {
-                var other = targets.Where(target => strengths[target.Id] <= MaxStrengthRatio * strengths[club.Id]).MaxBy(target => strengths[target.Id])
+                var other = targets
+                    .Where(target => strengths[target.Id] <= MaxStrengthRatio * strengths[club.Id])
+                    .MaxBy(target => strengths[target.Id])
                     ?? targets.MinBy(target => strengths[target.Id])!;
                 targets.Remove(other);
                 challenges.Add((club, other));
@@ -235,7 +332,9 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 }
 
-/// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have scored.</summary>
+/// <summary>
+/// An alliance on a match day: the IDs of the clubs that play for it, and the points that they have scored.
+/// </summary>
 sealed record MatchDaySide(CupEntry Entry, List<int> ClubIds, int Points);
 
 sealed partial class World

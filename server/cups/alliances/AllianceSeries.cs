@@ -1,14 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup for squads of three clubs, one club for each kind of pitch. An alliance has up to three squads. Each squad is drawn with squads from three
-/// other alliances, and they play two semi-finals and a final.
+/// A cup for squads of three clubs, one club for each kind of pitch. An alliance has up to three squads. Each squad is
+/// drawn with squads from three other alliances, and they play two semi-finals and a final.
 /// </summary>
 sealed class AllianceSeries(World world) : AllianceCupBase(world)
 {
     public const string Kind = "ALLIANCE_SERIES_CUP";
 
-    public const int SquadsPerAlliance = 3, SquadsPerDraw = 4;
+    public const int SquadsPerAlliance = 3;
+    public const int SquadsPerDraw = 4;
 
     /// <summary>The pitches on which a squad's members play, in the order of their places.</summary>
     static readonly int[] pitches = [Pitches.Flat, Pitches.Green, Pitches.Crumbling];
@@ -22,22 +23,31 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, SquadsPerAlliance);
     protected override int DaysBetweenDraws => 3;
 
-    /// <summary>Tomorrow, so that new alliances don't have to wait long, but at least <see cref="DaysBetweenDraws"/> after the last draw.</summary>
+    /// <summary>
+    /// Tomorrow, so that new alliances don't have to wait long, but at least <see cref="DaysBetweenDraws"/> after the
+    /// last draw.
+    /// </summary>
     public override int DayOfNextDraw
     {
         get
         {
             int today = World.ActiveDays.Today;
-            int last = World.Cups.Where(cup => cup.Kind == Kind && cup.DrawnOn <= today && World.EntriesIn[cup.Id].Count > 0)
-                .Select(cup => cup.DrawnOn).DefaultIfEmpty(FirstDrawDay - DaysBetweenDraws).Max();
+            int last = World
+                .Cups.Where(cup => cup.Kind == Kind && cup.DrawnOn <= today && World.EntriesIn[cup.Id].Count > 0)
+                .Select(cup => cup.DrawnOn)
+                .DefaultIfEmpty(FirstDrawDay - DaysBetweenDraws)
+                .Max();
             return Math.Max(today + 1, last + DaysBetweenDraws);
         }
     }
 
-    /// <summary>The name of the alliance that a squad meets in a tie, or "guests" if the opponents belong to no alliance.</summary>
+    /// <summary>
+    /// The name of the alliance that a squad meets in a tie, or "guests" if the opponents belong to no alliance.
+    /// </summary>
     public string OpponentNameOf(Alliance alliance, CupTie tie)
     {
-        var (home, away) = (World.CupEntries[tie.HomeId], World.CupEntries[tie.AwayId]);
+        var home = World.CupEntries[tie.HomeId];
+        var away = World.CupEntries[tie.AwayId];
         return World.AllianceTable.Find((home.AllianceId == alliance.Id ? away : home).AllianceId)?.Name ?? "guests";
     }
 
@@ -46,62 +56,92 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     /// <summary>Divides all squads into as many draws as needed, each with squads of about equal strength.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        if (cup.IsFull) return entered;
+        if (cup.IsFull)
+            return entered;
         var squads = World.SeriesSquads.Complete(cup);
-        if (squads.Count == 0) return [];
+        if (squads.Count == 0)
+            return [];
         World.CupRounds.CalculateStrengths(squads);
         squads = [.. squads.OrderByDescending(squad => squad.Strength)];
         int missing = (SquadsPerDraw - squads.Count % SquadsPerDraw) % SquadsPerDraw;
-        if (missing > 0) squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], missing));
-        foreach (var others in squads.Skip(SquadsPerDraw).Chunk(SquadsPerDraw)) World.CupRounds.SplitDraw(cup, others);
+        if (missing > 0)
+            squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], missing));
+        foreach (var others in squads.Skip(SquadsPerDraw).Chunk(SquadsPerDraw))
+            World.CupRounds.SplitDraw(cup, others);
         return squads[..SquadsPerDraw];
     }
 
     protected override IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
-        World.CupEntries[tie.HomeId].SquadClubIds.Zip(World.CupEntries[tie.AwayId].SquadClubIds, (home, away) => (World.Clubs[home], World.Clubs[away]));
+        World
+            .CupEntries[tie.HomeId]
+            .SquadClubIds.Zip(World.CupEntries[tie.AwayId].SquadClubIds, (home, away) =>
+                (World.Clubs[home], World.Clubs[away])
+            );
 
     protected override int PitchOf(int number) => pitches[number];
 
     public override List<ClubMatch> Arrange(CupTie tie)
     {
         var matches = base.Arrange(tie);
-        var all = from round in Enumerable.Range(0, tie.Round + 1)
-                  from one in World.TiesIn[(tie.CupId, round)]
-                  from match in World.MatchesOfTie[one.Id]
-                  select match;
+        var all =
+            from round in Enumerable.Range(0, tie.Round + 1)
+            from one in World.TiesIn[(tie.CupId, round)]
+            from match in World.MatchesOfTie[one.Id]
+            select match;
         World.Chats.ShareChat([.. all]);
         return matches;
     }
 
-    /// <summary>Tells members how their squad did, because even a club that lost its own match can be in the final.</summary>
+    /// <summary>
+    /// Tells members how their squad did, because even a club that lost its own match can be in the final.
+    /// </summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         bool isFinal = cup.Round == cup.Rounds - 1;
-        string squad = SquadNameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
-        int most = Math.Max(tie.HomeWins, tie.AwayWins), fewest = Math.Min(tie.HomeWins, tie.AwayWins);
+        string squad = SquadNameOf(cup.Level);
+        string round = isFinal ? "the final" : "its semi-final";
+        int most = Math.Max(tie.HomeWins, tie.AwayWins);
+        int fewest = Math.Min(tie.HomeWins, tie.AwayWins);
         NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads will form soon!");
         // the winners of the final get a celebration instead
-        if (!isFinal) NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
+        if (!isFinal)
+            NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
     }
 
     void NotifyMembers(int entryId, string news, string next)
     {
         var entry = World.CupEntries[entryId];
-        if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
+        if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
+            return;
         World.Alliances.AddLogLine(alliance, news);
-        foreach (int id in entry.ClubIds) World.Notices.Add(World.ManagerOf(id), $"{news}. {next}", Page, urgentUntil: World.Now + CupNews.UrgentDuration);
+        foreach (int id in entry.ClubIds)
+            World.Notices.Add(
+                World.ManagerOf(id),
+                $"{news}. {next}",
+                Page,
+                urgentUntil: World.Now + CupNews.UrgentDuration
+            );
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        if (place > 1 || World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
+        if (place > 1 || World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
+            return;
         string squad = SquadNameOf(cup.Level);
         World.Alliances.AddLogLine(alliance, $"{squad} has won the series!");
         World.AllianceBenefits.PaySeries(alliance);
         int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance));
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
-        string result = $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentNameOf(alliance, final)}";
+        string result =
+            $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentNameOf(alliance, final)}";
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
-            World.CupNews.Celebrate(cup, entry, club, $"{squad} has won the series for {alliance.Name}!", result, prize);
+            World.CupNews.Celebrate(
+                cup,
+                entry,
+                club,
+                $"{squad} has won the series for {alliance.Name}!",
+                result,
+                prize
+            );
     }
 }

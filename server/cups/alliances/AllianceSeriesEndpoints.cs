@@ -3,10 +3,12 @@ namespace Vantrel.Server;
 /// <summary>Endpoints for an alliance's series pages, for joining its squads, and for lending them players.</summary>
 sealed class AllianceSeriesEndpoints : Endpoints
 {
-    public AllianceSeriesEndpoints(World world) : base(world)
+    public AllianceSeriesEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetAllianceSeriesPage).To(Show);
-        Map(ApiHelper.GetAllianceSeriesMatches).To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireOf(manager)) });
+        Map(ApiHelper.GetAllianceSeriesMatches)
+            .To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireOf(manager)) });
         Map(ApiHelper.GetAllianceSquadMatches).To(ShowMatches);
         Map(ApiHelper.GetAllianceSeriesKnockouts).To(ShowKnockouts);
         Map(ApiHelper.JoinSquadOfAllianceSeries).To(Join);
@@ -17,7 +19,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
     SeriesSquads Squads => World.SeriesSquads;
 
     Alliance RequireOwnAlliance(Manager manager, int id) =>
-        World.Alliances.RequireOf(manager) is var alliance && (id <= 0 || alliance.Id == id) ? alliance
+        World.Alliances.RequireOf(manager) is var alliance && (id <= 0 || alliance.Id == id)
+            ? alliance
             : throw new Refusal("Only members can see an alliance's series.");
 
     AllianceSeriesPage Show(Manager manager, int id)
@@ -25,19 +28,27 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var alliance = RequireOwnAlliance(manager, id);
         int drawDay = Squads.CurrentDrawDay(alliance);
         var squads = Squads.Of(alliance, drawDay > 0 ? drawDay : Squads.NextSeries().DrawnOn);
-        var cards = squads.Select((squad, level) => CreateCard(manager, alliance, squad, level, isPlayed: drawDay > 0)).ToArray();
+        var cards = squads
+            .Select((squad, level) => CreateCard(manager, alliance, squad, level, isPlayed: drawDay > 0))
+            .ToArray();
         var page = new AllianceSeriesPage
         {
-            SquadOneData = cards[0], SquadTwoData = cards[1], SquadThreeData = cards[2], ChatBoxId = alliance.ChatBox,
+            SquadOneData = cards[0],
+            SquadTwoData = cards[1],
+            SquadThreeData = cards[2],
+            ChatBoxId = alliance.ChatBox,
             IsThirdSquadClosed = drawDay == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
             TimeLeftToJoinSquad = drawDay > 0 ? 0 : World.Clock.SecondsTo(Squads.NextSeries().DrawnAt),
         };
         if (drawDay == 0)
         {
             string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
-            string invitation = cards.Any(card => card.CanJoinSquad) ? "Grab a place! "
-                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can play, too. " : "";
-            page.InfoText = $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
+            string invitation =
+                cards.Any(card => card.CanJoinSquad) ? "Grab a place! "
+                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can play, too. "
+                : "";
+            page.InfoText =
+                $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
                 + $"If a squad wins its final, every member gets {prize}.";
             return page;
         }
@@ -47,18 +58,22 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var entries = squads.OfType<CupEntry>().ToList();
         if (matches.Find(match => !match.HasMatchStarted) is { } next)
         {
-            bool plays = entries.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId)), canLend = cards.Any(card => card.CanLend);
-            string start = $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(World.CupTies[World.Matches[next.Id].TieId], alliance)}.";
+            bool plays = entries.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId));
+            bool canLend = cards.Any(card => card.CanLend);
+            string start =
+                $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(World.CupTies[World.Matches[next.Id].TieId], alliance)}.";
             string[] lent = [.. World.GuestPlayers.LentBy(ClubOf(manager), entries[0]).Select(DescribeLoan)];
             page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
         }
         else if (!entries.Exists(IsStillPlaying))
-            page.InfoText = $"We're out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, and then new "
+            page.InfoText =
+                $"We're out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, and then new "
                 + "squads form: grab a place!";
         return page;
     }
 
-    string DescribeLoan(LentPlayer loan) => $"{World.Cricketers[loan.PlayerId].Name} is on loan to {World.Clubs[loan.BorrowerId].Name}.";
+    string DescribeLoan(LentPlayer loan) =>
+        $"{World.Cricketers[loan.PlayerId].Name} is on loan to {World.Clubs[loan.BorrowerId].Name}.";
 
     string DescribeNextTie(CupTie tie, Alliance alliance)
     {
@@ -67,55 +82,73 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return $"{AllianceSeries.SquadNameOf(cup.Level)} meets {others} in the {World.CupRounds.NameOf(cup, tie.Round)}";
     }
 
-    static string FormatAdvice(bool plays, bool canLend) => (plays, canLend) switch
-    {
-        (true, true) => "Until then, set your line-up and lend your best players to the others.",
-        (true, false) => "Until then, set your line-up.",
-        (false, true) => "You aren't in it, but you can lend your best players to the others.",
-        _ => "You aren't in it. After the finals, new squads form: grab a place!",
-    };
+    static string FormatAdvice(bool plays, bool canLend) =>
+        (plays, canLend) switch
+        {
+            (true, true) => "Until then, set your line-up and lend your best players to the others.",
+            (true, false) => "Until then, set your line-up.",
+            (false, true) => "You aren't in it, but you can lend your best players to the others.",
+            _ => "You aren't in it. After the finals, new squads form: grab a place!",
+        };
 
     AllianceSquad CreateCard(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
     {
         var card = new AllianceSquad
         {
-            Id = squad?.Id ?? 0, Name = AllianceSeries.SquadNameOf(level), ShowSquadData = squad != null || !isPlayed,
+            Id = squad?.Id ?? 0,
+            Name = AllianceSeries.SquadNameOf(level),
+            ShowSquadData = squad != null || !isPlayed,
             CanJoinSquad = !isPlayed && Squads.WhyNotJoin(manager, alliance) == "",
-            FlatPitchTeam = At(0), GreenPitchTeam = At(1), CrumblingPitchTeam = At(2),
+            FlatPitchTeam = At(0),
+            GreenPitchTeam = At(1),
+            CrumblingPitchTeam = At(2),
         };
-        if (squad == null || !isPlayed) return card;
+        if (squad == null || !isPlayed)
+            return card;
         var cup = World.Cups[squad.CupId];
         if (IsStillPlaying(squad))
         {
             var club = ClubOf(manager);
             string whyNot = World.GuestPlayers.WhyNotLend(club, squad);
             card.CanLend = whyNot == "";
-            // the reason is only shown during the semi-finals: after them, the squad's progress takes its place on the page
-            if (cup.Round == 0) card.WhyNotLend = whyNot;
-            card.LoanReceivers = World.GuestPlayers.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
+            // the reason is only shown during the semi-finals: after them, the squad's progress takes its place on the
+            // page
+            if (cup.Round == 0)
+                card.WhyNotLend = whyNot;
+            card.LoanReceivers = World
+                .GuestPlayers.ReceiversOf(club, squad)
+                .ConvertAll(other => TeamCards.Create(other, World));
         }
         card.ShowProgressionPanel = cup.Round > 0;
-        (card.IsSemiFinalOver, card.HasWonSemiFinal) = (cup.Round > 0, squad.IsStillIn || squad.LostIn > 0);
-        (card.IsFinalOver, card.HasWonFinal) = (cup.IsOver, cup.IsOver && squad.IsStillIn);
+        card.IsSemiFinalOver = cup.Round > 0;
+        card.HasWonSemiFinal = squad.IsStillIn || squad.LostIn > 0;
+        card.IsFinalOver = cup.IsOver;
+        card.HasWonFinal = cup.IsOver && squad.IsStillIn;
         return card;
 
-        Team? At(int place) => squad?.SquadClubIds[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
+        Team? At(int place) =>
+            squad?.SquadClubIds[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
     }
 
-    /// <summary>The matches of all squads, latest round first, with the manager's own match at the top of each round.</summary>
+    /// <summary>
+    /// The matches of all squads, latest round first, with the manager's own match at the top of each round.
+    /// </summary>
     List<Match> MatchesOf(Manager manager, Alliance alliance)
     {
-        var matches = from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()
-                      from round in Enumerable.Range(0, World.Cups[squad.CupId].Rounds)
-                      from tie in World.TiesIn[(squad.CupId, round)]
-                      where tie.HomeId == squad.Id || tie.AwayId == squad.Id
-                      from match in World.MatchesOfTie[tie.Id]
-                      orderby round descending, match.Has(manager.ClubId) descending
-                      select match;
+        var matches =
+            from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()
+            from round in Enumerable.Range(0, World.Cups[squad.CupId].Rounds)
+            from tie in World.TiesIn[(squad.CupId, round)]
+            where tie.HomeId == squad.Id || tie.AwayId == squad.Id
+            from match in World.MatchesOfTie[tie.Id]
+            orderby round descending, match.Has(manager.ClubId) descending
+            select match;
         return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
-    /// <summary>Available for any alliance, so that managers who are thinking of joining one can see how it plays.</summary>
+    /// <summary>
+    /// Available for any alliance, so that managers who are thinking of joining one can see how it plays.
+    /// </summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);
@@ -140,35 +173,64 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         var alliance = RequireOwnAlliance(manager, id);
         var squads = Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>().ToList();
-        if (squads.Count == 0) return new() { InfoText = "Our first series is still to come. You'll see the semi-finals here once the squads close." };
-        var shown = squads.Find(squad => squad.Id == squadId) ?? squads.Find(squad => squad.ClubIds.Contains(manager.ClubId)) ?? squads[0];
+        if (squads.Count == 0)
+            return new()
+            {
+                InfoText = "Our first series is still to come. You'll see the semi-finals here once the squads close.",
+            };
+        var shown = squads.Find(squad => squad.Id == squadId)
+            ?? squads.Find(squad => squad.ClubIds.Contains(manager.ClubId))
+            ?? squads[0];
         return new()
         {
-            SemiFinals = CreateCard(shown.CupId, 0), Finals = CreateCard(shown.CupId, 1), ShownSquadId = shown.Id,
-            SquadsDataForDropdown = squads.ConvertAll(one => new AllianceSquad { Id = one.Id, Name = AllianceSeries.SquadNameOf(World.Cups[one.CupId].Level) }),
+            SemiFinals = CreateCard(shown.CupId, 0),
+            Finals = CreateCard(shown.CupId, 1),
+            ShownSquadId = shown.Id,
+            SquadsDataForDropdown = squads.ConvertAll(one => new AllianceSquad
+            {
+                Id = one.Id,
+                Name = AllianceSeries.SquadNameOf(World.Cups[one.CupId].Level),
+            }),
             ShowDropdownPopOver = squads.Count > 1,
         };
     }
 
     List<AllianceSeriesMatch> CreateCard(int cupId, int round) =>
-        [.. World.TiesIn[(cupId, round)].SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateCard(tie, match)))];
+        [
+            .. World
+                .TiesIn[(cupId, round)]
+                .SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateCard(tie, match))),
+        ];
 
     AllianceSeriesMatch CreateCard(CupTie tie, ClubMatch match)
     {
-        var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
+        var home = World.Clubs[match.HomeId];
+        var away = World.Clubs[match.AwayId];
         string Label(int entryId) =>
-            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance ? alliance.Name : "Guests";
+            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance
+                ? alliance.Name
+                : "Guests";
         var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
         return new()
         {
-            MatchId = match.Id, HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo, HomeSquadName = Label(tie.HomeId),
-            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, AwaySquadName = Label(tie.AwayId),
+            MatchId = match.Id,
+            HomeTeamId = home.Id,
+            HomeTeamName = home.Name,
+            HomeTeamLogoUrl = home.Logo,
+            HomeSquadName = Label(tie.HomeId),
+            AwayTeamId = away.Id,
+            AwayTeamName = away.Name,
+            AwayTeamLogoUrl = away.Logo,
+            AwaySquadName = Label(tie.AwayId),
             TimeLeft = match.Status == MatchStatus.Future ? World.Clock.SecondsTo(match.StartsAt) : 0,
-            WinnerTeamId = winner?.Id ?? 0, WinnerTeamName = winner?.Name ?? "",
+            WinnerTeamId = winner?.Id ?? 0,
+            WinnerTeamName = winner?.Name ?? "",
         };
     }
 
-    /// <summary>Any squad that is still playing. It doesn't matter which, because the same players can be lent to all of them.</summary>
+    /// <summary>
+    /// Any squad that is still playing. It doesn't matter which, because the same players can be lent to all of them.
+    /// </summary>
     CupEntry RequirePlayingSquad(Alliance alliance) =>
         Squads.Of(alliance, Squads.CurrentDrawDay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
         ?? throw new Refusal("None of our squads is playing.");
@@ -177,15 +239,20 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     LendablePlayersData ShowPlayers(Manager manager)
     {
-        var (club, entry) = (ClubOf(manager), RequirePlayingSquad(World.Alliances.RequireOf(manager)));
+        var club = ClubOf(manager);
+        var entry = RequirePlayingSquad(World.Alliances.RequireOf(manager));
         return new()
         {
             LendablePlayers = World.GuestPlayers.LendableOf(club, entry).ConvertAll(World.CardOf),
             Wanted =
             [
                 .. from squad in World.GuestPlayers.AlliedSquadsOf(entry).Where(IsStillPlaying)
-                   from to in World.GuestPlayers.ReceiversOf(club, squad)
-                   select new WantedPlayers { TeamId = to.Id, PlayerIds = [.. World.GuestPlayers.LendableOf(club, squad, to).Select(player => player.Id)] },
+                from to in World.GuestPlayers.ReceiversOf(club, squad)
+                select new WantedPlayers
+                {
+                    TeamId = to.Id,
+                    PlayerIds = [.. World.GuestPlayers.LendableOf(club, squad, to).Select(player => player.Id)],
+                },
             ],
         };
     }
@@ -194,7 +261,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         var alliance = World.Alliances.RequireOf(manager);
         var player = FindOwnPlayer(manager, playerId);
-        var squad = World.GuestPlayers.AlliedSquadsOf(RequirePlayingSquad(alliance)).Find(squad => IsStillPlaying(squad) && squad.ClubIds.Contains(teamId))
+        var squad = World
+            .GuestPlayers.AlliedSquadsOf(RequirePlayingSquad(alliance))
+            .Find(squad => IsStillPlaying(squad) && squad.ClubIds.Contains(teamId))
             ?? throw new Refusal("This club isn't in any of our squads.");
         var to = World.Clubs[teamId];
         World.GuestPlayers.Lend(player, squad, to);

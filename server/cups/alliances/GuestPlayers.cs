@@ -3,8 +3,9 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Manages the players whom members of an alliance lend each other for its matches. These players aren't transferred, because their own clubs need them in the
-/// league: an alliance match takes a real day or more, in which a club can play a whole season.
+/// Manages the players whom members of an alliance lend each other for its matches. These players aren't transferred,
+/// because their own clubs need them in the league: an alliance match takes a real day or more, in which a club can
+/// play a whole season.
 /// </summary>
 sealed class GuestPlayers(World world)
 {
@@ -12,28 +13,45 @@ sealed class GuestPlayers(World world)
     public List<CupEntry> AlliedSquadsOf(CupEntry entry)
     {
         var cup = world.Cups[entry.CupId];
-        return entry.AllianceId == 0 ? [entry]
-            : world.EntriesOfAlliance[entry.AllianceId].FindAll(other =>
-                world.Cups[other.CupId] is var otherCup && otherCup.Kind == cup.Kind && otherCup.DrawnOn == cup.DrawnOn);
+        return entry.AllianceId == 0
+            ? [entry]
+            : world
+                .EntriesOfAlliance[entry.AllianceId]
+                .FindAll(other =>
+                    world.Cups[other.CupId] is var otherCup
+                    && otherCup.Kind == cup.Kind
+                    && otherCup.DrawnOn == cup.DrawnOn
+                );
     }
 
     List<LentPlayer> LentIn(CupEntry entry) =>
-        [.. AlliedSquadsOf(entry).SelectMany(ally => ally.LentPlayers).Where(loan => world.Cricketers.Find(loan.PlayerId)?.ClubId == loan.LenderId)];
+        [
+            .. AlliedSquadsOf(entry)
+                .SelectMany(ally => ally.LentPlayers)
+                .Where(loan => world.Cricketers.Find(loan.PlayerId)?.ClubId == loan.LenderId),
+        ];
 
-    public List<LentPlayer> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(loan => loan.LenderId == club.Id);
+    public List<LentPlayer> LentBy(Club club, CupEntry entry) =>
+        LentIn(entry).FindAll(loan => loan.LenderId == club.Id);
 
     /// <summary>
-    /// The players available to a club in an alliance match: its own except those it has lent, plus those it has borrowed. Lent players are only
-    /// included if the club couldn't field eleven without them.
+    /// The players available to a club in an alliance match: its own except those it has lent, plus those it has
+    /// borrowed. Lent players are only included if the club couldn't field eleven without them.
     /// </summary>
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
     {
         var lent = LentIn(entry);
         var lentIds = lent.Select(loan => loan.PlayerId).ToHashSet();
         var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
-        var guests = lent.Where(loan => loan.BorrowerId == club.Id).Select(loan => world.Cricketers[loan.PlayerId])
-            .Where(player => player.StudiesUntil == 0).ToList();
-        return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !lentIds.Contains(player.Id)))), .. guests];
+        var guests = lent.Where(loan => loan.BorrowerId == club.Id)
+            .Select(loan => world.Cricketers[loan.PlayerId])
+            .Where(player => player.StudiesUntil == 0)
+            .ToList();
+        return
+        [
+            .. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !lentIds.Contains(player.Id)))),
+            .. guests,
+        ];
     }
 
     /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
@@ -42,18 +60,22 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
         : "";
 
-    /// <summary>The reason why a club can't lend any player to a squad, even if he would be good enough. Empty if there is none.</summary>
+    /// <summary>
+    /// The reason why a club can't lend any player to a squad, even if he would be good enough. Empty if there is none.
+    /// </summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
-        return lent.Count >= ClubRules.MaxLentPlayers ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
+        return lent.Count >= ClubRules.MaxLentPlayers
+                ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
             : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You have nobody to spare."
             : ClubsWithoutGuest(from, entry).Count == 0 ? "All of their clubs have already borrowed a player."
             : "";
     }
 
     /// <summary>
-    /// The clubs in a squad that may borrow a player from the given club: they haven't borrowed one yet, and neither manager has blocked the other.
+    /// The clubs in a squad that may borrow a player from the given club: they haven't borrowed one yet, and neither
+    /// manager has blocked the other.
     /// </summary>
     List<Club> ClubsWithoutGuest(Club from, CupEntry entry)
     {
@@ -61,37 +83,46 @@ sealed class GuestPlayers(World world)
         var borrowerIds = LentIn(entry).Select(loan => loan.BorrowerId).ToHashSet();
         return
         [
-            .. entry.ClubIds.Where(id => id != from.Id && !borrowerIds.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
+            .. entry
+                .ClubIds.Where(id =>
+                    id != from.Id && !borrowerIds.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id))
+                )
                 .Select(id => world.Clubs[id]),
         ];
     }
 
     /// <summary>The clubs in a squad that have a place in their eleven for one of the lender's players.</summary>
-    public List<Club> ReceiversOf(Club from, CupEntry entry) => ClubsWithoutGuest(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
+    public List<Club> ReceiversOf(Club from, CupEntry entry) =>
+        ClubsWithoutGuest(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
 
     /// <summary>The players whom a club could lend to any of its alliance's squads, best first.</summary>
     public List<Cricketer> LendableOf(Club from, CupEntry entry)
     {
-        var needed = AlliedSquadsOf(entry).Where(ally => ally.IsStillIn)
+        var needed = AlliedSquadsOf(entry)
+            .Where(ally => ally.IsStillIn)
             .SelectMany(ally => ClubsWithoutGuest(from, ally).SelectMany(to => LendableOf(from, ally, to)));
         return [.. FreePlayersOf(from, entry).Intersect(needed)];
     }
 
     /// <summary>The players whom a club could lend to a particular club in a squad.</summary>
-    public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) => WhoWouldPlay(FreePlayersOf(from, entry), to, entry);
+    public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) =>
+        WhoWouldPlay(FreePlayersOf(from, entry), to, entry);
 
     List<Cricketer> FreePlayersOf(Club from, CupEntry entry)
     {
         var lentIds = LentIn(entry).Select(loan => loan.PlayerId).ToHashSet();
         return
         [
-            .. world.EligiblePlayersOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !lentIds.Contains(player.Id))
+            .. world
+                .EligiblePlayersOf(from)
+                .Where(player => player.Loan == null && player.StudiesUntil == 0 && !lentIds.Contains(player.Id))
                 .OrderByDescending(Ratings.Best),
         ];
     }
 
     /// <summary>
-    /// Returns the players who would be in a club's eleven if it borrowed them. Each is tried on his own, because a club can only borrow one.
+    /// Returns the players who would be in a club's eleven if it borrowed them. Each is tried on his own, because a
+    /// club can only borrow one.
     /// </summary>
     IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
     {
@@ -104,49 +135,72 @@ sealed class GuestPlayers(World world)
         var from = world.Clubs[player.ClubId];
         world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
         Refusal.ThrowIf(WhyNotLendYet(from, entry));
-        if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} have already borrowed a player.");
-        if (!FreePlayersOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't be lent.");
-        if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
-        world.CupEntries.Edit(entry).LentPlayers.Add(new()
-        {
-            PlayerId = player.Id, LenderId = from.Id, BorrowerId = to.Id,
-                ReturnsToLineup = world.Lineups.FindForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
-        });
+        if (!ClubsWithoutGuest(from, entry).Contains(to))
+            throw new Refusal($"{to.Name} have already borrowed a player.");
+        if (!FreePlayersOf(from, entry).Contains(player))
+            throw new Refusal($"{player.Name} can't be lent.");
+        if (!WhoWouldPlay([player], to, entry).Any())
+            throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
+        world
+            .CupEntries.Edit(entry)
+            .LentPlayers.Add(
+                new()
+                {
+                    PlayerId = player.Id,
+                    LenderId = from.Id,
+                    BorrowerId = to.Id,
+                    ReturnsToLineup =
+                        world.Lineups.FindForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
+                }
+            );
         world.MissingPlayers.IncludeGuest(to, player);
         var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
-        // a loan from a human manager is urgent news, so that the borrower can still change the line-up before the match
-        world.Notices.Add(world.ManagerOf(to.Id), $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!", page, id,
-            urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
+        // a loan from a human manager is urgent news, so that the borrower can still change the line-up before the
+        // match
+        world.Notices.Add(
+            world.ManagerOf(to.Id),
+            $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!",
+            page,
+            id,
+            urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day
+        );
     }
 
     /// <summary>
-    /// Called after a match day. Puts lent players back into their own clubs' line-ups, even if the line-ups have changed in the meantime.
+    /// Called after a match day. Puts lent players back into their own clubs' line-ups, even if the line-ups have
+    /// changed in the meantime.
     /// </summary>
     public void ReturnToLineups(CupEntry entry)
     {
         foreach (var loan in entry.LentPlayers.Where(loan => loan.ReturnsToLineup))
-            if (world.Cricketers.Find(loan.PlayerId) is { } player && player.ClubId == loan.LenderId) world.MissingPlayers.IncludeReturned(
-                world.Clubs[loan.LenderId], player);
+            if (world.Cricketers.Find(loan.PlayerId) is { } player && player.ClubId == loan.LenderId)
+                world.MissingPlayers.IncludeReturned(world.Clubs[loan.LenderId], player);
     }
 
     /// <summary>
-    /// Makes computer managers lend a player to each human manager in a squad, if one of their spare players would make that manager's eleven.
+    /// Makes computer managers lend a player to each human manager in a squad, if one of their spare players would make
+    /// that manager's eleven.
     /// </summary>
     public void LetComputersLend(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]).ToList())
         {
             var borrower = world.Managers[to.ManagerId];
-            var offers = from lender in world.Alliances.ManagersOf(alliance)
-                         where lender.IsComputer && !world.Blocks.AnyBetween(lender, borrower) && Personalities.Likes(lender, borrower)
-                         let club = world.Clubs[lender.ClubId]
-                         where WhyNotLendYet(club, entry) == "" && ClubsWithoutGuest(club, entry).Contains(to)
-                         from player in world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry))
-                         orderby Ratings.SkillIndex(player) descending
-                         select player;
-            if (WhoWouldPlay(offers, to, entry).FirstOrDefault() is { } offer) Lend(offer, entry, to);
+            var offers =
+                from lender in world.Alliances.ManagersOf(alliance)
+                where
+                    lender.IsComputer
+                    && !world.Blocks.AnyBetween(lender, borrower)
+                    && Personalities.Likes(lender, borrower)
+                let club = world.Clubs[lender.ClubId]
+                where WhyNotLendYet(club, entry) == "" && ClubsWithoutGuest(club, entry).Contains(to)
+                from player in world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry))
+                orderby Ratings.SkillIndex(player) descending
+                select player;
+            if (WhoWouldPlay(offers, to, entry).FirstOrDefault() is { } offer)
+                Lend(offer, entry, to);
         }
     }
 }
@@ -156,11 +210,18 @@ sealed class GuestPlayers(World world)
 sealed class LentPlayer
 {
     public int PlayerId;
-    [JsonPropertyName("FromId")] public int LenderId;
-    [JsonPropertyName("ToId")] public int BorrowerId;
 
-    /// <summary>Whether the player was in the lender's own line-up, and gets his place back after the match day.</summary>
-    [JsonPropertyName("IsMissed")] public bool ReturnsToLineup;
+    [JsonPropertyName("FromId")]
+    public int LenderId;
+
+    [JsonPropertyName("ToId")]
+    public int BorrowerId;
+
+    /// <summary>
+    /// Whether the player was in the lender's own line-up, and gets his place back after the match day.
+    /// </summary>
+    [JsonPropertyName("IsMissed")]
+    public bool ReturnsToLineup;
 }
 
 sealed partial class World

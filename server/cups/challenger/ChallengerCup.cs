@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The season's largest cup: a knockout for clubs from all divisions. Clubs first meet others of similar strength, but later opponents can be much stronger.
-/// Each win pays as much as a league win.
+/// The season's largest cup: a knockout for clubs from all divisions. Clubs first meet others of similar strength, but
+/// later opponents can be much stronger. Each win pays as much as a league win.
 /// </summary>
 sealed class ChallengerCup(World world) : CupKind(world)
 {
@@ -12,10 +12,11 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const int Fee = 3;
 
     /// <summary>
-    /// The time of the draw, counted from the start of the season, and the time of the first round, counted from the draw. Both are in world time, and early
-    /// enough for the final to end before the playoffs begin.
+    /// The time of the draw, counted from the start of the season, and the time of the first round, counted from the
+    /// draw. Both are in world time, and early enough for the final to end before the playoffs begin.
     /// </summary>
-    const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
+    const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour;
+    const int TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 
     /// <summary>In cups with more rounds than this, there are no rest days between rounds.</summary>
     const int MaxRoundsWithRest = 7;
@@ -25,8 +26,11 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override string Title => "Challenger Cup";
     public override string Page => PageNames.ChallengerCup;
     public override int MinLevel => Reputations.LevelOf(Feature.ChallengerCup);
+
     public override int FeeOf(Cup cup) => Fee;
+
     public override bool HasBoosts => true;
+
     public override bool IsRemembered(Cup cup) => true;
 
     /// <summary>Long enough for managers to know their next opponent as soon as a round is over.</summary>
@@ -35,20 +39,30 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override int MaxEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
     /// <summary>The number of clubs in the largest knockout that the entrants and computer clubs can fill.</summary>
-    int FieldSizeFor(int entered) => Math.Max(
-        (int)BitOperations.RoundUpToPowerOf2((uint)entered),
-        1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))));
+    int FieldSizeFor(int entered) =>
+        Math.Max(
+            (int)BitOperations.RoundUpToPowerOf2((uint)entered),
+            1
+                << BitOperations.Log2(
+                    (uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))
+                )
+        );
 
-    public override int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldSizeFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
+    public override int RoundsOf(Cup cup) =>
+        cup.IsOpen ? BitOperations.Log2((uint)FieldSizeFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) =>
-        cup.DrawnAt + TimeFromDrawToFirstRound + round * (RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2) * (long)WorldClock.Day;
+        cup.DrawnAt
+        + TimeFromDrawToFirstRound
+        + round * (RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2) * (long)WorldClock.Day;
 
-    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
+        DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
-    public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? LeaguePrizes.OfAWin(league) : 0;
+    public int PrizeOfARound(Club club) =>
+        World.Leagues.Find(club.LeagueId) is { } league ? LeaguePrizes.OfAWin(league) : 0;
 
     /// <summary>The winner's prize, on top of the prizes for each round. The runner-up gets half of it.</summary>
     public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.PrizeFactorOf(club);
@@ -56,13 +70,31 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         base.RecordResult(match, club, own, other);
-        if (match.WinnerOfTie != club.Id || !World.IsHumanClub(club.Id)) return;
+        if (match.WinnerOfTie != club.Id || !World.IsHumanClub(club.Id))
+            return;
         match.Prize = PrizeOfARound(club);
-        World.Bank.Pay(club, match.Prize, MoneyKind.Cups, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Bank.Pay(
+            club,
+            match.Prize,
+            MoneyKind.Cups,
+            $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}"
+        );
     }
 
-    public override string TrophyOf(Cup cup, int place) => place switch { 1 => "challenger_cup", 2 => "challenger_runnerup", _ => "" };
+    public override string TrophyOf(Cup cup, int place) =>
+        place switch
+        {
+            1 => "challenger_cup",
+            2 => "challenger_runnerup",
+            _ => "",
+        };
 
     public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(cup, entry, place, place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place, place == 1 ? LeaguePrizes.Reputation : 0);
+        Pay(
+            cup,
+            entry,
+            place,
+            place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place,
+            place == 1 ? LeaguePrizes.Reputation : 0
+        );
 }

@@ -1,11 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Endpoints for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.</summary>
+/// <summary>
+/// Endpoints for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.
+/// </summary>
 sealed class IndependenceCupEndpoints : Endpoints
 {
     readonly IndependenceCup kind;
 
-    public IndependenceCupEndpoints(World world) : base(world)
+    public IndependenceCupEndpoints(World world)
+        : base(world)
     {
         kind = KindIn(world);
         Map(ApiHelper.GetIndependenceCupData).To(Show);
@@ -16,21 +19,28 @@ sealed class IndependenceCupEndpoints : Endpoints
     static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
 
     /// <summary>Whether the home page shows the cup to a club's manager.</summary>
-    public static bool IsShownTo(Club club, World world) => KindIn(world) is var kind && kind.WhyNotEnter(club, world.CupRounds.NextCupOf(kind)) == "";
+    public static bool IsShownTo(Club club, World world) =>
+        KindIn(world) is var kind && kind.WhyNotEnter(club, world.CupRounds.NextCupOf(kind)) == "";
 
-    /// <summary>The club's tickets for this season's cup, then those for the next cup, in the order of purchase.</summary>
+    /// <summary>
+    /// The club's tickets for this season's cup, then those for the next cup, in the order of purchase.
+    /// </summary>
     List<CupEntry> TicketsOf(Club club) =>
-    [
-        .. from entry in World.EntriesOf[club.Id]
-           let cup = World.Cups[entry.CupId]
-           where cup.Kind == kind.Name && (cup.IsOpen || cup.Season == World.Calendar.Season)
-           orderby cup.IsOpen, cup.Level
-           select entry,
-    ];
+        [
+            .. from entry in World.EntriesOf[club.Id]
+            let cup = World.Cups[entry.CupId]
+            where cup.Kind == kind.Name && (cup.IsOpen || cup.Season == World.Calendar.Season)
+            orderby cup.IsOpen, cup.Level
+            select entry,
+        ];
 
-    /// <summary>The draw in which the club's next ticket would play, or null if it already has the maximum number of tickets.</summary>
+    /// <summary>
+    /// The draw in which the club's next ticket would play, or null if it already has the maximum number of tickets.
+    /// </summary>
     Cup? NextDraw(Club club) =>
-        kind.Levels.Select(level => World.CupRounds.NextCupOf(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
+        kind
+            .Levels.Select(level => World.CupRounds.NextCupOf(kind, level))
+            .FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
 
     IndependenceCupResponse Enter(Manager manager)
     {
@@ -46,10 +56,13 @@ sealed class IndependenceCupEndpoints : Endpoints
     ApiResponse ChooseBoost(Manager manager, int boost, int ticketId)
     {
         var tickets = TicketsOf(ClubOf(manager));
-        if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsStillIn: true } entry) throw new Refusal("This team isn't in the cup any more.");
-        if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
+        if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsStillIn: true } entry)
+            throw new Refusal("This team isn't in the cup any more.");
+        if (!Boosts.Exists(boost))
+            throw new Refusal("Choose one of the boosts.");
         // the club's other teams get this boost too, if they have none yet
-        foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsStillIn: true, Boost: 0 })) World.CupEntries.Edit(ticket).Boost = boost;
+        foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsStillIn: true, Boost: 0 }))
+            World.CupEntries.Edit(ticket).Boost = boost;
         return new();
     }
 
@@ -63,49 +76,78 @@ sealed class IndependenceCupEndpoints : Endpoints
         string why = draw == null ? "" : kind.WhyNotEnter(club, draw);
         var page = new IndependenceCupPage
         {
-            Title = kind.Title, BoostNames = Boosts.Names, BoostEffects = Boosts.DescribeEffects(club, World),
-            WinnerPrize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
-            LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "", TicketCount = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
+            Title = kind.Title,
+            BoostNames = Boosts.Names,
+            BoostEffects = Boosts.DescribeEffects(club, World),
+            WinnerPrize = kind.PrizeOfTheCup(club),
+            TicketPrice = IndependenceCup.Fee,
+            LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
+            TicketCount = tickets.Count,
+            HasRegisteredAlready = tickets.Count > 0,
             CanRegister = draw != null && why == "",
         };
         page.CanBuyMoreTickets = page.CanRegister;
         if (draw != null)
         {
-            if (Reputations.LevelOf(manager) < kind.MinLevel) why += " Every match brings you closer to it.";
-            page.EntryText = why != "" ? why
-                : $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";
+            if (Reputations.LevelOf(manager) < kind.MinLevel)
+                why += " Every match brings you closer to it.";
+            page.EntryText =
+                why != ""
+                    ? why
+                    : $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";
             page.DrawTimerHeading = "Draw in";
             page.TimeLeft = page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
             string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
             page.TicketOfferText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
-                ? $"Enter another team for {price}, in a separate draw" : $"Enter a team in the next cup for {price}";
+                ? $"Enter another team for {price}, in a separate draw"
+                : $"Enter a team in the next cup for {price}";
         }
-        var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsStillIn) ?? tickets.FirstOrDefault();
-        if (shown != null) Describe(page, shown, tickets, club);
+        var shown = tickets.Find(ticket => ticket.Id == ticketId)
+            ?? tickets.Find(ticket => ticket.IsStillIn)
+            ?? tickets.FirstOrDefault();
+        if (shown != null)
+            Describe(page, shown, tickets, club);
         return new() { Cup = page };
     }
 
     void Describe(IndependenceCupPage page, CupEntry shown, List<CupEntry> tickets, Club club)
     {
         var progress = new CupProgress(shown, World);
-        bool hasTwoCups = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen) && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
-        page.RegisteredTickets = tickets.ConvertAll(ticket => new IndependenceCupTicket { TicketId = ticket.Id, TeamName = NameOf(ticket) });
+        bool hasTwoCups =
+            tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
+            && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
+        page.RegisteredTickets = tickets.ConvertAll(ticket => new IndependenceCupTicket
+        {
+            TicketId = ticket.Id,
+            TeamName = NameOf(ticket),
+        });
         page.ShownTicketId = shown.Id;
-        (page.IsStillIn, page.CanSetBoost, page.BoostNumber) = (!progress.IsOut, !progress.IsOut && !progress.HasWon, shown.Boost);
+        page.IsStillIn = !progress.IsOut;
+        page.CanSetBoost = !progress.IsOut && !progress.HasWon;
+        page.BoostNumber = shown.Boost;
         page.IsGroupStageActive = progress.IsInGroup;
         page.GroupTable = [.. progress.Group.Select((entry, i) => Row(entry, i + 1))];
-        page.Knockouts =
-            new() { MatchesWon = progress.RoundsWon, CurrentRound = progress.RoundsWon, RoundCount = progress.Count, Rounds = progress.Rounds };
+        page.Knockouts = new()
+        {
+            MatchesWon = progress.RoundsWon,
+            CurrentRound = progress.RoundsWon,
+            RoundCount = progress.Count,
+            Rounds = progress.Rounds,
+        };
         page.Matches = progress.Cards;
         (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
-        var match = page.NextMatch = progress.NextMatch is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
+        var match = page.NextMatch = progress.NextMatch is { } next
+            ? MatchCards.CreateFor(club, next, World)
+            : new() { Id = -1 };
         page.HomeBattingAndBowlingStars = new()
         {
-            BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.HomeTeamBowlingStrength),
+            BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength),
+            BowlingStars = Rounding.WholeStars(match.HomeTeamBowlingStrength),
         };
         page.AwayBattingAndBowlingStars = new()
         {
-            BattingStars = Rounding.WholeStars(match.AwayTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.AwayTeamBowlingStrength),
+            BattingStars = Rounding.WholeStars(match.AwayTeamBattingStrength),
+            BowlingStars = Rounding.WholeStars(match.AwayTeamBowlingStrength),
         };
 
         string NameOf(CupEntry ticket)
@@ -118,12 +160,21 @@ sealed class IndependenceCupEndpoints : Endpoints
 
     IndependenceCupStanding Row(CupEntry entry, int place)
     {
-        var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing ?? new());
+        var club = World.Clubs[entry.ClubId];
+        var standing = entry.Standing ?? new();
         return new()
         {
-            Position = place, TeamId = club.Id, TeamName = kind.NameOf(club, World.Cups[entry.CupId]), ClubLogoUrl = club.Logo,
-            IsBot = !World.IsHumanClub(club.Id), MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied,
-            Points = standing.Points, NetRunRate = (float)standing.RunRate,
+            Position = place,
+            TeamId = club.Id,
+            TeamName = kind.NameOf(club, World.Cups[entry.CupId]),
+            ClubLogoUrl = club.Logo,
+            IsBot = !World.IsHumanClub(club.Id),
+            MatchesPlayed = standing.Played,
+            Wins = standing.Won,
+            Losses = standing.Lost,
+            Ties = standing.Tied,
+            Points = standing.Points,
+            NetRunRate = (float)standing.RunRate,
         };
     }
 }

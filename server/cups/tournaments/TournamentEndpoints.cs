@@ -8,63 +8,115 @@ sealed class TournamentEndpoints : Endpoints
     readonly TournamentCards cards;
     readonly Tournaments kind;
 
-    public TournamentEndpoints(World world) : base(world)
+    public TournamentEndpoints(World world)
+        : base(world)
     {
-        (cards, kind) = (new(world), world.MatchKinds.Find<Tournaments>());
+        cards = new(world);
+        kind = world.MatchKinds.Find<Tournaments>();
         Map(ApiHelper.GetTournaments).To(List);
         Map(ApiHelper.EnterTournament).To(Register);
         Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowBoards());
         Map(ApiHelper.GetTournament).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
         Map(ApiHelper.GetTournamentMatches).To(ShowMatches);
         Map(ApiHelper.GetTournamentWinners).To(ShowChampions);
-        Map(ApiHelper.GetTournamentFinals).To((manager, id) =>
-        {
-            World.Notices.MarkRead(manager, PageNames.Tournament, id);
-            return id > 0 ? cards.CreateTree(Find(manager, id), manager) : ChallengerCupEndpoints.LastEightFor(ClubOf(manager), World);
-        });
+        Map(ApiHelper.GetTournamentFinals)
+            .To(
+                (manager, id) =>
+                {
+                    World.Notices.MarkRead(manager, PageNames.Tournament, id);
+                    return id > 0
+                        ? cards.CreateTree(Find(manager, id), manager)
+                        : ChallengerCupEndpoints.LastEightFor(ClubOf(manager), World);
+                }
+            );
         Map(ApiHelper.GetTournamentPlayers).To(ShowTeam);
         Map(ApiHelper.GetTournamentInvitees).To(ShowInvitees);
-        Map(ApiHelper.GetTournamentInviters).To((manager, id) =>
-            new() { Inviters = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(CreateCard)] });
-        Map(ApiHelper.InviteToTournament).To((manager, _, invited, _) => new()
-        {
-            Message = World.TournamentInvitations.Invite(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
-        });
-        Map(ApiHelper.RewardInviter).To((manager, id, inviter) =>
-            RespondAfter(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We've passed it on."));
+        Map(ApiHelper.GetTournamentInviters)
+            .To(
+                (manager, id) =>
+                    new()
+                    {
+                        Inviters =
+                        [
+                            .. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(CreateCard),
+                        ],
+                    }
+            );
+        Map(ApiHelper.InviteToTournament)
+            .To(
+                (manager, _, invited, _) =>
+                    new()
+                    {
+                        Message = World.TournamentInvitations.Invite(
+                            manager,
+                            World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")
+                        ),
+                    }
+            );
+        Map(ApiHelper.RewardInviter)
+            .To(
+                (manager, id, inviter) =>
+                    RespondAfter(
+                        () => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter),
+                        "Thank you! We've passed it on."
+                    )
+            );
     }
 
     /// <param name="id">0 or less for the tournament that the manager's club is in.</param>
-    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We aren't in a tournament. Enter one!")
-        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
-            ? cup : throw new Refusal("This tournament is no longer available.");
+    Cup Find(Manager manager, int id) =>
+        id <= 0
+            ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We aren't in a tournament. Enter one!")
+        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0) ? cup
+        : throw new Refusal("This tournament is no longer available.");
 
-    /// <summary>Lists the special cups, one tournament for each tier, and all other tournaments in which the manager's club is playing.</summary>
+    /// <summary>
+    /// Lists the special cups, one tournament for each tier, and all other tournaments in which the manager's club is
+    /// playing.
+    /// </summary>
     TournamentListPage List(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);
-        var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
+        var club = ClubOf(manager);
+        var own = kind.Of(ClubOf(manager));
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
-        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }.OrderByDescending(prize => prize == kind.CurrentSpecialPrize);
-        var levels = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).ToList();
+        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }.OrderByDescending(prize =>
+            prize == kind.CurrentSpecialPrize
+        );
+        var levels = special
+            .Select(prize => Tournaments.LevelOf(prize, tier))
+            .Concat(Enumerable.Range(0, TournamentTier.All.Length))
+            .ToList();
         // if the club is in a tournament, leave out the next one of the same level, unless the club can enter it, too
-        var shown = levels.ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
-            .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == "")
-            .Union(own).OrderBy(cup => levels.IndexOf(cup.Level)).ToList();
+        var shown = levels
+            .ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
+            .Where(cup =>
+                !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == ""
+            )
+            .Union(own)
+            .OrderBy(cup => levels.IndexOf(cup.Level))
+            .ToList();
         var playing = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
-        var (next, lost) = (playing == null ? null : cards.NextMatchOf(playing, club), kind.LostTournamentOf(club));
+        var next = playing == null ? null : cards.NextMatchOf(playing, club);
+        var lost = kind.LostTournamentOf(club);
         return new()
         {
             TournamentCards = [cards.CardOfChallengerCup(club), .. shown.Select(cup => cards.CreateCard(cup, manager))],
             HelpMessage = GameManual.TextOf<TournamentManual>(),
-            WhyNoEntry = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
-            MoneyWonThisSeason = kind.MoneyWonBy(club), SeasonMoneyLimit = kind.MoneyLimitOf(club),
+            WhyNoEntry = own.Exists(cup => cup.IsOpen)
+                ? ""
+                : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
+            MoneyWonThisSeason = kind.MoneyWonBy(club),
+            SeasonMoneyLimit = kind.MoneyLimitOf(club),
             SpecialTournamentsTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LatestWinners = [.. kind.LatestFinished().Select(CreateCard)],
-            NextMatch = next ?? new(), NextMatchRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
+            NextMatch = next ?? new(),
+            NextMatchRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
             LostTournamentId = lost?.Id ?? -1,
-            LostTournamentText = lost == null ? ""
-                : $"The {kind.TitleOf(lost)} that we were knocked out of has reached the {World.CupRounds.NameOf(lost, lost.Round)}",
+            LostTournamentText =
+                lost == null
+                    ? ""
+                    : $"The {kind.TitleOf(lost)} that we were knocked out of has reached the {World.CupRounds.NameOf(lost, lost.Round)}",
         };
     }
 
@@ -72,13 +124,20 @@ sealed class TournamentEndpoints : Endpoints
     {
         var club = World.Clubs[cup.WinnerId];
         var manager = World.Managers[club.ManagerId];
-        return new() { UserName = manager.Name, ProfilePictureUrl = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
+        return new()
+        {
+            UserName = manager.Name,
+            ProfilePictureUrl = TeamCards.FaceOf(manager),
+            TeamName = club.Name,
+            TournamentTitle = kind.TitleOf(cup),
+        };
     }
 
     TournamentEntryResponse Register(Manager manager, int id)
     {
         var cup = Find(manager, id);
-        if (World.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier && earlier != cup) World.TournamentInvitations.Withdraw(manager, earlier);
+        if (World.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier && earlier != cup)
+            World.TournamentInvitations.Withdraw(manager, earlier);
         return new() { TournamentId = World.CupRounds.Enter(cup, manager).CupId };
     }
 
@@ -87,62 +146,90 @@ sealed class TournamentEndpoints : Endpoints
         var boards = World.SpecialTournaments;
         return new()
         {
-            Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
-            SecondsUntilReset = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
+            Leaderboard1 = Rows(boards.Runs),
+            Leaderboard2 = Rows(boards.Hundreds),
+            Leaderboard1ColumnHeading = "Runs",
+            Leaderboard2ColumnHeading = "Hundreds",
+            SecondsUntilReset = World.Clock.SecondsTo(World.Seasons.End),
+            LeaderboardTitle = "Special cups",
             LeaderboardDescription =
                 "Totals from this season's special cups. When the season ends, the top club in each table gets an epic jersey for its youth scout.",
-            Prize = new() { RewardType = "scout_jerseys", RewardCount = 1, RewardLevel = ScoutBook.Rarities },
+            Prize = new()
+            {
+                RewardType = "scout_jerseys",
+                RewardCount = 1,
+                RewardLevel = ScoutBook.Rarities,
+            },
         };
 
         List<SpecialTournamentLeader> Rows(List<(Club Club, int Total)> board) =>
-        [
-            .. board.Select((row, i) => new SpecialTournamentLeader
-            {
-                Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = Format.Number(row.Total),
-            }),
-        ];
+            [
+                .. board.Select(
+                    (row, i) =>
+                        new SpecialTournamentLeader
+                        {
+                            Team = TeamCards.Create(row.Club, World),
+                            Position = i + 1,
+                            Value = Format.Number(row.Total),
+                        }
+                ),
+            ];
     }
 
     TournamentOverviewData Show(Manager manager, int id)
     {
-        var (cup, club) = (Find(manager, id), ClubOf(manager));
+        var cup = Find(manager, id);
+        var club = ClubOf(manager);
         var entry = World.CupRounds.EntryOf(cup, club);
         var gains = cards.GainsOf(cup, club);
         return new()
         {
-            Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
-            Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
-            EntrantsText = !cup.IsOpen ? "" : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
+            Id = cup.Id,
+            Rules = GameManual.TextOf<TournamentManual>(),
+            Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS",
+            ShowFinalsTab = true,
+            EntrantsText =
+                !cup.IsOpen ? ""
+                : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
                 : $"{DescribeEntrants(cup)} so far. Computer managers will take the free places.",
             CanRegister = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
-            HasGains = gains.PlayerAppearances.Count > 0, Gains = gains,
+            HasGains = gains.PlayerAppearances.Count > 0,
+            Gains = gains,
             PrizeText = Tournaments.PrizeOf(cup) switch
             {
-                TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.JerseyPoints => "Jerseys for your scout",
+                TournamentPrize.CoachCards => "Cards for your coach",
+                TournamentPrize.JerseyPoints => "Jerseys for your scout",
                 _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
             },
-            ChatBoxId = entry == null ? -1 : cup.ChatBox, CanInvite = entry != null && cup is { IsOpen: true, IsFull: false },
+            ChatBoxId = entry == null ? -1 : cup.ChatBox,
+            CanInvite = entry != null && cup is { IsOpen: true, IsFull: false },
             CanRewardInviter = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
 
     /// <summary>
-    /// Names the managers who have entered. Before the draw, the only computer managers among them are those who were invited or have invited others.
+    /// Names the managers who have entered. Before the draw, the only computer managers among them are those who were
+    /// invited or have invited others.
     /// </summary>
     string DescribeEntrants(Cup cup) =>
-        World.EntriesIn[cup.Id] is { Count: > 0 } entries ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId))) : "Nobody";
+        World.EntriesIn[cup.Id] is { Count: > 0 } entries
+            ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId)))
+            : "Nobody";
 
     /// <summary>
-    /// The Challenger Cup as it appears among the tournaments, with its rules, the manager's matches, the rounds from the quarter-finals, and past
-    /// winners. Everything else is on the cup's own page.
+    /// The Challenger Cup as it appears among the tournaments, with its rules, the manager's matches, the rounds from
+    /// the quarter-finals, and past winners. Everything else is on the cup's own page.
     /// </summary>
     TournamentOverviewData ShowChallengerCup(Manager manager)
     {
-        var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(), ClubOf(manager));
+        var challenger = World.MatchKinds.Find<ChallengerCup>();
+        var club = ClubOf(manager);
         var open = World.CupRounds.NextCupOf(challenger);
         return new()
         {
-            Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
+            Id = -1,
+            Type = "CORPORATE",
+            Rules = GameManual.TextOf<ChallengerCupManual>(),
             ShowFinalsTab = ChallengerCupEndpoints.LastEightFor(club, World).QuarterFinals.Count > 0,
             PrizeText = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
             CanRegister = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNotEnter(club, open) == "",
@@ -153,26 +240,44 @@ sealed class TournamentEndpoints : Endpoints
     TournamentMatchesData ShowMatches(Manager manager, int id)
     {
         var club = ClubOf(manager);
-        var cup = id > 0 ? Find(manager, id)
-            : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
-        return cup == null ? new() { WhyNoMatches = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
+        var cup =
+            id > 0
+                ? Find(manager, id)
+                : World
+                    .EntriesOf[club.Id]
+                    .Select(entry => World.Cups[entry.CupId])
+                    .LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+        return cup == null
+            ? new() { WhyNoMatches = "We haven't played in this cup yet." }
+            : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
     }
 
-    ChallengerCupHallOfFameData ShowChampions() => new()
-    {
-        Cups =
-        [
-            .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new PastChallengerCup
-            {
-                ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
-                WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId),
-                WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
-                WinnerShirtType = World.Clubs.Find(cup.WinnerId)?.ShirtType ?? 0,
-            }),
-        ],
-    };
+    ChallengerCupHallOfFameData ShowChampions() =>
+        new()
+        {
+            Cups =
+            [
+                .. World
+                    .CupsOf[(ChallengerCup.Kind, 0)]
+                    .Where(cup => cup.IsOver)
+                    .Reverse()
+                    .Select(cup => new PastChallengerCup
+                    {
+                        ChallengerCupId = cup.Id,
+                        ChallengerCupNumber = cup.Number,
+                        WinnerTeamId = cup.WinnerId,
+                        RunnerUpTeamId = cup.RunnerUpId,
+                        WinnerUserName = NameOf(cup.WinnerId),
+                        RunnerUpUserName = NameOf(cup.RunnerUpId),
+                        WinnerDivisionId = cup.WinnerDivision,
+                        RunnerUpDivisionId = cup.RunnerUpDivision,
+                        WinnerShirtType = World.Clubs.Find(cup.WinnerId)?.ShirtType ?? 0,
+                    }),
+            ],
+        };
 
-    string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
+    string NameOf(int clubId) =>
+        World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
 
     /// <summary>The eleven who would play if the tournament's next match began now.</summary>
     TournamentLineupData ShowTeam(Manager manager, int id)
@@ -180,7 +285,9 @@ sealed class TournamentEndpoints : Endpoints
         var club = ClubOf(manager);
         var match = CupCards.NextMatchOf(Find(manager, id), club, World);
         var squad = World.SquadFor(manager, club);
-        var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player => player.Id);
+        var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player =>
+            player.Id
+        );
         squad.RemoveAll(player => !available.Contains(player.Id));
         var order = World.Lineups.Of(club, match, squad, World.Stadiums.PitchOf(club, match));
         return new() { Players = AutoLineup.Batsmen(order, squad) };
@@ -188,14 +295,21 @@ sealed class TournamentEndpoints : Endpoints
 
     TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)
     {
-        // the offset counts all candidates, even those who have been invited since the last page was loaded: otherwise, the next page would skip somebody
-        var known = World.TournamentInvitations.CandidatesFor(manager).Index().Skip(Math.Max(0, offset))
-            .Where(other => World.TournamentInvitations.CanInvite(manager, other.Item)).Take(InviteesPerPage + 1).ToList();
+        // the offset counts all candidates, even those who have been invited since the last page was loaded: otherwise,
+        // the next page would skip somebody
+        var known = World
+            .TournamentInvitations.CandidatesFor(manager)
+            .Index()
+            .Skip(Math.Max(0, offset))
+            .Where(other => World.TournamentInvitations.CanInvite(manager, other.Item))
+            .Take(InviteesPerPage + 1)
+            .ToList();
         var shown = known.Take(InviteesPerPage).ToList();
         return new()
         {
             // older clients ignore HasMore, and request further pages until one is empty
-            Invitees = [.. shown.Select(other => CreateCard(other.Item))], NextOffset = shown.Count == 0 ? offset : shown[^1].Index + 1,
+            Invitees = [.. shown.Select(other => CreateCard(other.Item))],
+            NextOffset = shown.Count == 0 ? offset : shown[^1].Index + 1,
             HasMore = known.Count > shown.Count,
             MissingFriendsNote = World.TournamentInvitations.WhyFriendsCannotEnter(manager),
         };

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Short cups for eight clubs from neighbouring divisions, with one round per in-game day. New ones are drawn every day, and several at the same time
-/// if enough human managers enter.
+/// Short cups for eight clubs from neighbouring divisions, with one round per in-game day. New ones are drawn every
+/// day, and several at the same time if enough human managers enter.
 /// </summary>
 sealed class Tournaments(World world) : CupKind(world)
 {
@@ -15,9 +15,15 @@ sealed class Tournaments(World world) : CupKind(world)
     /// <summary>The reputation that the winner gets.</summary>
     const int Reputation = 25;
 
-    const int HourOfDraw = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 7 * WorldClock.Hour, DaysPerSpecialCup = 10, MaxRivals = 2;
+    const int HourOfDraw = 9 * WorldClock.Hour;
+    const int TimeFromDrawToFirstRound = 7 * WorldClock.Hour;
+    const int DaysPerSpecialCup = 10;
+    const int MaxRivals = 2;
 
-    /// <summary>The participants' places in the draw, human managers first. These places make human managers meet as late as possible.</summary>
+    /// <summary>
+    /// The participants' places in the draw, human managers first. These places make human managers meet as late as
+    /// possible.
+    /// </summary>
     static readonly int[] seeding = [0, 4, 2, 6, 1, 5, 3, 7];
 
     static int Tiers => TournamentTier.All.Length;
@@ -38,86 +44,130 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public static int LevelOf(TournamentPrize prize, int tier) => (int)prize * Tiers + tier;
 
-    public override string TitleOf(Cup cup) => PrizeOf(cup) switch
-    {
-        TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.JerseyPoints => "Jersey Cup", _ => TierOf(cup).Name,
-    };
+    public override string TitleOf(Cup cup) =>
+        PrizeOf(cup) switch
+        {
+            TournamentPrize.CoachCards => "Coach Cup",
+            TournamentPrize.JerseyPoints => "Jersey Cup",
+            _ => TierOf(cup).Name,
+        };
 
     /// <summary>The code that is stored for the winner's trophy. It doesn't always resemble the cup's title.</summary>
-    public override string TrophyOf(Cup cup, int place) => place != 1 ? "" : PrizeOf(cup) switch
-    {
-        TournamentPrize.CoachCards => "coach_cup", TournamentPrize.JerseyPoints => "shirt_cup",
-        _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
-    };
+    public override string TrophyOf(Cup cup, int place) =>
+        place != 1
+            ? ""
+            : PrizeOf(cup) switch
+            {
+                TournamentPrize.CoachCards => "coach_cup",
+                TournamentPrize.JerseyPoints => "shirt_cup",
+                _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
+            };
 
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 2 : TierOf(cup).Fee;
 
     public override bool WaitsForLeagues => true;
     public override int MaxManagers => ClubCount;
     public override int MinLevel => Reputations.LevelOf(Feature.Tournaments);
+
     public override int RoundsOf(Cup cup) => BitOperations.Log2(ClubCount);
 
     /// <summary>The world time of the next daily draw.</summary>
     long NextDailyDraw => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
 
-    public override long NextDraw(int level) => level < Tiers ? NextDailyDraw
-        : Enumerable.Range(0, 2 * DaysPerSpecialCup).Select(days => NextDailyDraw + days * (long)WorldClock.Day)
-            .First(day => SpecialPrizeAt(day) == (TournamentPrize)(level / Tiers));
+    public override long NextDraw(int level) =>
+        level < Tiers
+            ? NextDailyDraw
+            : Enumerable
+                .Range(0, 2 * DaysPerSpecialCup)
+                .Select(days => NextDailyDraw + days * (long)WorldClock.Day)
+                .First(day => SpecialPrizeAt(day) == (TournamentPrize)(level / Tiers));
 
     /// <summary>
-    /// The prize of the special cup that accepts entries. There are two special cups, but only the one that is drawn next is open, so that nobody has to wait
-    /// half a season for the draw.
+    /// The prize of the special cup that accepts entries. There are two special cups, but only the one that is drawn
+    /// next is open, so that nobody has to wait half a season for the draw.
     /// </summary>
     public TournamentPrize CurrentSpecialPrize => SpecialPrizeAt(NextDailyDraw);
 
     TournamentPrize SpecialPrizeAt(long moment) =>
-        (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysPerSpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.JerseyPoints;
+        (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysPerSpecialCup % 2 == 0
+            ? TournamentPrize.CoachCards
+            : TournamentPrize.JerseyPoints;
 
-    /// <summary>The world time of the current special cup's last draw. After that, the other special cup opens for entries.</summary>
+    /// <summary>
+    /// The world time of the current special cup's last draw. After that, the other special cup opens for entries.
+    /// </summary>
     public long EndOfSpecial =>
-        NextDraw(LevelOf(CurrentSpecialPrize == TournamentPrize.CoachCards ? TournamentPrize.JerseyPoints : TournamentPrize.CoachCards, tier: 0))
-            - WorldClock.Day;
+        NextDraw(
+            LevelOf(
+                CurrentSpecialPrize == TournamentPrize.CoachCards
+                    ? TournamentPrize.JerseyPoints
+                    : TournamentPrize.CoachCards,
+                tier: 0
+            )
+        ) - WorldClock.Day;
 
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
+    public override long StartOf(Cup cup, int round) =>
+        cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The tournaments that a club has entered and hasn't been knocked out of.</summary>
     public List<Cup> Of(Club club) =>
-        [.. World.EntriesOf[club.Id].Where(entry => entry.IsStillIn).Select(entry => World.Cups[entry.CupId]).Where(cup => cup.Kind == Kind && !cup.IsOver)];
+        [
+            .. World
+                .EntriesOf[club.Id]
+                .Where(entry => entry.IsStillIn)
+                .Select(entry => World.Cups[entry.CupId])
+                .Where(cup => cup.Kind == Kind && !cup.IsOver),
+        ];
 
-    /// <summary>The latest tournament that a club has been knocked out of and that is still in progress, or null if there is none.</summary>
-    public Cup? LostTournamentOf(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsStillIn).Select(entry => World.Cups[entry.CupId])
+    /// <summary>
+    /// The latest tournament that a club has been knocked out of and that is still in progress, or null if there is
+    /// none.
+    /// </summary>
+    public Cup? LostTournamentOf(Club club) =>
+        World
+            .EntriesOf[club.Id]
+            .Where(entry => !entry.IsStillIn)
+            .Select(entry => World.Cups[entry.CupId])
             .LastOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
 
     /// <summary>
-    /// Whether a club's division may enter a tournament. Special cups are for one tier only. All others also admit clubs from lower divisions.
+    /// Whether a club's division may enter a tournament. Special cups are for one tier only. All others also admit
+    /// clubs from lower divisions.
     /// </summary>
     public bool IsFor(Cup cup, Club club)
     {
         int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
-        return IsSpecial(cup) ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup) : division >= TierOf(cup).HighestDivision;
+        return IsSpecial(cup)
+            ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup)
+            : division >= TierOf(cup).HighestDivision;
     }
 
     public override string WhyNotEnter(Club club, Cup cup) =>
         base.WhyNotEnter(club, cup) is not "" and var why ? why
         : !IsFor(cup, club) ? $"This cup is for {TierOf(cup).ClubsText}."
         : World.CupRounds.EntryOf(cup, club) != null ? "We're already in it."
-        : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we're in the {TitleOf(other)}."
-        : IsSpecial(cup) && CurrentSpecialPrize != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
+        : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other
+            ? $"One tournament at a time: we're in the {TitleOf(other)}."
+        : IsSpecial(cup) && CurrentSpecialPrize != PrizeOf(cup)
+            ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
         : !IsSpecial(cup) && MoneyLeftToWin(club) == 0
             ? $"We've won {Format.Money(MoneyLimitOf(club))}, the limit for a season. Special cups have other prizes."
         : "";
 
     /// <summary>
-    /// Whether a club can't enter <paramref name="cup"/> because it is already in <paramref name="other"/>. Human managers can switch until the other
-    /// tournament is drawn. After that, they can only enter a second one that human managers have already entered, so that friends can play together.
+    /// Whether a club can't enter <paramref name="cup"/> because it is already in <paramref name="other"/>. Human
+    /// managers can switch until the other tournament is drawn. After that, they can only enter a second one that human
+    /// managers have already entered, so that friends can play together.
     /// </summary>
-    bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsHumanClub(club.Id) || !other.IsOpen && World.CupRounds.CountManagersIn(cup) == 0;
+    bool KeepsFrom(Cup cup, Cup other, Club club) =>
+        !World.IsHumanClub(club.Id) || !other.IsOpen && World.CupRounds.CountManagersIn(cup) == 0;
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>
     public long MoneyLimitOf(Club club) => 500_000L * World.Pyramid.PrizeFactorOf(club);
 
     public long MoneyWonBy(Club club) =>
-        World.Bank.PaymentsOf(club, PaymentCurrency.Money)
+        World
+            .Bank.PaymentsOf(club, PaymentCurrency.Money)
             .Where(payment => payment.Category == MoneyKind.Tournaments && payment.At >= World.Calendar.SeasonStart)
             .Sum(payment => payment.Amount);
 
@@ -126,7 +176,8 @@ sealed class Tournaments(World world) : CupKind(world)
     public override void OnOpened(Cup cup) => World.TournamentInvitations.OnCupOpened(cup);
 
     /// <summary>
-    /// A tournament without human managers isn't played. Free places go to computer managers who have entered by invitation, then to other computer clubs.
+    /// A tournament without human managers isn't played. Free places go to computer managers who have entered by
+    /// invitation, then to other computer clubs.
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
@@ -134,80 +185,133 @@ sealed class Tournaments(World world) : CupKind(world)
         var managers = entered.FindAll(entry => World.IsHumanClub(entry.ClubId));
         int free = managers.Count == 0 ? 0 : ClubCount - managers.Count;
         var invited = entered.Except(managers).ToList();
-        foreach (var surplus in invited.Skip(free)) World.CupEntries.Remove(surplus);
+        foreach (var surplus in invited.Skip(free))
+            World.CupEntries.Remove(surplus);
         if (managers.Count == 0)
         {
             World.Cups.Edit(cup).Invitations.Clear();
             return [];
         }
         var others = invited.Take(free).ToList();
-        others.AddRange(Opponents(cup, managers, invited).Take(free - others.Count).ToList().ConvertAll(club => World.CupRounds.Enter(cup, club)));
+        others.AddRange(
+            Opponents(cup, managers, invited)
+                .Take(free - others.Count)
+                .ToList()
+                .ConvertAll(club => World.CupRounds.Enter(cup, club))
+        );
         var field = managers.Concat(others.OrderBy(_ => World.Dice.NextSingle())).ToList();
         return [.. field.Index().OrderBy(one => seeding[one.Index]).Select(one => one.Item)];
     }
 
     /// <summary>
-    /// The computer clubs that can take free places. A few rivals from the managers' leagues come first. The others follow in random order, but clubs
-    /// from the wrong divisions, clubs that play in another tournament, and clubs with the same crest as a manager's club come last.
+    /// The computer clubs that can take free places. A few rivals from the managers' leagues come first. The others
+    /// follow in random order, but clubs from the wrong divisions, clubs that play in another tournament, and clubs
+    /// with the same crest as a manager's club come last.
     /// </summary>
     IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> invited)
     {
         var own = managers.ConvertAll(entry => World.Clubs[entry.ClubId]);
-        var (leagues, crests) = (own.Select(club => club.LeagueId).ToHashSet(), own.Select(club => club.Logo).ToHashSet());
+        var leagues = own.Select(club => club.LeagueId).ToHashSet();
+        var crests = own.Select(club => club.Logo).ToHashSet();
         var taken = invited.Select(entry => entry.ClubId).ToHashSet();
         var tier = TierOf(cup);
-        var free = (from club in World.Clubs
-                    where club.LeagueId != 0 && !World.IsHumanClub(club.Id) && !taken.Contains(club.Id)
-                    let league = World.Leagues[club.LeagueId]
-                    where !league.IsOfNewcomers
-                    orderby tier.DistanceTo(league.Division), Of(club).Count > 0, crests.Contains(club.Logo), World.Dice.NextSingle()
-                    select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Includes(league.Division))).ToList();
-        return free.Where(one => one.IsRival).Take(MaxRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
+        var free = (
+            from club in World.Clubs
+            where club.LeagueId != 0 && !World.IsHumanClub(club.Id) && !taken.Contains(club.Id)
+            let league = World.Leagues[club.LeagueId]
+            where !league.IsOfNewcomers
+            orderby tier.DistanceTo(league.Division), Of(club).Count > 0, crests.Contains(
+                club.Logo
+            ), World.Dice.NextSingle()
+            select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Includes(league.Division))
+        ).ToList();
+        return free.Where(one => one.IsRival)
+            .Take(MaxRivals)
+            .Concat(free.Where(one => !one.IsRival))
+            .Concat(free)
+            .Select(one => one.Club)
+            .Distinct();
     }
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         base.RecordResult(match, club, own, other);
-        if (World.CupRounds.EntryOf(match, club) is not { } entry) return;
+        if (World.CupRounds.EntryOf(match, club) is not { } entry)
+            return;
         World.CupEntries.Edit(entry).Runs += own.TotalRuns;
         entry.Hundreds += own.BattingScoreCard.Count(batsman => batsman.BallsToHundred > 0);
-        if (!World.IsHumanClub(club.Id)) return;
+        if (!World.IsHumanClub(club.Id))
+            return;
         var manager = World.Managers.Edit(World.Managers[club.ManagerId]);
-        foreach (var (action, times) in Actions.Of(own, other)) World.Achievements.OnAction(manager, action, times);
+        foreach (var (action, times) in Actions.Of(own, other))
+            World.Achievements.OnAction(manager, action, times);
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        if (!World.IsHumanClub(entry.ClubId)) return;
+        if (!World.IsHumanClub(entry.ClubId))
+            return;
         var club = World.Clubs[entry.ClubId];
-        int money = PrizeOf(cup) == TournamentPrize.Money ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club)) : 0;
-        Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place));
+        int money =
+            PrizeOf(cup) == TournamentPrize.Money
+                ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club))
+                : 0;
+        Pay(
+            cup,
+            entry,
+            place,
+            money,
+            place == 1 ? Reputation : 0,
+            MoneyKind.Tournaments,
+            AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place)
+        );
     }
 
-    /// <summary>Gives a manager the prizes of a special cup, partly chosen at random, and returns them. Null for a cup that pays money.</summary>
+    /// <summary>
+    /// Gives a manager the prizes of a special cup, partly chosen at random, and returns them. Null for a cup that pays
+    /// money.
+    /// </summary>
     KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place)
     {
         switch (PrizeOf(cup))
         {
             case TournamentPrize.CoachCards:
                 var cards = TournamentPrizes.CoachCards(cup.Level % Tiers, place);
-                return new() { CoachCards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
+                return new()
+                {
+                    CoachCards =
+                    [
+                        .. Enumerable
+                            .Range(0, cards.Count)
+                            .Select(_ => World.CoachCards.Draw(manager, cards.Level).Show()),
+                    ],
+                };
             case TournamentPrize.JerseyPoints:
-                var won = new KitRewards { JerseyPoints = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))] };
+                var won = new KitRewards
+                {
+                    JerseyPoints = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))],
+                };
                 if (place == 1 && World.Dice.Chance(TournamentPrizes.ChanceOfLuckyPoints))
                     won.JerseyPoints.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
                 return won;
-            default: return null;
+            default:
+                return null;
         }
 
         RarityPoints Points(int rarity, int points)
         {
             World.Managers.Edit(manager).Scouting.Of(rarity).AddJerseyPoints(points);
-            return new() { RarityName = ScoutBook.NameOf(rarity), Rarity = rarity, Points = points };
+            return new()
+            {
+                RarityName = ScoutBook.NameOf(rarity),
+                Rarity = rarity,
+                Points = points,
+            };
         }
     }
 
-    public List<Cup> LatestFinished() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
+    public List<Cup> LatestFinished() =>
+        [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
 
     public override bool IsRemembered(Cup cup) => LatestFinished().Contains(cup);
 }

@@ -5,7 +5,8 @@ namespace Vantrel.Server;
 /// <summary>A world cup match day for which managers choose a fantasy eleven.</summary>
 sealed class FantasyDay : Entity
 {
-    public int CupId, Round;
+    public int CupId,
+        Round;
 
     /// <summary>When the match day begins, in world time. Elevens can be changed until then.</summary>
     public long StartsAt;
@@ -15,7 +16,8 @@ sealed class FantasyDay : Entity
 /// <summary>A manager's eleven for a match day.</summary>
 sealed class FantasySquad : Entity
 {
-    public int DayId, ManagerId;
+    public int DayId,
+        ManagerId;
     public List<FantasyPick> Players = [];
 
     /// <summary>The player whose points count twice.</summary>
@@ -25,7 +27,8 @@ sealed class FantasySquad : Entity
     public int Group;
 
     // the prizes that the eleven has won
-    public int Glintcoins, Reputation;
+    public int Glintcoins,
+        Reputation;
 
     public int Points => PointsWith([]);
 
@@ -37,14 +40,16 @@ sealed class FantasySquad : Entity
 }
 
 /// <summary>
-/// A player in a manager's eleven. His name and role are stored as they were when he was chosen, because he may leave the club or the game before the
-/// match.
+/// A player in a manager's eleven. His name and role are stored as they were when he was chosen, because he may leave
+/// the club or the game before the match.
 /// </summary>
 sealed class FantasyPick
 {
     public int PlayerId;
     public string Name = "";
-    [JsonPropertyName("Bats")] public bool IsBatsman;
+
+    [JsonPropertyName("Bats")]
+    public bool IsBatsman;
 
     /// <summary>The player's points once his match is over. They aren't doubled for a captain.</summary>
     public int Points;

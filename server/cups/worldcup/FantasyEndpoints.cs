@@ -2,39 +2,57 @@ namespace Vantrel.Server;
 
 sealed class FantasyEndpoints : Endpoints
 {
-    /// <summary>How many managers a ranking shows: at its top, and directly above and below a manager who is further down.</summary>
-    const int Best = 10, Close = 2;
+    /// <summary>
+    /// How many managers a ranking shows: at its top, and directly above and below a manager who is further down.
+    /// </summary>
+    const int Best = 10;
+    const int Close = 2;
 
     readonly FantasyLeague league;
 
-    public FantasyEndpoints(World world) : base(world)
+    public FantasyEndpoints(World world)
+        : base(world)
     {
         league = world.FantasyLeague;
         Map(ApiHelper.GetFantasyMatchDays).To(ShowDays);
         Map(ApiHelper.GetFantasyMatches).To(ShowMatches);
         Map(ApiHelper.GetFantasySquad).To((manager, day) => ShowSquad(manager, Find(day)));
         Map(ApiHelper.GetFantasyLeagueTeamPlayers).To(ShowClub);
-        Map(ApiHelper.ChooseFantasyPlayers).To((manager, id, players) =>
-        {
-            league.ChoosePlayers(manager, Find(id), players);
-            return new()
-            {
-                Message = players.Count switch
+        Map(ApiHelper.ChooseFantasyPlayers)
+            .To(
+                (manager, id, players) =>
                 {
-                    0 => "You haven't chosen anybody for this match day.",
-                    LineupRules.Eleven => "Your eleven is ready!",
-                    _ => $"You've chosen {players.Count} of {LineupRules.Eleven} players. A full eleven wins more points!",
-                },
-            };
-        });
-        Map(ApiHelper.SelectFantasyLeagueCaptain).To((manager, id, player) =>
-            RespondAfter(() => league.AppointCaptain(manager, Find(id), player), "His points count twice."));
-        Map(ApiHelper.JoinFantasyGroup).To((manager, id) =>
-            RespondAfter(() => World.FantasyPrizes.Join(manager, Find(id)), "You're now playing for Glintcoins. See the rankings for your group."));
+                    league.ChoosePlayers(manager, Find(id), players);
+                    return new()
+                    {
+                        Message = players.Count switch
+                        {
+                            0 => "You haven't chosen anybody for this match day.",
+                            LineupRules.Eleven => "Your eleven is ready!",
+                            _ =>
+                                $"You've chosen {players.Count} of {LineupRules.Eleven} players. A full eleven wins more points!",
+                        },
+                    };
+                }
+            );
+        Map(ApiHelper.SelectFantasyLeagueCaptain)
+            .To(
+                (manager, id, player) =>
+                    RespondAfter(() => league.AppointCaptain(manager, Find(id), player), "His points count twice.")
+            );
+        Map(ApiHelper.JoinFantasyGroup)
+            .To(
+                (manager, id) =>
+                    RespondAfter(
+                        () => World.FantasyPrizes.Join(manager, Find(id)),
+                        "You're now playing for Glintcoins. See the rankings for your group."
+                    )
+            );
         Map(ApiHelper.GetFantasyLeagueLeaderboardData).To((manager, id) => ShowBoards(manager, Find(id)));
     }
 
-    FantasyDay Find(int id) => World.FantasyDays.Find(id) ?? throw new Refusal("This match day is no longer available.");
+    FantasyDay Find(int id) =>
+        World.FantasyDays.Find(id) ?? throw new Refusal("This match day is no longer available.");
 
     FantasyLeagueData ShowDays(Manager manager)
     {
@@ -43,20 +61,24 @@ sealed class FantasyEndpoints : Endpoints
         var days = league.Days;
         return new()
         {
-            MatchDayIds = days.ConvertAll(day => day.Id), MatchDayNames = days.ConvertAll(league.NameOf), DaysBegun = days.Count(day => !league.IsOpen(day)),
+            MatchDayIds = days.ConvertAll(day => day.Id),
+            MatchDayNames = days.ConvertAll(league.NameOf),
+            DaysBegun = days.Count(day => !league.IsOpen(day)),
             EntryFee = FantasyPrizes.Fee,
             EntryFeeText =
                 $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.PeoplePerGroup + FantasyPrizes.ComputersPerGroup}. "
                 + FantasyPrizes.PrizesText,
             Rules = FantasyManual.PointRules,
-            ShowWelcome = days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
+            ShowWelcome =
+                days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
             TimeToNextCup = league.HasMoreDays ? 0 : World.Clock.SecondsTo(league.NextCup.DrawnAt),
         };
     }
 
     FantasyLeagueMatchDayData ShowMatches(Manager manager, int id)
     {
-        var (day, own) = (Find(id), ClubOf(manager));
+        var day = Find(id);
+        var own = ClubOf(manager);
         var matches = World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         return new()
         {
@@ -65,25 +87,43 @@ sealed class FantasyEndpoints : Endpoints
         };
     }
 
-    /// <summary>An extra entry in the list of clubs, which leads to the best players of all clubs. It saves managers from looking through each club.</summary>
+    /// <summary>
+    /// An extra entry in the list of clubs, which leads to the best players of all clubs. It saves managers from
+    /// looking through each club.
+    /// </summary>
     static FantasyLeagueTeam BestPlayersCard() => new() { Name = "The best players" };
 
-    static FantasyLeagueTeam Card(Club club) => new() { Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo };
+    static FantasyLeagueTeam Card(Club club) =>
+        new()
+        {
+            Id = club.Id,
+            Name = club.Name,
+            ClubLogoUrl = club.Logo,
+        };
 
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, FantasyDay day)
     {
-        var (squad, livePoints) = (league.Of(manager, day) ?? new(), league.LivePointsOf(day));
+        var squad = league.Of(manager, day) ?? new();
+        var livePoints = league.LivePointsOf(day);
         return new()
         {
             Players = squad.Players.ConvertAll(one => new FantasyLeaguePlayer
             {
-                Id = one.PlayerId, Role = TypeOf(one.IsBatsman), PointsAchieved = squad.PointsOf(one, livePoints),
-                Player = World.Cricketers.Find(one.PlayerId) is { } player ? World.CardFor(manager, player) : new() { Id = one.PlayerId, Name = one.Name },
+                Id = one.PlayerId,
+                Role = TypeOf(one.IsBatsman),
+                PointsAchieved = squad.PointsOf(one, livePoints),
+                Player = World.Cricketers.Find(one.PlayerId) is { } player
+                    ? World.CardFor(manager, player)
+                    : new() { Id = one.PlayerId, Name = one.Name },
             }),
-            ProposedPlayers = league.IsOpen(day)
-                && squad.Players.Count == 0 ? league.PlayersFromLastEleven(manager, day).ConvertAll(player => Card(manager, player)) : [],
-            CaptainId = squad.CaptainId, RankText = league.IsOpen(day) ? "" : FantasyLeague.FormatRank(league.Ranking(day), manager.Id),
-            CanChangeTeam = league.IsOpen(day), CanPlayForGlintcoins = league.IsOpen(day) && squad.Group == 0,
+            ProposedPlayers =
+                league.IsOpen(day) && squad.Players.Count == 0
+                    ? league.PlayersFromLastEleven(manager, day).ConvertAll(player => Card(manager, player))
+                    : [],
+            CaptainId = squad.CaptainId,
+            RankText = league.IsOpen(day) ? "" : FantasyLeague.FormatRank(league.Ranking(day), manager.Id),
+            CanChangeTeam = league.IsOpen(day),
+            CanPlayForGlintcoins = league.IsOpen(day) && squad.Group == 0,
         };
     }
 
@@ -92,7 +132,8 @@ sealed class FantasyEndpoints : Endpoints
     FantasyLeagueTeam ShowClub(Manager manager, int clubId, int dayId)
     {
         var day = Find(dayId);
-        var (card, players) = clubId == 0 ? (BestPlayersCard(), league.BestOf(day))
+        var (card, players) =
+            clubId == 0 ? (BestPlayersCard(), league.BestOf(day))
             : league.ClubsOf(day).Find(club => club.Id == clubId) is { } club ? (Card(club), league.PlayersOf(club))
             : throw new Refusal("This club isn't playing on this match day.");
         card.Players = players.ConvertAll(player => Card(manager, player));
@@ -100,7 +141,12 @@ sealed class FantasyEndpoints : Endpoints
     }
 
     FantasyLeaguePlayer Card(Manager manager, Cricketer player) =>
-        new() { Id = player.Id, Role = TypeOf(FantasyLeague.IsBatsman(player)), Player = World.CardFor(manager, player) };
+        new()
+        {
+            Id = player.Id,
+            Role = TypeOf(FantasyLeague.IsBatsman(player)),
+            Player = World.CardFor(manager, player),
+        };
 
     FantasyLeaderboardsData ShowBoards(Manager manager, FantasyDay day)
     {
@@ -111,7 +157,8 @@ sealed class FantasyEndpoints : Endpoints
             MatchDayLeaderboard = Board("Match day", league.IsOpen(day) ? [] : league.Ranking(day)),
             CupLeaderboard = Board("World cup", league.Ranking(World.Cups[day.CupId])),
             GroupLeaderboard = Board("Your group", squad.Group == 0 ? [] : league.Ranking(day, squad.Group)),
-            GlintcoinsWon = Won(squad.Glintcoins), ReputationWon = Won(squad.Reputation),
+            GlintcoinsWon = Won(squad.Glintcoins),
+            ReputationWon = Won(squad.Reputation),
             PrizeNote = $"The day's best {FantasyPrizes.WinnerCount} win reputation",
         };
 
@@ -122,12 +169,18 @@ sealed class FantasyEndpoints : Endpoints
             int rank = ranking.FindIndex(one => one.ManagerId == manager.Id) + 1;
             return new()
             {
-                LeaderboardTitle = title, UserRank = rank, Leaders = [.. ranking.Take(Best).Select(Row)],
+                LeaderboardTitle = title,
+                UserRank = rank,
+                Leaders = [.. ranking.Take(Best).Select(Row)],
                 Neighbours = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
             };
         }
 
         LeaderboardEntry Row(FantasyRank one) =>
-            new() { User = TeamCards.Create(World.Clubs[World.Managers[one.ManagerId].ClubId], World).User, Points = one.Points };
+            new()
+            {
+                User = TeamCards.Create(World.Clubs[World.Managers[one.ManagerId].ClubId], World).User,
+                Points = one.Points,
+            };
     }
 }

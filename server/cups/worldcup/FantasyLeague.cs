@@ -1,20 +1,26 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets all managers take part in the world cup. For each match day, they choose an eleven from all clubs that play, and score points for what these
-/// players do.
+/// Lets all managers take part in the world cup. For each match day, they choose an eleven from all clubs that play,
+/// and score points for what these players do.
 /// </summary>
 sealed class FantasyLeague(World world)
 {
-    const int MaxBatsmen = ClubRules.FantasyBatsmen, MaxBowlers = ClubRules.FantasyBowlers;
+    const int MaxBatsmen = ClubRules.FantasyBatsmen;
+    const int MaxBowlers = ClubRules.FantasyBowlers;
 
     /// <summary>The points for a run, a wicket, a catch or stumping, and for the player of the match.</summary>
-    public const int PointsPerRun = 1, PointsPerWicket = 20, PointsPerCatch = 8, PointsPerAward = 25;
+    public const int PointsPerRun = 1;
+    public const int PointsPerWicket = 20;
+    public const int PointsPerCatch = 8;
+    public const int PointsPerAward = 25;
 
     /// <summary>The number of batsmen in the list of the best players, which is also the number of bowlers.</summary>
     const int Best = 30;
 
-    /// <summary>When choosing elevens, computer managers overrate each player's stars by a random fraction, up to this one.</summary>
+    /// <summary>
+    /// When choosing elevens, computer managers overrate each player's stars by a random fraction, up to this one.
+    /// </summary>
     const float MaxOverrating = .6f;
 
     /// <summary>The world cup that is being played or was played last. Null before the first draw.</summary>
@@ -26,167 +32,256 @@ sealed class FantasyLeague(World world)
     public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];
 
     /// <summary>Whether this cup still has a match day that hasn't begun.</summary>
-    public bool HasMoreDays => Cup is { IsOver: false } cup && !(Days is [.., var last] && last.Round == cup.Rounds - 1 && !IsOpen(last));
+    public bool HasMoreDays =>
+        Cup is { IsOver: false } cup && !(Days is [.., var last] && last.Round == cup.Rounds - 1 && !IsOpen(last));
 
     public string NameOf(FantasyDay day) => NameOf(world.Cups[day.CupId], day.Round);
 
     /// <summary>The name of a match day, such as "Match day 2" or "Semi-finals".</summary>
-    public string NameOf(Cup cup, int round) => round < world.CupRounds.KindOf(cup).GroupRounds ? $"Match day {round + 1}"
-        : Format.Capitalized(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
+    public string NameOf(Cup cup, int round) =>
+        round < world.CupRounds.KindOf(cup).GroupRounds
+            ? $"Match day {round + 1}"
+            : Format.Capitalized(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
 
     public bool IsOpen(FantasyDay day) => world.Now < day.StartsAt;
 
     /// <summary>The clubs that play on a match day, from which managers can choose players.</summary>
     public List<Club> ClubsOf(FantasyDay day) =>
-    [
-        .. from tie in world.TiesIn[(day.CupId, day.Round)]
-           from entryId in new[] { tie.HomeId, tie.AwayId }
-           select world.Clubs[world.CupEntries[entryId].ClubId],
-    ];
+        [
+            .. from tie in world.TiesIn[(day.CupId, day.Round)]
+            from entryId in new[] { tie.HomeId, tie.AwayId }
+            select world.Clubs[world.CupEntries[entryId].ClubId],
+        ];
 
     public static bool IsBatsman(Cricketer player) => Squads.RoleOf(player) != Role.Bowler;
 
-    public static float StarsOf(Cricketer player) => IsBatsman(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
+    public static float StarsOf(Cricketer player) =>
+        IsBatsman(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
 
     /// <summary>The players who can play for a club: batsmen first, then bowlers, each with the best first.</summary>
-    public List<Cricketer> PlayersOf(Club club) => [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
+    public List<Cricketer> PlayersOf(Club club) =>
+        [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
 
     /// <summary>The batsmen and bowlers with the most stars, from all clubs that play on a match day.</summary>
     public List<Cricketer> BestOf(FantasyDay day) =>
-    [
-        .. from player in ClubsOf(day).SelectMany(PlayersOf)
-           group player by IsBatsman(player) into alike
-           orderby alike.Key descending
-           from player in alike.OrderByDescending(StarsOf).Take(Best)
-           select player,
-    ];
+        [
+            .. from player in ClubsOf(day).SelectMany(PlayersOf)
+            group player by IsBatsman(player) into alike
+            orderby alike.Key descending
+            from player in alike.OrderByDescending(StarsOf).Take(Best)
+            select player,
+        ];
 
-    public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
+    public FantasySquad? Of(Manager manager, FantasyDay day) =>
+        world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
-    /// <summary>The urgent task for a manager who chose an eleven earlier in this cup, but has none for the next match day yet. Otherwise null.</summary>
+    /// <summary>
+    /// The urgent task for a manager who chose an eleven earlier in this cup, but has none for the next match day yet.
+    /// Otherwise null.
+    /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
         var days = Days;
-        return days is not [.., var last] || !IsOpen(last) || HasEleven(last) || !days.Exists(HasEleven) ? null : new()
-        {
-            Type = "FANTASY_ELEVEN", Title = "Choose your fantasy eleven", IconPath = "LevelUp/players", PageName = PageNames.FantasyLeague,
-            TimeLeft = world.Clock.SecondsTo(last.StartsAt),
-        };
+        return days is not [.., var last] || !IsOpen(last) || HasEleven(last) || !days.Exists(HasEleven)
+            ? null
+            : new()
+            {
+                Type = "FANTASY_ELEVEN",
+                Title = "Choose your fantasy eleven",
+                IconPath = "LevelUp/players",
+                PageName = PageNames.FantasyLeague,
+                TimeLeft = world.Clock.SecondsTo(last.StartsAt),
+            };
 
         bool HasEleven(FantasyDay day) => Of(manager, day) is { Players.Count: > 0 };
     }
 
     /// <summary>The manager's latest eleven before a match day in the same cup, or null if there is none.</summary>
-    FantasySquad? LastBefore(FantasyDay day, Manager manager) => world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
-        .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
+    FantasySquad? LastBefore(FantasyDay day, Manager manager) =>
+        world
+            .FantasyDaysOf[day.CupId]
+            .Where(before => before.Round < day.Round)
+            .Select(before => Of(manager, before))
+            .LastOrDefault(squad => squad is { Players.Count: > 0 });
 
-    /// <summary>The players from the manager's latest eleven who can be chosen again, because their clubs play on this match day.</summary>
+    /// <summary>
+    /// The players from the manager's latest eleven who can be chosen again, because their clubs play on this match
+    /// day.
+    /// </summary>
     public List<Cricketer> PlayersFromLastEleven(Manager manager, FantasyDay day)
     {
         var last = LastBefore(day, manager);
-        return last == null ? [] : [.. ClubsOf(day).SelectMany(PlayersOf)
-            .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.IsBatsman == IsBatsman(player)))];
+        return last == null
+            ? []
+            :
+            [
+                .. ClubsOf(day)
+                    .SelectMany(PlayersOf)
+                    .Where(player =>
+                        last.Players.Exists(one => one.PlayerId == player.Id && one.IsBatsman == IsBatsman(player))
+                    ),
+            ];
     }
 
     /// <summary>Returns the manager's eleven for editing, and creates it if there is none yet.</summary>
     /// <exception cref="Refusal">The match day has begun.</exception>
     public FantasySquad EditSquadOf(Manager manager, FantasyDay day)
     {
-        if (!IsOpen(day)) throw new Refusal("This match day has begun. Choose an eleven for the next one!");
-        return Of(manager, day) is { } squad ? world.FantasySquads.Edit(squad) : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
+        if (!IsOpen(day))
+            throw new Refusal("This match day has begun. Choose an eleven for the next one!");
+        return Of(manager, day) is { } squad
+            ? world.FantasySquads.Edit(squad)
+            : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
     }
 
     /// <param name="playerIds">In the order in which they are shown.</param>
     public void ChoosePlayers(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
     {
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
-        var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
-            : throw new Refusal($"{NameOf(id)} isn't playing on this match day. Choose somebody else!")).ToList();
-        if (players.Count > MaxBatsmen + MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
-        if (players.Count(IsBatsman) > MaxBatsmen) throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
-        if (players.Count(player => !IsBatsman(player)) > MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
+        var players = playerIds
+            .Distinct()
+            .Select(id =>
+                world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId)
+                    ? player
+                    : throw new Refusal($"{NameOf(id)} isn't playing on this match day. Choose somebody else!")
+            )
+            .ToList();
+        if (players.Count > MaxBatsmen + MaxBowlers)
+            throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
+        if (players.Count(IsBatsman) > MaxBatsmen)
+            throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
+        if (players.Count(player => !IsBatsman(player)) > MaxBowlers)
+            throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
         var squad = EditSquadOf(manager, day);
         // the captain of the latest eleven stays captain
-        if (squad.CaptainId == 0) squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
+        if (squad.CaptainId == 0)
+            squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
         SetPlayers(squad, players);
 
         // the player may have left the game since being chosen
-        string NameOf(int id) => world.Cricketers.Find(id)?.Name ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name ?? "One of these players";
+        string NameOf(int id) =>
+            world.Cricketers.Find(id)?.Name
+            ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name
+            ?? "One of these players";
     }
 
-    /// <summary>Sets the players of an eleven. If its captain isn't among them, the player with the most stars becomes captain.</summary>
+    /// <summary>
+    /// Sets the players of an eleven. If its captain isn't among them, the player with the most stars becomes captain.
+    /// </summary>
     static void SetPlayers(FantasySquad squad, List<Cricketer> players)
     {
-        squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, IsBatsman = IsBatsman(player) });
-        if (!players.Exists(player => player.Id == squad.CaptainId)) squad.CaptainId = players.MaxBy(StarsOf)?.Id ?? 0;
+        squad.Players = players.ConvertAll(player => new FantasyPick
+        {
+            PlayerId = player.Id,
+            Name = player.Name,
+            IsBatsman = IsBatsman(player),
+        });
+        if (!players.Exists(player => player.Id == squad.CaptainId))
+            squad.CaptainId = players.MaxBy(StarsOf)?.Id ?? 0;
     }
 
     public void AppointCaptain(Manager manager, FantasyDay day, int playerId)
     {
         var squad = EditSquadOf(manager, day);
-        if (!squad.Players.Exists(player => player.PlayerId == playerId)) throw new Refusal(Refusals.NoFantasySquad);
+        if (!squad.Players.Exists(player => player.PlayerId == playerId))
+            throw new Refusal(Refusals.NoFantasySquad);
         squad.CaptainId = playerId;
     }
 
     /// <summary>All managers who have chosen players, best first.</summary>
-    /// <param name="inGroup">The group to rank, or 0 for all managers. Until the day begins, a group also contains those who haven't chosen players
-    /// yet.</param>
+    /// <param name="inGroup">The group to rank, or 0 for all managers. Until the day begins, a group also contains
+    /// those who haven't chosen players yet.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
     {
         var livePoints = LivePointsOf(day);
         return Rank(
             from squad in world.FantasySquadsOf[day.Id]
-            where inGroup == 0 ? squad.Players.Count > 0 : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
-            select new FantasyRank(squad.ManagerId, squad.PointsWith(livePoints)));
+            where
+                inGroup == 0
+                    ? squad.Players.Count > 0
+                    : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
+            select new FantasyRank(squad.ManagerId, squad.PointsWith(livePoints))
+        );
     }
 
     /// <summary>The manager's place in a ranking, such as "3rd of 20", or empty if they aren't in it.</summary>
     public static string FormatRank(List<FantasyRank> ranking, int managerId) =>
-        ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
+        ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place
+            ? $"{Ordinal.Of(place + 1)} of {ranking.Count}"
+            : "";
 
     /// <summary>The overall ranking for all match days of a cup.</summary>
-    public List<FantasyRank> Ranking(Cup cup) => Rank(
-        from day in world.FantasyDaysOf[cup.Id]
-        let now = LivePointsOf(day)
-        from squad in world.FantasySquadsOf[day.Id]
-        where squad.Players.Count > 0 && !IsOpen(day)
-        group squad.PointsWith(now) by squad.ManagerId into all
-        select new FantasyRank(all.Key, all.Sum()));
+    public List<FantasyRank> Ranking(Cup cup) =>
+        Rank(
+            from day in world.FantasyDaysOf[cup.Id]
+            let now = LivePointsOf(day)
+            from squad in world.FantasySquadsOf[day.Id]
+            where squad.Players.Count > 0 && !IsOpen(day)
+            group squad.PointsWith(now) by squad.ManagerId into all
+            select new FantasyRank(all.Key, all.Sum())
+        );
 
-    static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) => [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
+    static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) =>
+        [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
 
-    /// <summary>Called when a round of the world cup has been planned. Opens its match day, so that managers can choose their elevens.</summary>
+    /// <summary>
+    /// Called when a round of the world cup has been planned. Opens its match day, so that managers can choose their
+    /// elevens.
+    /// </summary>
     public void OpenMatchDay(Cup cup)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)];
-        var day = world.FantasyDays.Add(new() { CupId = cup.Id, Round = cup.Round, StartsAt = ties.Min(tie => tie.StartsAt) });
-        if (cup.Round == 0) Begin(cup);
+        var day = world.FantasyDays.Add(
+            new()
+            {
+                CupId = cup.Id,
+                Round = cup.Round,
+                StartsAt = ties.Min(tie => tie.StartsAt),
+            }
+        );
+        if (cup.Round == 0)
+            Begin(cup);
         LetComputersChoose(day);
     }
 
     /// <summary>
-    /// Called when a cup begins. Notifies managers who took part last time, deletes their old elevens, and introduces the fantasy league to managers who don't
-    /// know it yet.
+    /// Called when a cup begins. Notifies managers who took part last time, deletes their old elevens, and introduces
+    /// the fantasy league to managers who don't know it yet.
     /// </summary>
     void Begin(Cup cup)
     {
         var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
-        foreach (int managerId in before.SelectMany(day => world.FantasySquadsOf[day.Id]).Select(squad => squad.ManagerId).Distinct())
-            world.Notices.Add(world.Managers[managerId], "A new world cup is starting. Choose your eleven for its first match day!", PageNames.FantasyLeague);
+        foreach (
+            int managerId in before
+                .SelectMany(day => world.FantasySquadsOf[day.Id])
+                .Select(squad => squad.ManagerId)
+                .Distinct()
+        )
+            world.Notices.Add(
+                world.Managers[managerId],
+                "A new world cup is starting. Choose your eleven for its first match day!",
+                PageNames.FantasyLeague
+            );
         foreach (var day in before)
         {
-            foreach (var squad in world.FantasySquadsOf[day.Id]) world.FantasySquads.Remove(squad);
+            foreach (var squad in world.FantasySquadsOf[day.Id])
+                world.FantasySquads.Remove(squad);
             world.FantasyDays.Remove(day);
         }
-        foreach (var manager in world.Managers.Where(IsIntroducedTo).ToList()) world.Popups.IntroduceFeature(manager, PopupKind.FantasyLeague);
+        foreach (var manager in world.Managers.Where(IsIntroducedTo).ToList())
+            world.Popups.IntroduceFeature(manager, PopupKind.FantasyLeague);
     }
 
-    /// <summary>Newcomers have enough to do without the league, so it is only introduced to managers who have unlocked tournaments.</summary>
-    public static bool IsIntroducedTo(Manager manager) => !manager.IsComputer && Reputations.HasUnlocked(manager, Feature.Tournaments);
+    /// <summary>
+    /// Newcomers have enough to do without the league, so it is only introduced to managers who have unlocked
+    /// tournaments.
+    /// </summary>
+    public static bool IsIntroducedTo(Manager manager) =>
+        !manager.IsComputer && Reputations.HasUnlocked(manager, Feature.Tournaments);
 
     /// <summary>
-    /// Chooses elevens for computer managers with a warm or an eager personality. They go by the players' stars, but each manager rates them a little
-    /// differently.
+    /// Chooses elevens for computer managers with a warm or an eager personality. They go by the players' stars, but
+    /// each manager rates them a little differently.
     /// </summary>
     void LetComputersChoose(FantasyDay day)
     {
@@ -195,61 +290,108 @@ sealed class FantasyLeague(World world)
             from club in ClubsOf(day)
             from alike in PlayersOf(club).GroupBy(IsBatsman)
             from player in alike.Take(alike.Key ? MaxBatsmen : MaxBowlers)
-            select (Player: player, Bats: alike.Key, Stars: StarsOf(player))).ToList();
+            select (Player: player, Bats: alike.Key, Stars: StarsOf(player))
+        ).ToList();
         foreach (var manager in world.Managers.Where(TakesPart).ToList())
         {
-            var ranked = players.OrderByDescending(one => one.Stars * (1 + MaxOverrating * world.Dice.NextSingle())).ToList();
-            var chosen = ranked.Where(one => one.Bats).Take(MaxBatsmen).Concat(ranked.Where(one => !one.Bats).Take(MaxBowlers)).Select(one => one.Player);
-            SetPlayers(world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id, CaptainId = ranked[0].Player.Id }), [.. chosen]);
+            var ranked = players
+                .OrderByDescending(one => one.Stars * (1 + MaxOverrating * world.Dice.NextSingle()))
+                .ToList();
+            var chosen = ranked
+                .Where(one => one.Bats)
+                .Take(MaxBatsmen)
+                .Concat(ranked.Where(one => !one.Bats).Take(MaxBowlers))
+                .Select(one => one.Player);
+            SetPlayers(
+                world.FantasySquads.Add(
+                    new()
+                    {
+                        DayId = day.Id,
+                        ManagerId = manager.Id,
+                        CaptainId = ranked[0].Player.Id,
+                    }
+                ),
+                [.. chosen]
+            );
         }
     }
 
     bool TakesPart(Manager manager) =>
-        manager.IsComputer && Personalities.Of(manager) is Personality.Warm or Personality.Eager && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
+        manager.IsComputer
+        && Personalities.Of(manager) is Personality.Warm or Personality.Eager
+        && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
 
     FantasyDay? DayOf(ClubMatch match) =>
-        world.CupRounds.CupOf(match) is { } cup ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round) : null;
+        world.CupRounds.CupOf(match) is { } cup
+            ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round)
+            : null;
 
     /// <summary>Stores the points that one club's players have scored in a finished match.</summary>
     /// <param name="own">The innings in which the club batted.</param>
     public void RecordPoints(ClubMatch match, MatchInnings own, MatchInnings other)
     {
-        if (DayOf(match) is not { } day) return;
+        if (DayOf(match) is not { } day)
+            return;
         var points = PointsIn(own, other, match.PlayerOfTheMatchId);
-        foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
-            foreach (var player in world.FantasySquads.Edit(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+        foreach (
+            var squad in world
+                .FantasySquadsOf[day.Id]
+                .Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId)))
+        )
+        foreach (var player in world.FantasySquads.Edit(squad).Players)
+            player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
     }
 
     /// <summary>The points that the players of a club have scored in a match, by player ID.</summary>
     /// <param name="own">The innings in which the club bats.</param>
     static Dictionary<int, int> PointsIn(MatchInnings own, MatchInnings other, int bestId) =>
-        own.BattingScoreCard.Select(one => one.PlayerId).Union(other.BowlingScoreCard.Select(one => one.PlayerId)).ToDictionary(id => id, id =>
-        {
-            var played = new Figures();
-            played.Add(id, own, other, isPlayerOfMatch: id == bestId);
-            return played.Runs * PointsPerRun + played.Wickets * PointsPerWicket + (played.Catches + played.Stumpings) * PointsPerCatch
-                + played.Awards * PointsPerAward;
-        });
+        own
+            .BattingScoreCard.Select(one => one.PlayerId)
+            .Union(other.BowlingScoreCard.Select(one => one.PlayerId))
+            .ToDictionary(
+                id => id,
+                id =>
+                {
+                    var played = new Figures();
+                    played.Add(id, own, other, isPlayerOfMatch: id == bestId);
+                    return played.Runs * PointsPerRun
+                        + played.Wickets * PointsPerWicket
+                        + (played.Catches + played.Stumpings) * PointsPerCatch
+                        + played.Awards * PointsPerAward;
+                }
+            );
 
     /// <summary>The points scored so far in those matches of a day that are in progress, by player ID.</summary>
     public Dictionary<int, int> LivePointsOf(FantasyDay day)
     {
         var points = new Dictionary<int, int>();
-        if (IsOpen(day) || day.IsOver) return points;
+        if (IsOpen(day) || day.IsOver)
+            return points;
         foreach (var match in world.TiesIn[(day.CupId, day.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
         {
-            if (match.Status != MatchStatus.Live) continue;
+            if (match.Status != MatchStatus.Live)
+                continue;
             var cards = world.Broadcasts.Of(match).Match;
-            foreach (var (own, other) in new[] { (cards.FirstInnings, cards.SecondInnings), (cards.SecondInnings, cards.FirstInnings) })
-                foreach (var (id, scored) in PointsIn(own, other, bestId: 0)) points[id] = scored;
+            foreach (
+                var (own, other) in new[]
+                {
+                    (cards.FirstInnings, cards.SecondInnings),
+                    (cards.SecondInnings, cards.FirstInnings),
+                }
+            )
+            foreach (var (id, scored) in PointsIn(own, other, bestId: 0))
+                points[id] = scored;
         }
         return points;
     }
 
-    /// <summary>Called when the result of a match has been recorded. Pays the prizes after the last match of the day.</summary>
+    /// <summary>
+    /// Called when the result of a match has been recorded. Pays the prizes after the last match of the day.
+    /// </summary>
     public void Close(ClubMatch match)
     {
-        if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0) return;
+        if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0)
+            return;
         world.FantasyDays.Edit(day).IsOver = true;
         world.FantasyPrizes.Pay(day);
     }

@@ -1,19 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for the best of each group.
-/// Managers pay a fee to play in a group.
+/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins
+/// for the best of each group. Managers pay a fee to play in a group.
 /// </summary>
 sealed class FantasyPrizes(World world)
 {
     /// <summary>The number of managers who win reputation on a match day, and how much each of them gets.</summary>
-    public const int WinnerCount = 10, Reputation = 10;
+    public const int WinnerCount = 10;
+    public const int Reputation = 10;
 
     /// <summary>The fee for playing for Glintcoins on a match day.</summary>
     public const int Fee = 5;
 
     /// <summary>The numbers of human and computer managers in a group that plays for Glintcoins.</summary>
-    public const int PeoplePerGroup = 5, ComputersPerGroup = 5;
+    public const int PeoplePerGroup = 5;
+    public const int ComputersPerGroup = 5;
 
     /// <summary>A group's fees are divided by these numbers to get the prizes of its top three.</summary>
     static readonly int[] shares = [2, 4, 4];
@@ -25,17 +27,27 @@ sealed class FantasyPrizes(World world)
 
     readonly FantasyLeague league = world.FantasyLeague;
 
-    /// <summary>Adds a manager to a group that plays for Glintcoins, and charges the fee. Each group also has some computer managers.</summary>
+    /// <summary>
+    /// Adds a manager to a group that plays for Glintcoins, and charges the fee. Each group also has some computer
+    /// managers.
+    /// </summary>
     public void Join(Manager manager, FantasyDay day)
     {
         var squad = league.EditSquadOf(manager, day);
-        if (squad.Group > 0) throw new Refusal("You're already playing for Glintcoins.");
+        if (squad.Group > 0)
+            throw new Refusal("You're already playing for Glintcoins.");
         world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group, {league.NameOf(day)}");
         var all = world.FantasySquadsOf[day.Id];
         squad.Group = Math.Max(1, all.Max(other => other.Group));
-        if (all.Count(other => other.Group == squad.Group && !IsComputerSquad(other)) > PeoplePerGroup) squad.Group++;
-        if (all.Exists(other => other.Group == squad.Group && IsComputerSquad(other))) return;
-        foreach (var other in all.Where(other => other.Group == 0 && IsComputerSquad(other)).OrderBy(_ => world.Dice.NextSingle()).Take(ComputersPerGroup))
+        if (all.Count(other => other.Group == squad.Group && !IsComputerSquad(other)) > PeoplePerGroup)
+            squad.Group++;
+        if (all.Exists(other => other.Group == squad.Group && IsComputerSquad(other)))
+            return;
+        foreach (
+            var other in all.Where(other => other.Group == 0 && IsComputerSquad(other))
+                .OrderBy(_ => world.Dice.NextSingle())
+                .Take(ComputersPerGroup)
+        )
             world.FantasySquads.Edit(other).Group = squad.Group;
     }
 
@@ -44,29 +56,47 @@ sealed class FantasyPrizes(World world)
     /// <summary>Pays all prizes for a finished match day, and notifies the managers.</summary>
     public void Pay(FantasyDay day)
     {
-        var (squads, ranking) = (world.FantasySquadsOf[day.Id], league.Ranking(day));
-        foreach (var (place, one) in ranking.Take(WinnerCount).Index()) PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
-        foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct()) PayGroup(day, squads, group);
-        foreach (var squad in squads.Where(squad => !IsComputerSquad(squad) && squad.Players.Count > 0)) NotifyOfResult(day, squad, ranking);
+        var squads = world.FantasySquadsOf[day.Id];
+        var ranking = league.Ranking(day);
+        foreach (var (place, one) in ranking.Take(WinnerCount).Index())
+            PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
+        foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct())
+            PayGroup(day, squads, group);
+        foreach (var squad in squads.Where(squad => !IsComputerSquad(squad) && squad.Players.Count > 0))
+            NotifyOfResult(day, squad, ranking);
     }
 
     void PayReputation(FantasyDay day, FantasySquad squad, int rank)
     {
         world.FantasySquads.Edit(squad).Reputation = Reputation;
-        world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)}, {league.NameOf(day)}");
+        world.Reputations.Earn(
+            world.Managers[squad.ManagerId],
+            Reputation,
+            $"Fantasy league: {Ordinal.Of(rank)}, {league.NameOf(day)}"
+        );
     }
 
-    /// <summary>Shares a group's fees among its top three. Managers who haven't chosen any players get their fee back.</summary>
+    /// <summary>
+    /// Shares a group's fees among its top three. Managers who haven't chosen any players get their fee back.
+    /// </summary>
     void PayGroup(FantasyDay day, List<FantasySquad> squads, int group)
     {
         foreach (var squad in squads.Where(squad => squad.Group == group && squad.Players.Count == 0))
-            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], Fee, $"Fantasy league: no eleven for {league.NameOf(day)}");
+            world.Bank.PayGlintcoins(
+                world.Managers[squad.ManagerId],
+                Fee,
+                $"Fantasy league: no eleven for {league.NameOf(day)}"
+            );
         var ranking = league.Ranking(day, group);
         foreach (var (rank, one) in ranking.Take(shares.Length).Index())
         {
             var squad = world.FantasySquads.Edit(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
             squad.Glintcoins = PrizeOf(rank + 1, ranking.Count);
-            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], squad.Glintcoins, $"Fantasy league: {Ordinal.Of(rank + 1)} in our group");
+            world.Bank.PayGlintcoins(
+                world.Managers[squad.ManagerId],
+                squad.Glintcoins,
+                $"Fantasy league: {Ordinal.Of(rank + 1)} in our group"
+            );
         }
     }
 
@@ -75,12 +105,27 @@ sealed class FantasyPrizes(World world)
 
     void NotifyOfResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {
-        var won = new[] { (Amount: squad.Glintcoins, Name: "Glintcoin"), (Amount: squad.Reputation, Name: "reputation point") }
-            .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
-        string news = $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
-        if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
-        if (won.Count > 0) news += $". We've won {string.Join(" and ", won)}!";
-        world.Notices.Add(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + UrgentDuration);
+        var won = new[]
+        {
+            (Amount: squad.Glintcoins, Name: "Glintcoin"),
+            (Amount: squad.Reputation, Name: "reputation point"),
+        }
+            .Where(prize => prize.Amount > 0)
+            .Select(prize => Quantity.Of(prize.Amount, prize.Name))
+            .ToList();
+        string news =
+            $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
+        if (squad.Group > 0)
+            news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
+        if (won.Count > 0)
+            news += $". We've won {string.Join(" and ", won)}!";
+        world.Notices.Add(
+            world.Managers[squad.ManagerId],
+            news,
+            PageNames.FantasyDay,
+            day.Id,
+            world.Now + UrgentDuration
+        );
 
         string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.FormatRank(ranked, squad.ManagerId);
     }

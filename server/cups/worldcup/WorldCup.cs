@@ -1,21 +1,24 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup for last season's best clubs, with groups and then knockouts. Managers can't enter it, but all of them can play in its
-/// <see cref="FantasyLeague"/>.
+/// A cup for last season's best clubs, with groups and then knockouts. Managers can't enter it, but all of them can
+/// play in its <see cref="FantasyLeague"/>.
 /// </summary>
 sealed class WorldCup(World world) : CupKind(world)
 {
     public const string Kind = "WORLD_CUP";
-    public const int ClubCount = 16, Prize = 2_100_000;
+    public const int ClubCount = 16;
+    public const int Prize = 2_100_000;
 
     const int Groups = ClubCount / CupRounds.ClubsPerGroup;
 
     /// <summary>
-    /// The times from the start of the season to the draw, from the draw to the first round, and between rounds, in world time. They put the matches in the
-    /// morning, on days without the Challenger Cup.
+    /// The times from the start of the season to the draw, from the draw to the first round, and between rounds, in
+    /// world time. They put the matches in the morning, on days without the Challenger Cup.
     /// </summary>
-    const int DrawTimeInSeason = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
+    const int DrawTimeInSeason = 9 * WorldClock.Hour;
+    const int TimeFromDrawToFirstRound = 47 * WorldClock.Hour;
+    const int BetweenRounds = 2 * WorldClock.Day;
 
     public override string Name => Kind;
     public override string Initials => "W";
@@ -28,25 +31,40 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)BetweenRounds;
+    public override long StartOf(Cup cup, int round) =>
+        cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)BetweenRounds;
 
     /// <summary>Puts one of the best four clubs into each group, one of the next four, and so on.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers)
-            .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id).OrderBy(LastRankOf).Take(ClubCount - entered.Count).ToList();
+        var others = World
+            .Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers)
+            .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id)
+            .OrderBy(LastRankOf)
+            .Take(ClubCount - entered.Count)
+            .ToList();
         // there may be too few clubs outside the leagues of newcomers
-        if (entered.Count + others.Count < ClubCount) return [];
-        var pots = entered.Concat(others.Select(club => World.CupRounds.Enter(cup, club))).OrderBy(entry => LastRankOf(World.Clubs[entry.ClubId]))
-            .Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.NextSingle()).ToList()).ToList();
+        if (entered.Count + others.Count < ClubCount)
+            return [];
+        var pots = entered
+            .Concat(others.Select(club => World.CupRounds.Enter(cup, club)))
+            .OrderBy(entry => LastRankOf(World.Clubs[entry.ClubId]))
+            .Chunk(Groups)
+            .Select(pot => pot.OrderBy(_ => World.Dice.NextSingle()).ToList())
+            .ToList();
         return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];
     }
 
-    /// <summary>A club's division and place at the end of last season, or its current ones if it didn't play last season.</summary>
+    /// <summary>
+    /// A club's division and place at the end of last season, or its current ones if it didn't play last season.
+    /// </summary>
     (int Division, int Place) LastRankOf(Club club)
     {
-        var last = World.ClubBooks.Find(club.Id)?.Seasons.Find(season => season.Season == World.Calendar.Season - 1 && season.Division > 0);
-        if (last != null) return (last.Division, last.Place);
+        var last = World
+            .ClubBooks.Find(club.Id)
+            ?.Seasons.Find(season => season.Season == World.Calendar.Season - 1 && season.Division > 0);
+        if (last != null)
+            return (last.Division, last.Place);
         var league = World.Leagues[club.LeagueId];
         return (league.Division, league.Table.IndexOf(league.StandingOf(club.Id)) + 1);
     }
@@ -57,7 +75,8 @@ sealed class WorldCup(World world) : CupKind(world)
     /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losing semi-finalists.</param>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
-    public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? LeaguePrizes.Reputation : 0);
+    public override void Reward(Cup cup, CupEntry entry, int place) =>
+        Pay(cup, entry, place, PrizeOf(place), place == 1 ? LeaguePrizes.Reputation : 0);
 
     public override void OnRoundPlanned(Cup cup)
     {

@@ -5,7 +5,8 @@ sealed class WorldCupEndpoints : Endpoints
 {
     readonly WorldCup kind;
 
-    public WorldCupEndpoints(World world) : base(world)
+    public WorldCupEndpoints(World world)
+        : base(world)
     {
         kind = world.MatchKinds.Find<WorldCup>();
         Map(ApiHelper.GetWorldCupMatchesList).To(ShowMatches);
@@ -15,7 +16,11 @@ sealed class WorldCupEndpoints : Endpoints
 
     ApiResponse Cheer(Manager manager, int clubId, int matchId)
     {
-        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match is no longer available."), clubId);
+        World.Cheers.Cheer(
+            manager,
+            World.Matches.Find(matchId) ?? throw new Refusal("This match is no longer available."),
+            clubId
+        );
         return new();
     }
 
@@ -25,14 +30,20 @@ sealed class WorldCupEndpoints : Endpoints
     WorldCupMatchesData ShowMatches(Manager manager)
     {
         var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
-        if (Cup is not { } cup) return page;
+        if (Cup is not { } cup)
+            return page;
         var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
         page.Matches = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
         page.Knockouts = Tree(cup);
-        if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last) page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
-        if (cup.IsOver) return page;
-        long start = TiesIn(cup, cup.Round) is [var first, ..] ? first.StartsAt : World.CupRounds.StartOf(cup, cup.Round);
-        (page.Stage, page.TimeLeft) = (World.FantasyLeague.NameOf(cup, cup.Round), start <= World.Now ? 0 : World.Clock.SecondsTo(start));
+        if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last)
+            page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
+        if (cup.IsOver)
+            return page;
+        long start = TiesIn(cup, cup.Round) is [var first, ..]
+            ? first.StartsAt
+            : World.CupRounds.StartOf(cup, cup.Round);
+        page.Stage = World.FantasyLeague.NameOf(cup, cup.Round);
+        page.TimeLeft = start <= World.Now ? 0 : World.Clock.SecondsTo(start);
         return page;
     }
 
@@ -45,7 +56,10 @@ sealed class WorldCupEndpoints : Endpoints
         var tree = CupCards.LastEight(cup, World);
         tree.TournamentCard = new()
         {
-            TournamentType = "world_cup", WinnerReward = Prize(1), RunnerUpReward = Prize(2), ThirdAndFourthReward = Prize(3),
+            TournamentType = "world_cup",
+            WinnerReward = Prize(1),
+            RunnerUpReward = Prize(2),
+            ThirdAndFourthReward = Prize(3),
         };
         return tree;
 
@@ -54,25 +68,53 @@ sealed class WorldCupEndpoints : Endpoints
 
     WorldCupGroupsData ShowGroups(Manager manager)
     {
-        if (Cup is not { } cup) return new();
-        var ties = Enumerable.Range(0, kind.GroupRounds).SelectMany(round => TiesIn(cup, round)).ToLookup(tie => World.CupEntries[tie.HomeId].Group);
+        if (Cup is not { } cup)
+            return new();
+        var ties = Enumerable
+            .Range(0, kind.GroupRounds)
+            .SelectMany(round => TiesIn(cup, round))
+            .ToLookup(tie => World.CupEntries[tie.HomeId].Group);
         return new()
         {
-            Groups = [.. World.CupRounds.GroupsOf(cup).Select((group, number) => new WorldCupGroup
-            {
-                Id = number + 1, Name = $"{(char)('A' + number)}", QualifierCount = kind.WinnersPerGroup, Teams = group.ConvertAll(Row),
-                Matches = [.. ties[number].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))],
-            })],
+            Groups =
+            [
+                .. World
+                    .CupRounds.GroupsOf(cup)
+                    .Select(
+                        (group, number) =>
+                            new WorldCupGroup
+                            {
+                                Id = number + 1,
+                                Name = $"{(char)('A' + number)}",
+                                QualifierCount = kind.WinnersPerGroup,
+                                Teams = group.ConvertAll(Row),
+                                Matches =
+                                [
+                                    .. ties[number]
+                                        .SelectMany(tie => World.MatchesOfTie[tie.Id])
+                                        .Select(match => CardFor(manager, match)),
+                                ],
+                            }
+                    ),
+            ],
         };
     }
 
     Team Row(CupEntry entry)
     {
-        var (club, row) = (World.Clubs[entry.ClubId], entry.Standing!);
+        var club = World.Clubs[entry.ClubId];
+        var row = entry.Standing!;
         return new()
         {
-            Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo,
-            MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Losses = row.Lost, Ties = row.Tied, NetRunRate = (float)row.RunRate,
+            Id = club.Id,
+            Name = club.Name,
+            ClubLogoUrl = club.Logo,
+            MatchesPlayed = row.Played,
+            CupGroupPoints = row.Points,
+            Wins = row.Won,
+            Losses = row.Lost,
+            Ties = row.Tied,
+            NetRunRate = (float)row.RunRate,
         };
     }
 }

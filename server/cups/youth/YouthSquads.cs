@@ -1,93 +1,145 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Chooses who plays for a club in the <see cref="YouthCup"/>: young players from its squad and, because hardly any club has eleven of them, juniors
-/// from its school.
+/// Chooses who plays for a club in the <see cref="YouthCup"/>: young players from its squad and, because hardly any
+/// club has eleven of them, juniors from its school.
 /// </summary>
 sealed class YouthSquads(World world) : IDaily
 {
     /// <summary>The range of the juniors' IDs. World tour players have higher IDs.</summary>
-    const int FirstJunior = Player.MaxIdWithPage + 1, LastJunior = 899_999_999;
+    const int FirstJunior = Player.MaxIdWithPage + 1;
+    const int LastJunior = 899_999_999;
 
-    const int MaxAgeInDays = 20 * Player.DaysAYear - 1, MinJuniorAge = 15, MaxJuniorAge = 18;
+    const int MaxAgeInDays = 20 * Player.DaysAYear - 1;
+    const int MinJuniorAge = 15;
+    const int MaxJuniorAge = 18;
 
-    /// <summary>The roles of the eleven juniors. Young players from the squad replace juniors, starting with the last one.</summary>
+    /// <summary>
+    /// The roles of the eleven juniors. Young players from the squad replace juniors, starting with the last one.
+    /// </summary>
     const string Roles = "KWBWBWAWBWB";
 
-    /// <summary>The juniors' strength as a fraction of what is usual in their division. Their age lowers it further.</summary>
+    /// <summary>
+    /// The juniors' strength as a fraction of what is usual in their division. Their age lowers it further.
+    /// </summary>
     const float RelativeStrength = .7f;
 
     /// <summary>
-    /// In its best year, a school's juniors are stronger than usual by the fraction <see cref="GreatYear"/>. The exponent <see cref="Rarity"/> makes such years
-    /// rare. But there are so many schools that a few can always challenge a manager whose scout has found the best young players.
+    /// In its best year, a school's juniors are stronger than usual by the fraction <see cref="GreatYear"/>. The
+    /// exponent <see cref="Rarity"/> makes such years rare. But there are so many schools that a few can always
+    /// challenge a manager whose scout has found the best young players.
     /// </summary>
-    const float GreatYear = 1.5f, Rarity = 4;
+    const float GreatYear = 1.5f;
+    const float Rarity = 4;
 
     public static bool IsJunior(int playerId) => playerId is >= FirstJunior and <= LastJunior;
 
     /// <summary>The world time at which players must still be young enough: the start of the first round.</summary>
     public long AgeDeadlineOf(Cup cup) => world.CupRounds.StartOf(cup, 0);
 
-    /// <summary>The players of a club's squad who are young enough for a cup, the best first. Players borrowed from other clubs are left out.</summary>
+    /// <summary>
+    /// The players of a club's squad who are young enough for a cup, the best first. Players borrowed from other clubs
+    /// are left out.
+    /// </summary>
     public List<Cricketer> YoungstersOf(Club club, Cup cup)
     {
         long day = AgeDeadlineOf(cup);
         return
         [
-            .. world.PlayersOf(club).Where(player => player.Loan == null && PlayerCards.AgeInDays(player, day) <= MaxAgeInDays)
+            .. world
+                .PlayersOf(club)
+                .Where(player => player.Loan == null && PlayerCards.AgeInDays(player, day) <= MaxAgeInDays)
                 .OrderByDescending(Ratings.SkillIndex),
         ];
     }
 
     /// <summary>
-    /// The juniors who would play if the club had no young players. They are generated from a seed, so they stay the same throughout a cup without being
-    /// stored.
+    /// The juniors who would play if the club had no young players. They are generated from a seed, so they stay the
+    /// same throughout a cup without being stored.
     /// </summary>
     public List<Cricketer> JuniorsOf(Club club, Cup cup)
     {
         var dice = new Dice((ulong)cup.Id << 32 | (uint)club.Id);
-        float stars = RelativeStrength * (1 + GreatYear * MathF.Pow(dice.NextSingle(), Rarity)) * world.Pyramid.StarsOf(club);
-        return [.. Roles.Select((role, i) =>
-        {
-            var junior = Squads.Create(dice, AgeDeadlineOf(cup), club.CountryId, (Role)role, stars, dice.Next(MinJuniorAge, MaxJuniorAge + 1));
-            (junior.Id, junior.ClubId, junior.ShirtNumber) = (FirstJunior + club.Id * LineupRules.Eleven + i, club.Id, i + 1);
-            junior.Fitness = Cricketer.UsualFitness;
-            return junior;
-        })];
+        float stars =
+            RelativeStrength * (1 + GreatYear * MathF.Pow(dice.NextSingle(), Rarity)) * world.Pyramid.StarsOf(club);
+        return
+        [
+            .. Roles.Select(
+                (role, i) =>
+                {
+                    var junior = Squads.Create(
+                        dice,
+                        AgeDeadlineOf(cup),
+                        club.CountryId,
+                        (Role)role,
+                        stars,
+                        dice.Next(MinJuniorAge, MaxJuniorAge + 1)
+                    );
+                    junior.Id = FirstJunior + club.Id * LineupRules.Eleven + i;
+                    junior.ClubId = club.Id;
+                    junior.ShirtNumber = i + 1;
+                    junior.Fitness = Cricketer.UsualFitness;
+                    return junior;
+                }
+            ),
+        ];
     }
 
     /// <summary>
-    /// The team that plays for an entry. Computer managers enter all their young players. Juniors replace players who have left the club or are at the
-    /// academy.
+    /// The team that plays for an entry. Computer managers enter all their young players. Juniors replace players who
+    /// have left the club or are at the academy.
     /// </summary>
     public List<Cricketer> SideOf(CupEntry entry)
     {
-        var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
-        var chosen = !world.IsHumanClub(club.Id) ? YoungstersOf(club, cup)
-            : entry.PlayerIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(player => player.ClubId == club.Id);
-        return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
+        var club = world.Clubs[entry.ClubId];
+        var cup = world.Cups[entry.CupId];
+        var chosen = !world.IsHumanClub(club.Id)
+            ? YoungstersOf(club, cup)
+            : entry
+                .PlayerIds.Select(world.Cricketers.Find)
+                .OfType<Cricketer>()
+                .Where(player => player.ClubId == club.Id);
+        return
+        [
+            .. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven),
+        ];
     }
 
-    /// <summary>The IDs of the players whom a manager has entered in the current cup, or none once the club is out.</summary>
+    /// <summary>
+    /// The IDs of the players whom a manager has entered in the current cup, or none once the club is out.
+    /// </summary>
     public List<int> EnteredPlayerIdsOf(Club club) =>
-        YouthCup.Current(world) is { IsOver: false } cup && world.CupRounds.EntryOf(cup, club) is { IsStillIn: true } entry ? entry.PlayerIds : [];
+        YouthCup.Current(world) is { IsOver: false } cup
+        && world.CupRounds.EntryOf(cup, club) is { IsStillIn: true } entry
+            ? entry.PlayerIds
+            : [];
 
     /// <summary>
-    /// The best young player who is missing from the entry and is better than all juniors, for example because he has just joined the club. Null if
-    /// there is none. Players whom the manager has deliberately left out don't count.
+    /// The best young player who is missing from the entry and is better than all juniors, for example because he has
+    /// just joined the club. Null if there is none. Players whom the manager has deliberately left out don't count.
     /// </summary>
     public Cricketer? BestPlayerMissingIn(CupEntry entry)
     {
-        var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
-        if (entry.PlayerIds.Count == LineupRules.Eleven) return null;
-        var missing = YoungstersOf(club, cup).Find(player => !entry.PlayerIds.Contains(player.Id) && !entry.LeftOutIds.Contains(player.Id));
-        return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
+        var club = world.Clubs[entry.ClubId];
+        var cup = world.Cups[entry.CupId];
+        if (entry.PlayerIds.Count == LineupRules.Eleven)
+            return null;
+        var missing = YoungstersOf(club, cup)
+            .Find(player => !entry.PlayerIds.Contains(player.Id) && !entry.LeftOutIds.Contains(player.Id));
+        return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex)
+            ? missing
+            : null;
     }
 
-    /// <summary>Announces the cup once to each manager who had already passed the level that unlocks it when the cup was added to the game.</summary>
+    /// <summary>
+    /// Announces the cup once to each manager who had already passed the level that unlocks it when the cup was added
+    /// to the game.
+    /// </summary>
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
+        foreach (
+            var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList()
+        )
             world.Popups.IntroduceFeature(manager, PopupKind.YouthCup);
     }
 
@@ -95,11 +147,16 @@ sealed class YouthSquads(World world) : IDaily
     public List<int> Check(Club club, Cup cup, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();
-        if (chosen.Count == 0) throw new Refusal("Please Select Players");
-        if (chosen.Count > LineupRules.Eleven) throw new Refusal(
-            $"Choose eleven at most. That's {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many.");
+        if (chosen.Count == 0)
+            throw new Refusal("Please Select Players");
+        if (chosen.Count > LineupRules.Eleven)
+            throw new Refusal(
+                $"Choose eleven at most. That's {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many."
+            );
         var youngsters = YoungstersOf(club, cup).ConvertAll(player => player.Id);
-        return chosen.TrueForAll(youngsters.Contains) ? chosen : throw new Refusal("Only our own players who are young enough can take part.");
+        return chosen.TrueForAll(youngsters.Contains)
+            ? chosen
+            : throw new Refusal("Only our own players who are young enough can take part.");
     }
 }
 

@@ -9,29 +9,45 @@ sealed class Bargains(World world) : StoryFinder(world)
 
     public override int Topic => ForumTopics.Market;
 
-    public override Remarks OwnRemarks { get; } = new(
-        ["Welcome aboard!", "A good player at a good price: that's a good day."],
-        ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
-        ["We spotted him first.", "It pays to look. Nobody else did."],
-        ["I had to check the price three times!", "Got him for a song! Who else is for sale?!"]);
+    public override Remarks OwnRemarks { get; } =
+        new(
+            ["Welcome aboard!", "A good player at a good price: that's a good day."],
+            ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
+            ["We spotted him first.", "It pays to look. Nobody else did."],
+            ["I had to check the price three times!", "Got him for a song! Who else is for sale?!"]
+        );
 
-    public override Remarks OtherRemarks { get; } = new(
-        ["I hope he does well there.", "Look after him. He likes his tea strong."],
-        ["I can do sums. I just did this one a day late.", "I've made worse deals. I can't think of one, but I must have."],
-        ["We can afford to be generous.", "We've got better ones."],
-        ["Too cheap! I know! I KNOW!", "Next time the bargain's ours!"]);
+    public override Remarks OtherRemarks { get; } =
+        new(
+            ["I hope he does well there.", "Look after him. He likes his tea strong."],
+            [
+                "I can do sums. I just did this one a day late.",
+                "I've made worse deals. I can't think of one, but I must have.",
+            ],
+            ["We can afford to be generous.", "We've got better ones."],
+            ["Too cheap! I know! I KNOW!", "Next time the bargain's ours!"]
+        );
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        foreach (var sale in today.Sales.Where(sale => sale.ToClubId != 0 && sale.Worth >= OfNote && sale.Amount < Cheap * sale.Worth))
+        foreach (
+            var sale in today.Sales.Where(sale =>
+                sale.ToClubId != 0 && sale.Worth >= OfNote && sale.Amount < Cheap * sale.Worth
+            )
+        )
         {
-            if (World.Cricketers.Find(sale.PlayerId) is not { } player) continue;
+            if (World.Cricketers.Find(sale.PlayerId) is not { } player)
+                continue;
             var club = ClubOf(sale.ToClubId);
             int part = (int)(100 * sale.Amount / sale.Worth);
             yield return new(
-                $"{sale.Id}", 90 - part, club, $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he's worth",
+                $"{sale.Id}",
+                90 - part,
+                club,
+                $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he's worth",
                 $"He's {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
-                SellerOf(sale));
+                SellerOf(sale)
+            );
         }
     }
 }

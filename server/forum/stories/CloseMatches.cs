@@ -5,29 +5,41 @@ sealed class CloseMatches(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks OwnRemarks { get; } = new(
-        ["Both sides deserved it, but we were a little luckier.", "What a match from both sides!"],
-        ["Closer than I like. It counts all the same.", "We could have skipped straight to the last over."],
-        ["It was enough.", "A win's a win. Big ones are for people who need reassurance."],
-        ["What a match! Play it again!", "I could read that scorecard all day!"]);
+    public override Remarks OwnRemarks { get; } =
+        new(
+            ["Both sides deserved it, but we were a little luckier.", "What a match from both sides!"],
+            ["Closer than I like. It counts all the same.", "We could have skipped straight to the last over."],
+            ["It was enough.", "A win's a win. Big ones are for people who need reassurance."],
+            ["What a match! Play it again!", "I could read that scorecard all day!"]
+        );
 
-    public override Remarks OtherRemarks { get; } = new(
-        ["What a match! I didn't want it to end.", "So close. Congratulations!"],
-        ["It took one ball. We had plenty of others to choose from.", "You can't lose by much less. We're improving."],
-        ["On another day we win that. On most days, in fact.", "Luck, mostly."],
-        ["So close! Next time it's us!", "Give me that last over again!"]);
+    public override Remarks OtherRemarks { get; } =
+        new(
+            ["What a match! I didn't want it to end.", "So close. Congratulations!"],
+            [
+                "It took one ball. We had plenty of others to choose from.",
+                "You can't lose by much less. We're improving.",
+            ],
+            ["On another day we win that. On most days, in fact.", "Luck, mostly."],
+            ["So close! Next time it's us!", "Give me that last over again!"]
+        );
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
         foreach (var match in today.Matches)
         {
-            if (match.WinnerId <= 0) continue;
-            var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
-            Score own = match.ScoreOf(winner.Id), other = match.ScoreOf(loser.Id);
-            string text = $"{winner.Name} made {own.Runs} and {loser.Name} {other.Runs} in {LeagueOf(winner)}. {Result(match)}";
+            if (match.WinnerId <= 0)
+                continue;
+            var winner = ClubOf(match.WinnerId);
+            var loser = ClubOf(match.OpponentOf(match.WinnerId));
+            Score own = match.ScoreOf(winner.Id);
+            Score other = match.ScoreOf(loser.Id);
+            string text =
+                $"{winner.Name} made {own.Runs} and {loser.Name} {other.Runs} in {LeagueOf(winner)}. {Result(match)}";
             // the result is given in runs if the winner batted first, and in wickets if the winner chased
             bool hasChased = !match.Result.EndsWith("run") && !match.Result.EndsWith("runs");
-            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"Won by one run in {LeagueOf(winner)}", text, loser);
+            if (!hasChased && own.Runs - other.Runs == 1)
+                yield return new($"{match.Id}", 40, winner, $"Won by one run in {LeagueOf(winner)}", text, loser);
             else if (hasChased && own.Balls == LineupRules.Balls)
                 yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);
         }

@@ -5,17 +5,21 @@ sealed class LentHeroes(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Alliances;
 
-    public override Remarks OwnRemarks { get; } = new(
-        ["Thank you, {other}!", "That's what an alliance is for."],
-        ["We'd like to keep him. They've noticed.", "It's a pity that loans end."],
-        ["He soon picked up how we do things here.", "Everybody gets better in good company."],
-        ["Can he stay?! Please!", "Lend us another one!"]);
+    public override Remarks OwnRemarks { get; } =
+        new(
+            ["Thank you, {other}!", "That's what an alliance is for."],
+            ["We'd like to keep him. They've noticed.", "It's a pity that loans end."],
+            ["He soon picked up how we do things here.", "Everybody gets better in good company."],
+            ["Can he stay?! Please!", "Lend us another one!"]
+        );
 
-    public override Remarks OtherRemarks { get; } = new(
-        ["We're glad he could help.", "He's in good hands there."],
-        ["I'd like him back in one piece.", "We could have done with that ourselves."],
-        ["He's ours. It shows.", "There are plenty more where he came from."],
-        ["And next week he'll do it for us!", "We've got more like him! Well, one or two!"]);
+    public override Remarks OtherRemarks { get; } =
+        new(
+            ["We're glad he could help.", "He's in good hands there."],
+            ["I'd like him back in one piece.", "We could have done with that ourselves."],
+            ["He's ours. It shows.", "There are plenty more where he came from."],
+            ["And next week he'll do it for us!", "We've got more like him! Well, one or two!"]
+        );
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from match in today.Matches
@@ -24,6 +28,11 @@ sealed class LentHeroes(World world) : StoryFinder(world)
         let owner = ClubOf(player.Loan!.ClubId)
         let club = ClubOf(player.ClubId)
         select new Story(
-            $"{player.Id} {today.Season}", 54, club, $"{player.Name}: borrowed, and player of the match",
-            $"{player.Name} is on loan from {owner.Name}, and has just won a match for {club.Name}. {Result(match)}", owner);
+            $"{player.Id} {today.Season}",
+            54,
+            club,
+            $"{player.Name}: borrowed, and player of the match",
+            $"{player.Name} is on loan from {owner.Name}, and has just won a match for {club.Name}. {Result(match)}",
+            owner
+        );
 }

@@ -1,8 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Finds events of one kind, and writes stories about them. Stories only state facts from the world's records; the remarks added to them depend on the writer's
-/// personality. Derived classes are found automatically. Posts store the name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
+/// Finds events of one kind, and writes stories about them. Stories only state facts from the world's records; the
+/// remarks added to them depend on the writer's personality. Derived classes are found automatically. Posts store the
+/// name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
 /// </summary>
 abstract class StoryFinder(World world)
 {
@@ -21,12 +22,17 @@ abstract class StoryFinder(World world)
 
     protected Club ClubOf(int id) => World.Clubs[id];
 
-    protected string LeagueOf(Club club) => World.Leagues.Find(club.LeagueId) switch
-    {
-        null => "the leagues", { Level: 1 } => "the qualifiers", { IsOfNewcomers: true } league => league.DivisionName, var league => league.TitleInText,
-    };
+    protected string LeagueOf(Club club) =>
+        World.Leagues.Find(club.LeagueId) switch
+        {
+            null => "the leagues",
+            { Level: 1 } => "the qualifiers",
+            { IsOfNewcomers: true } league => league.DivisionName,
+            var league => league.TitleInText,
+        };
 
-    protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
+    protected Club[] SellerOf(Sale sale) =>
+        World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
 
     protected int AgeOf(Cricketer player) => (int)PlayerCards.AgeInYears(player, World.Now);
 
@@ -35,14 +41,21 @@ abstract class StoryFinder(World world)
 
 /// <summary>A story about something that has happened in the world.</summary>
 /// <param name="Key">Identifies the story, so that it isn't told twice.</param>
-/// <param name="Worth">How interesting the story is, from about 30 for everyday events to 100 for very rare ones.</param>
+/// <param name="Worth">How interesting the story is, from about 30 for everyday events to 100 for very rare
+/// ones.</param>
 sealed record Story(string Key, int Worth, Club MainClub, string Title, string Text, params Club[] OtherClubs);
 
 /// <summary>Remarks on the same event for each <see cref="Personality"/> of the speaker.</summary>
 sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eager)
 {
     public string[] Of(Manager manager) =>
-        Personalities.Of(manager) switch { Personality.Warm => Warm, Personality.Dry => Dry, Personality.Proud => Proud, _ => Eager };
+        Personalities.Of(manager) switch
+        {
+            Personality.Warm => Warm,
+            Personality.Dry => Dry,
+            Personality.Proud => Proud,
+            _ => Eager,
+        };
 }
 
 /// <summary>The events of the last day, which <see cref="StoryFinder"/>s turn into stories.</summary>
@@ -51,25 +64,32 @@ sealed class DailyEvents(World world)
     public int Season => world.Calendar.Season;
 
     /// <summary>Whether this is the first day of a season, when stories look back at the previous season.</summary>
-    public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
+    public bool IsFirstOfSeason { get; } =
+        world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
-    /// <summary>The league matches that ended within the last day. Leagues of newcomers are left out if only computer managers play in them.</summary>
+    /// <summary>
+    /// The league matches that ended within the last day. Leagues of newcomers are left out if only computer managers
+    /// play in them.
+    /// </summary>
     public List<ClubMatch> Matches { get; } =
     [
         .. from league in world.Leagues
-           where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsHumanClub(standing.ClubId))
-           from match in world.MatchesIn[league.Id]
-           where match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.EndsAt > world.Now - WorldClock.Day
-           select match,
+        where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsHumanClub(standing.ClubId))
+        from match in world.MatchesIn[league.Id]
+        where match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.EndsAt > world.Now - WorldClock.Day
+        select match,
     ];
 
-    public List<Sale> Sales { get; } = [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];
+    public List<Sale> Sales { get; } =
+    [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];
 
     /// <summary>The clubs of the pyramid, with their results in the last season and in all seasons so far.</summary>
     public IEnumerable<(Club Club, SeasonRecord Last, List<SeasonRecord> All)> SeasonResults =>
         from club in world.Clubs
         where club.LeagueId != 0 && world.ClubBooks.Find(club.Id) != null
-        let seasons = world.ClubBooks[club.Id].Seasons.FindAll(season => season.Division is > 0 and <= Pyramid.Divisions)
+        let seasons = world
+            .ClubBooks[club.Id]
+            .Seasons.FindAll(season => season.Division is > 0 and <= Pyramid.Divisions)
         where seasons.Count > 0 && seasons[^1].Season == Season - 1
         select (club, seasons[^1], seasons);
 }

@@ -7,26 +7,37 @@ sealed class TopFees(World world) : StoryFinder(world)
 
     public override int Topic => ForumTopics.Market;
 
-    public override Remarks OwnRemarks { get; } = new(
-        ["Welcome aboard! The kettle's on.", "It's a lot of money, but he's worth it."],
-        ["The money's gone. The player's here. So far, so good.", "Was he worth it? Ask me again next season."],
-        ["Quality costs money. We have both.", "We know what a player is worth."],
-        ["I'd have paid more!", "Got him! Got him!"]);
+    public override Remarks OwnRemarks { get; } =
+        new(
+            ["Welcome aboard! The kettle's on.", "It's a lot of money, but he's worth it."],
+            ["The money's gone. The player's here. So far, so good.", "Was he worth it? Ask me again next season."],
+            ["Quality costs money. We have both.", "We know what a player is worth."],
+            ["I'd have paid more!", "Got him! Got him!"]
+        );
 
-    public override Remarks OtherRemarks { get; } = new(
-        ["He goes with our best wishes.", "Look after him!"],
-        ["Money doesn't drop catches.", "For that, they could have had two of ours."],
-        ["We can do without him.", "Our squad's strong enough as it is."],
-        ["So who can we afford now?!", "Time to go shopping!"]);
+    public override Remarks OtherRemarks { get; } =
+        new(
+            ["He goes with our best wishes.", "Look after him!"],
+            ["Money doesn't drop catches.", "For that, they could have had two of ours."],
+            ["We can do without him.", "Our squad's strong enough as it is."],
+            ["So who can we afford now?!", "Time to go shopping!"]
+        );
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
         var sale = today.Sales.Where(sale => sale.ToClubId != 0).MaxBy(sale => sale.Amount);
-        if (sale == null || sale.Amount < OfNote || World.Cricketers.Find(sale.PlayerId) is not { } player) yield break;
-        if (World.Sales.Any(other => other.ToClubId != 0 && other.Amount > sale.Amount)) yield break;
+        if (sale == null || sale.Amount < OfNote || World.Cricketers.Find(sale.PlayerId) is not { } player)
+            yield break;
+        if (World.Sales.Any(other => other.ToClubId != 0 && other.Amount > sale.Amount))
+            yield break;
         var club = ClubOf(sale.ToClubId);
         yield return new(
-            $"{sale.Id}", 56, club, $"{Format.Money(sale.Amount)} for {player.Name}",
-            $"{club.Name} have signed the {AgeOf(player)}-year-old. Nobody has paid that much lately.", SellerOf(sale));
+            $"{sale.Id}",
+            56,
+            club,
+            $"{Format.Money(sale.Amount)} for {player.Name}",
+            $"{club.Name} have signed the {AgeOf(player)}-year-old. Nobody has paid that much lately.",
+            SellerOf(sale)
+        );
     }
 }

@@ -3,54 +3,102 @@ namespace Vantrel.Server;
 /// <summary>The operations for logging in with accounts of social networks, and for connecting them to clubs.</summary>
 sealed class NetworkEndpoints : Endpoints
 {
-    public NetworkEndpoints(World world) : base(world)
+    public NetworkEndpoints(World world)
+        : base(world)
     {
         Map(ApiHelper.GetGuestLandingPage).To(ShowLoginOptions);
-        Register(SocialNetwork.Facebook, ApiHelper.LogInWithFacebook, ApiHelper.SaveFacebookAccount, ApiHelper.ConnectFacebook, ApiHelper.DisconnectFacebook);
-        Register(SocialNetwork.Google, ApiHelper.LogInWithGoogle, ApiHelper.SaveGoogleAccount, ApiHelper.ConnectGoogle,
-            ApiHelper.DisconnectGoogle);
-        Map(ApiHelper.FindFacebookFriends).To((manager, key) =>
-        {
-            var (friends, id) = (World.NetworkFriends, manager.FacebookId);
-            if (id == "") throw new Refusal("Connect your Facebook account first.");
-            return AwaitExternal(() => friends.RequestFriendIds(key, id), ids => new ApiResponse { Message = friends.AddFriends(manager, ids) });
-        });
+        Register(
+            SocialNetwork.Facebook,
+            ApiHelper.LogInWithFacebook,
+            ApiHelper.SaveFacebookAccount,
+            ApiHelper.ConnectFacebook,
+            ApiHelper.DisconnectFacebook
+        );
+        Register(
+            SocialNetwork.Google,
+            ApiHelper.LogInWithGoogle,
+            ApiHelper.SaveGoogleAccount,
+            ApiHelper.ConnectGoogle,
+            ApiHelper.DisconnectGoogle
+        );
+        Map(ApiHelper.FindFacebookFriends)
+            .To(
+                (manager, key) =>
+                {
+                    var friends = World.NetworkFriends;
+                    string id = manager.FacebookId;
+                    if (id == "")
+                        throw new Refusal("Connect your Facebook account first.");
+                    return AwaitExternal(
+                        () => friends.RequestFriendIds(key, id),
+                        ids => new ApiResponse { Message = friends.AddFriends(manager, ids) }
+                    );
+                }
+            );
     }
 
-    void Register(string network, Func<DeviceForm, string, ApiRequest<LoginResponseData>> logIn, Func<DeviceForm, string, ApiRequest<LoginResponseData>> begin,
-        Func<string, ApiRequest<ApiResponse>> connect, Func<string, ApiRequest<ApiResponse>> disconnect)
+    void Register(
+        string network,
+        Func<DeviceForm, string, ApiRequest<LoginResponseData>> logIn,
+        Func<DeviceForm, string, ApiRequest<LoginResponseData>> begin,
+        Func<string, ApiRequest<ApiResponse>> connect,
+        Func<string, ApiRequest<ApiResponse>> disconnect
+    )
     {
         Map(logIn).To((device, token) => LogIn(network, token, _ => ResponseStatus.SignupRequired));
-        Map(begin).To((device, token) => LogIn(network, token, id =>
-        {
-            World.NetworkAccounts.AddPending(device.DeviceId, network, id);
-            return ResponseStatus.AccountSaved;
-        }));
-        Map(connect).To((manager, token) => WithOwner(network, token, id =>
-        {
-            World.NetworkAccounts.Connect(manager, network, id);
-            return new ApiResponse { Message = $"Game progress saved via {network}. You can now log in with it." };
-        }));
-        Map(disconnect).To(token => WithOwner(network, token, id =>
-        {
-            World.NetworkAccounts.Disconnect(network, id);
-            return new ApiResponse();
-        }));
+        Map(begin)
+            .To((device, token) => LogIn(network, token, id =>
+                    {
+                        World.NetworkAccounts.AddPending(device.DeviceId, network, id);
+                        return ResponseStatus.AccountSaved;
+                    }));
+        Map(connect)
+            .To((manager, token) => WithOwner(network, token, id =>
+                    {
+                        World.NetworkAccounts.Connect(manager, network, id);
+                        return new ApiResponse
+                        {
+                            Message = $"Game progress saved via {network}. You can now log in with it.",
+                        };
+                    }));
+        Map(disconnect)
+            .To(token => WithOwner(network, token, id =>
+                {
+                    World.NetworkAccounts.Disconnect(network, id);
+                    return new ApiResponse();
+                }));
     }
 
     /// <summary>The first page for somebody who isn't logged in.</summary>
-    LandingPageData ShowLoginOptions() => new()
-    {
-        Status = World.Options.WelcomesGuests ? null : ResponseStatus.AccountRequired, Networks = [.. World.Options.Networks],
-        TakenCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
-    };
+    LandingPageData ShowLoginOptions() =>
+        new()
+        {
+            Status = World.Options.WelcomesGuests ? null : ResponseStatus.AccountRequired,
+            Networks = [.. World.Options.Networks],
+            TakenCrests =
+            [
+                .. World
+                    .Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0)
+                    .Select(manager => ClubOf(manager).Logo)
+                    .Distinct(),
+            ],
+        };
 
-    /// <param name="statusWithoutClub">Called with the account's ID if the account has no club yet. Returns the status of the response.</param>
-    LoginResponseData LogIn(string network, string token, Func<string, string> statusWithoutClub) => WithOwner(network, token, id =>
-        World.NetworkAccounts.Find(network, id) is { } manager ? SessionEndpoints.LogIn(manager, Call, World)
-            : new LoginResponseData { Status = statusWithoutClub(id), Message = $"Your {network} account has no club here yet." });
+    /// <param name="statusWithoutClub">Called with the account's ID if the account has no club yet. Returns the status
+    /// of the response.</param>
+    LoginResponseData LogIn(string network, string token, Func<string, string> statusWithoutClub) =>
+        WithOwner(network, token, id =>
+            World.NetworkAccounts.Find(network, id) is { } manager
+                ? SessionEndpoints.LogIn(manager, Call, World)
+                : new LoginResponseData
+                {
+                    Status = statusWithoutClub(id),
+                    Message = $"Your {network} account has no club here yet.",
+                }
+        );
 
-    TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ApiResponse, new()
+    TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer)
+        where TAnswer : ApiResponse, new()
     {
         var tokens = World.NetworkTokens;
         return AwaitExternal(() => tokens.OwnerOf(token, network), answer);

@@ -9,52 +9,78 @@ using Microsoft.IdentityModel.Tokens;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks the tokens of people who have signed in on a social network. A token is only accepted if the network has signed it for this server's operator, and
-/// for this very server. Otherwise the operator of another server or program could use its users' tokens to open their clubs here.
+/// Checks the tokens of people who have signed in on a social network. A token is only accepted if the network has
+/// signed it for this server's operator, and for this very server. Otherwise the operator of another server or program
+/// could use its users' tokens to open their clubs here.
 /// </summary>
 sealed class NetworkTokens(World world)
 {
-    const int MaxTokenLength = 10_000, MaxResponseLength = 1 << 20;
+    const int MaxTokenLength = 10_000;
+    const int MaxResponseLength = 1 << 20;
 
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>The client for requests to social networks, with limits for the time and the size of a response.</summary>
-    public static readonly HttpClient Web = new() { Timeout = timeout, MaxResponseContentBufferSize = MaxResponseLength };
+    /// <summary>
+    /// The client for requests to social networks, with limits for the time and the size of a response.
+    /// </summary>
+    public static readonly HttpClient Web = new()
+    {
+        Timeout = timeout,
+        MaxResponseContentBufferSize = MaxResponseLength,
+    };
 
     static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = MaxTokenLength };
 
-    readonly Dictionary<string, TokenValidationParameters> rules = world.Options.Networks.ToDictionary(network => network.Name, RulesOf);
+    readonly Dictionary<string, TokenValidationParameters> rules = world.Options.Networks.ToDictionary(
+        network => network.Name,
+        RulesOf
+    );
 
     /// <summary>
-    /// The hash of this server's certificate, which games send to the network as the nonce. Empty if the server can only be reached from its own
-    /// machine.
+    /// The hash of this server's certificate, which games send to the network as the nonce. Empty if the server can
+    /// only be reached from its own machine.
     /// </summary>
-    readonly string expectedNonce = IPAddress.IsLoopback(world.Options.Address) ? ""
+    readonly string expectedNonce = IPAddress.IsLoopback(world.Options.Address)
+        ? ""
         : ServerCertificate.Of(world.Options.Folder).GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
 
-    static TokenValidationParameters RulesOf(SocialNetwork network) => new()
-    {
-        ConfigurationManager = new ConfigurationManager<OpenIdConnectConfiguration>(
-            network.Address + "/.well-known/openid-configuration", new OpenIdConnectConfigurationRetriever(),
-            new HttpDocumentRetriever(Web) { RequireHttps = !new Uri(network.Address).IsLoopback }, new OpenIdConnectConfigurationValidator()),
-        ValidAudience = network.ClientId,
-    };
+    static TokenValidationParameters RulesOf(SocialNetwork network) =>
+        new()
+        {
+            ConfigurationManager = new ConfigurationManager<OpenIdConnectConfiguration>(
+                network.Address + "/.well-known/openid-configuration",
+                new OpenIdConnectConfigurationRetriever(),
+                new HttpDocumentRetriever(Web) { RequireHttps = !new Uri(network.Address).IsLoopback },
+                new OpenIdConnectConfigurationValidator()
+            ),
+            ValidAudience = network.ClientId,
+        };
 
-    /// <summary>Returns the network's ID for the owner of a token. This may have to load the network's public keys first.</summary>
+    /// <summary>
+    /// Returns the network's ID for the owner of a token. This may have to load the network's public keys first.
+    /// </summary>
     /// <exception cref="Refusal">The token isn't valid, or the network's keys can't be loaded.</exception>
     public async Task<string> OwnerOf(string token, string network)
     {
-        if (!rules.TryGetValue(network, out var rule)) throw new Refusal($"You can't log in with {network} here.");
+        if (!rules.TryGetValue(network, out var rule))
+            throw new Refusal($"You can't log in with {network} here.");
         var read = await Read(token, rule);
-        if (read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
-            && (expectedNonce == "" || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? nonce) && nonce == expectedNonce)) return owner;
-        if (read.Exception != null) world.Options.Log($"{network}: {read.Exception.Message}");
+        if (
+            read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
+            && (
+                expectedNonce == ""
+                || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? nonce) && nonce == expectedNonce
+            )
+        )
+            return owner;
+        if (read.Exception != null)
+            world.Options.Log($"{network}: {read.Exception.Message}");
         throw new Refusal($"{network} can't confirm who you are. Please try again!");
     }
 
     /// <summary>
-    /// Validates a token, but gives up after a timeout. Callers queue for the network's keys, so without this limit, each would also wait for the timeouts of
-    /// all callers before it while the network doesn't respond.
+    /// Validates a token, but gives up after a timeout. Callers queue for the network's keys, so without this limit,
+    /// each would also wait for the timeouts of all callers before it while the network doesn't respond.
     /// </summary>
     static async Task<TokenValidationResult> Read(string token, TokenValidationParameters rule)
     {

@@ -2,7 +2,9 @@ namespace Vantrel.Server;
 
 static partial class Phrases
 {
-    /// <summary>The phrases of managers who like people, their own players above all, and find something good in every day.</summary>
+    /// <summary>
+    /// The phrases of managers who like people, their own players above all, and find something good in every day.
+    /// </summary>
     static readonly Dictionary<Topic, string[]> warm = new()
     {
         [Topic.Greeting] =

@@ -1,11 +1,15 @@
 namespace Vantrel.Server;
 
-/// <summary>Selects the clubs for a ranking. Clubs of computer managers that aren't in a league yet are never included.</summary>
+/// <summary>
+/// Selects the clubs for a ranking. Clubs of computer managers that aren't in a league yet are never included.
+/// </summary>
 sealed class RankingFilter(World world)
 {
     const int Any = -1;
 
-    /// <summary>Requests use the number 2 for Division I, 3 for Division II and so on, so this is added to a division's number.</summary>
+    /// <summary>
+    /// Requests use the number 2 for Division I, 3 for Division II and so on, so this is added to a division's number.
+    /// </summary>
     const int DivisionIdOffset = 1;
 
     public IEnumerable<Club> Clubs(int division = Any, int region = Any, int pitch = Any, int level = Any) =>
@@ -19,7 +23,10 @@ sealed class RankingFilter(World world)
 
     /// <summary>The leagues that are still being played, highest division first.</summary>
     public IEnumerable<ClubLeague> Leagues(int division = Any) =>
-        world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + DivisionIdOffset == division))
+        world
+            .Leagues.Where(league =>
+                !league.IsSettled && (division == Any || league.Division + DivisionIdOffset == division)
+            )
             .OrderBy(league => league.Division);
 
     /// <summary>Returns the choices for each filter, except choices that match no club.</summary>
@@ -29,21 +36,45 @@ sealed class RankingFilter(World world)
         var regions = clubs.Select(club => club.RegionId).ToHashSet();
         return new()
         {
-            Divisions = [.. Leagues().DistinctBy(league => league.Division)
-                .Select(league => new NamedId { Id = league.Division + DivisionIdOffset, Name = league.DivisionName })],
-            Regions = [.. Places.Regions.Where(region => regions.Contains(region.Id)).OrderBy(region => region.Name)
-                .Select(region => new NamedId { Id = region.Id, Name = region.Name })],
-            PitchTypes = [.. clubs.Select(club => club.PitchId).Distinct().Order()
-                .Select(pitch => new NamedId { Id = pitch, Name = Pitches.NameOf(pitch) })],
+            Divisions =
+            [
+                .. Leagues()
+                    .DistinctBy(league => league.Division)
+                    .Select(league => new NamedId
+                    {
+                        Id = league.Division + DivisionIdOffset,
+                        Name = league.DivisionName,
+                    }),
+            ],
+            Regions =
+            [
+                .. Places
+                    .Regions.Where(region => regions.Contains(region.Id))
+                    .OrderBy(region => region.Name)
+                    .Select(region => new NamedId { Id = region.Id, Name = region.Name }),
+            ],
+            PitchTypes =
+            [
+                .. clubs
+                    .Select(club => club.PitchId)
+                    .Distinct()
+                    .Order()
+                    .Select(pitch => new NamedId { Id = pitch, Name = Pitches.NameOf(pitch) }),
+            ],
         };
     }
 
-    /// <summary>Returns the best entries with their ranks, followed by the manager's own if it isn't among them.</summary>
+    /// <summary>
+    /// Returns the best entries with their ranks, followed by the manager's own if it isn't among them.
+    /// </summary>
     /// <param name="order">All entries, best first.</param>
     public static IEnumerable<(T Item, int Rank)> TopAndOwn<T>(List<T> order, Predicate<T> isOwn)
     {
         int own = order.FindIndex(isOwn);
-        return order.Take(MaxShown).Select((one, i) => (one, i + 1)).Concat(own >= MaxShown ? [(order[own], own + 1)] : []);
+        return order
+            .Take(MaxShown)
+            .Select((one, i) => (one, i + 1))
+            .Concat(own >= MaxShown ? [(order[own], own + 1)] : []);
     }
 
     public const int MaxShown = 50;

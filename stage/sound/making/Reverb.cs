@@ -1,7 +1,8 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// The reverb of a room, made of eight delay lines that feed one another. High frequencies fade with each pass, so that no single echo stands out.
+/// The reverb of a room, made of eight delay lines that feed one another. High frequencies fade with each pass, so that
+/// no single echo stands out.
 /// </summary>
 sealed class Reverb
 {
@@ -9,7 +10,8 @@ sealed class Reverb
     static readonly int[] lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];
-    readonly float[] gains, dull = new float[lengths.Length];
+    readonly float[] gains;
+    readonly float[] dull = new float[lengths.Length];
     readonly float damping;
     int at;
 
@@ -32,7 +34,8 @@ sealed class Reverb
             sum += outs[i] = dull[i] * gains[i];
         }
         // each line gets a mix of all lines, which doesn't change their total energy
-        for (int i = 0; i < 8; i++) lines[i][at % lengths[i]] = (i % 2 == 0 ? left : right) + outs[i] - sum / 4;
+        for (int i = 0; i < 8; i++)
+            lines[i][at % lengths[i]] = (i % 2 == 0 ? left : right) + outs[i] - sum / 4;
         at++;
         return (outs[0] - outs[2] + outs[4] - outs[6], outs[1] - outs[3] + outs[5] - outs[7]);
     }

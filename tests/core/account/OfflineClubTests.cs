@@ -10,10 +10,19 @@ public class OfflineClubTests
         var data = CreateClub(countryId: 11);
 
         Assert.Equal(Enumerable.Range(1, 12), data.PlayersList.Select(player => player.Id));
-        Assert.Equal(Enumerable.Range(1, 5), data.PlayersList.Where(player => player.IsSelected).Select(player => player.Id));
+        Assert.Equal(
+            Enumerable.Range(1, 5),
+            data.PlayersList.Where(player => player.IsSelected).Select(player => player.Id)
+        );
         Assert.All(data.PlayersList, player => Assert.Equal((-1, 7), (player.TeamId, player.ShirtType)));
-        Assert.Equal((500_000, 15_000_000, "logo_42"), (data.CurrentUserData.Money, data.CurrentUserData.NetWorth, data.CurrentUserData.ClubLogoUrl));
-        Assert.Equal((16.09f, 16.69f), (MathF.Round(data.FoundingDetails.BattingStrength, 2), MathF.Round(data.FoundingDetails.BowlingStrength, 2)));
+        Assert.Equal(
+            (500_000, 15_000_000, "logo_42"),
+            (data.CurrentUserData.Money, data.CurrentUserData.NetWorth, data.CurrentUserData.ClubLogoUrl)
+        );
+        Assert.Equal(
+            (16.09f, 16.69f),
+            (MathF.Round(data.FoundingDetails.BattingStrength, 2), MathF.Round(data.FoundingDetails.BowlingStrength, 2))
+        );
         Assert.Equal(data.EncodeToJson(), Restart().Data!.EncodeToJson());
     }
 
@@ -27,10 +36,13 @@ public class OfflineClubTests
         for (ulong seed = 0; seed < 50; seed++)
             foreach (var player in CreateClub(countryId, seed).PlayersList)
             {
-                if (player.CategoryNumber != 3) Assert.Equal(countryId, player.CountryId);
+                if (player.CategoryNumber != 3)
+                    Assert.Equal(countryId, player.CountryId);
                 var country = countries.Single(country => country.Id == player.CountryId);
                 Assert.Equal(country.Name, player.Country);
-                Assert.Contains(country.Regions, region => (region.Id, region.Name) == (player.RegionId, player.Region));
+                Assert.Contains(country.Regions, region =>
+                    (region.Id, region.Name) == (player.RegionId, player.Region)
+                );
                 Assert.Matches(@"^\S+ \S+$", player.Name);
             }
     }
@@ -54,7 +66,15 @@ public class OfflineClubTests
     }
 
     OfflineClubData CreateClub(int countryId = 4, ulong seed = 1) =>
-        new OfflineClub(preferences, new Dice(seed)).Create("Niamh", "Harbour Hawks", 204, countryId, "42", "7", "Kent");
+        new OfflineClub(preferences, new Dice(seed)).Create(
+            "Niamh",
+            "Harbour Hawks",
+            204,
+            countryId,
+            "42",
+            "7",
+            "Kent"
+        );
 
     OfflineClub Restart() => new(preferences, new Dice(2));
 }

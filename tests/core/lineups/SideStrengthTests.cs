@@ -9,6 +9,8 @@ public class SideStrengthTests
         Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 7)));
 
         static IEnumerable<Player> Side(float bowlingOfBatsmen) =>
-            Enumerable.Range(0, 11).Select(place => new Player { BattingStars = 5, BowlingStars = place < 6 ? bowlingOfBatsmen : 8 });
+            Enumerable
+                .Range(0, 11)
+                .Select(place => new Player { BattingStars = 5, BowlingStars = place < 6 ? bowlingOfBatsmen : 8 });
     }
 }

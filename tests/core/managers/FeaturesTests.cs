@@ -10,17 +10,24 @@ public class FeaturesTests
     [InlineData(14, 1, "")]
     [InlineData(14, 9, "YouthCup 10")]
     [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Pool 7, YouthCup 10")]
-    public void Locked_features_name_the_manager_level_that_unlocks_them(int subTutorialType, int managerLevel, string locked)
+    public void Locked_features_name_the_manager_level_that_unlocks_them(
+        int subTutorialType,
+        int managerLevel,
+        string locked
+    )
     {
         var manager = new CurrentUserData { TutorialVariant = subTutorialType, ManagerLevel = managerLevel };
-        var missing = from feature in Enum.GetValues<Feature>()
-                      let level = Features.MissingLevel(feature, manager, hasPlayedLadder: true)
-                      where level != null
-                      select $"{feature} {level}";
+        var missing =
+            from feature in Enum.GetValues<Feature>()
+            let level = Features.MissingLevel(feature, manager, hasPlayedLadder: true)
+            where level != null
+            select $"{feature} {level}";
         Assert.Equal(locked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Order(), missing.Order());
     }
 
-    /// <summary>These labels are defined by the servers, and differ from the names that the features have in the code.</summary>
+    /// <summary>
+    /// These labels are defined by the servers, and differ from the names that the features have in the code.
+    /// </summary>
     [Theory]
     [InlineData("Fixtures", Feature.LeagueFixtures)]
     [InlineData("Scout", Feature.YouthScout)]
@@ -32,5 +39,6 @@ public class FeaturesTests
     [InlineData("T20Challenge", Feature.T20Pool)]
     [InlineData("U20 CUP", Feature.YouthCup)]
     [InlineData("Cricket", Feature.None)]
-    public void Menu_entries_are_found_by_the_labels_of_servers(string label, Feature feature) => Assert.Equal(feature, Features.FromLabel(label));
+    public void Menu_entries_are_found_by_the_labels_of_servers(string label, Feature feature) =>
+        Assert.Equal(feature, Features.FromLabel(label));
 }

@@ -1,6 +1,8 @@
 namespace Vantrel.Core.Tests;
 
-/// <summary>Creates a match between two sides of eleven: the manager's players have the IDs 1 to 11, the opponent's 101 to 111.</summary>
+/// <summary>
+/// Creates a match between two sides of eleven: the manager's players have the IDs 1 to 11, the opponent's 101 to 111.
+/// </summary>
 static class TestMatch
 {
     public static readonly MatchContext Context = new() { Dice = new Dice(1) };
@@ -12,10 +14,15 @@ static class TestMatch
     {
         var match = new Match
         {
-            HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = CreateSquad(1),
-            AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = CreateSquad(101),
+            HomeTeamId = 1,
+            HomeTeamName = "Home",
+            HomeTeamPlayers = CreateSquad(1),
+            AwayTeamId = 2,
+            AwayTeamName = "Away",
+            AwayTeamPlayers = CreateSquad(101),
         };
-        for (int i = 0; i < 6; i++) match.AwayTeamMatchOrder.BattingPositions.Add(BattingPosition.Create(i + 1, 101 + i));
+        for (int i = 0; i < 6; i++)
+            match.AwayTeamMatchOrder.BattingPositions.Add(BattingPosition.Create(i + 1, 101 + i));
         for (int i = 0; i < plan.Length; i++)
             match.AwayTeamMatchOrder.PlannedOvers.Add(PlannedOver.Create(i + 1, plan[i]));
         match.IndexPlayers(Context);
@@ -24,16 +31,20 @@ static class TestMatch
     }
 
     static List<Player> CreateSquad(int firstId) =>
-        [.. Enumerable.Range(0, 11).Select(i => new Player
-        {
-            Id = firstId + i,
-            Name = $"Ann Player{firstId + i}",
-            SkillIndex = 100 - i,
-            BattingStars = 10 - i * 0.5f,
-            BattingVsSeamStars = 9 - i * 0.5f,
-            BattingVsSpinStars = 8 - i * 0.5f,
-            BowlingStars = 3 + i * 0.5f,
-            BattingStyle = i % 2 == 0 ? "Right-hand" : "Left-hand",
-            BowlingStyle = styles[i % styles.Length],
-        })];
+        [
+            .. Enumerable
+                .Range(0, 11)
+                .Select(i => new Player
+                {
+                    Id = firstId + i,
+                    Name = $"Ann Player{firstId + i}",
+                    SkillIndex = 100 - i,
+                    BattingStars = 10 - i * 0.5f,
+                    BattingVsSeamStars = 9 - i * 0.5f,
+                    BattingVsSpinStars = 8 - i * 0.5f,
+                    BowlingStars = 3 + i * 0.5f,
+                    BattingStyle = i % 2 == 0 ? "Right-hand" : "Left-hand",
+                    BowlingStyle = styles[i % styles.Length],
+                }),
+        ];
 }

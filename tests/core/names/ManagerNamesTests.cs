@@ -3,13 +3,16 @@ namespace Vantrel.Core.Tests;
 public class ManagerNamesTests
 {
     /// <summary>
-    /// Managers who don't state their gender get a portrait that suits their first name. All players are men, so none of their first names may count as a
-    /// woman's.
+    /// Managers who don't state their gender get a portrait that suits their first name. All players are men, so none
+    /// of their first names may count as a woman's.
     /// </summary>
     [Fact]
     public void No_players_first_name_counts_as_a_womans_name()
     {
-        var men = Enumerable.Range(100, 200).SelectMany(region => PlayerNames.GetFirstNames(region).Split(',')).Where(ManagerNames.IsWoman);
+        var men = Enumerable
+            .Range(100, 200)
+            .SelectMany(region => PlayerNames.GetFirstNames(region).Split(','))
+            .Where(ManagerNames.IsWoman);
         Assert.Empty(men.Distinct());
     }
 

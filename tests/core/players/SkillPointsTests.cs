@@ -6,7 +6,10 @@ public class SkillPointsTests
     public void Younger_and_weaker_players_gain_more_skill_points()
     {
         Assert.Equal(100, SkillPoints.Gain(0, 17, 100));
-        Assert.Equal([100, 60, 8, 5], new float[] { 20, 25.2f, 32, 40 }.Select(years => SkillPoints.Gain(0, years, 100)));
+        Assert.Equal(
+            [100, 60, 8, 5],
+            new float[] { 20, 25.2f, 32, 40 }.Select(years => SkillPoints.Gain(0, years, 100))
+        );
         Assert.InRange(SkillPoints.Gain(SkillPoints.Max / 2, 17, 100), 24, 26);
         Assert.Equal(0, SkillPoints.Gain(SkillPoints.Max, 17, 1e6f));
     }

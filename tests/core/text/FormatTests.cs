@@ -11,14 +11,16 @@ public class FormatTests
     [InlineData(1_000_000_000, "1000M")]
     [InlineData(1_560_000_000, "1.6B")]
     [InlineData(long.MinValue, "-9223372036.9B")]
-    public void Money_is_shortened_to_thousands_millions_and_billions(long amount, string text) => Assert.Equal(text, Format.Money(amount));
+    public void Money_is_shortened_to_thousands_millions_and_billions(long amount, string text) =>
+        Assert.Equal(text, Format.Money(amount));
 
     [Theory]
     [InlineData(0, "")]
     [InlineData(14, "XIV")]
     [InlineData(1949, "MCMXLIX")]
     [InlineData(3888, "MMMDCCCLXXXVIII")]
-    public void Numbers_are_written_as_Roman_numerals(int number, string text) => Assert.Equal(text, Format.Roman(number));
+    public void Numbers_are_written_as_Roman_numerals(int number, string text) =>
+        Assert.Equal(text, Format.Roman(number));
 
     [Theory]
     [InlineData("Tigers", 6, "Tigers")]

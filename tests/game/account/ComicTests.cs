@@ -9,8 +9,10 @@ public sealed class ComicTests
         var game = TestGames.Create();
         var driver = new ScreenDriver(game);
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
-        if (button != "") driver.Tap(button);
-        else driver.Wait(26);
+        if (button != "")
+            driver.Tap(button);
+        else
+            driver.Wait(26);
         driver.WaitUntil(() => driver.Screen.FindDeep<ComicView>() != null);
         driver.Tap("Found your own club");
         driver.See("It only takes a minute");

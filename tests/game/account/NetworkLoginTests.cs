@@ -4,7 +4,10 @@ using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests logging in with an account of a social network. The simulated browser follows the redirects of the network's pages.</summary>
+/// <summary>
+/// Tests logging in with an account of a social network. The simulated browser follows the redirects of the network's
+/// pages.
+/// </summary>
 public sealed class NetworkLoginTests : IDisposable
 {
     static readonly HttpClient web = new();
@@ -18,11 +21,20 @@ public sealed class NetworkLoginTests : IDisposable
 
     void StartServer(bool welcomesGuests = true)
     {
-        server = new(new()
-        {
-            Folder = folder, Seed = 7, Website = "https://club.example", WelcomesGuests = welcomesGuests,
-            Networks = [network.ToSocialNetwork(SocialNetwork.Facebook), network.ToSocialNetwork(SocialNetwork.Google)],
-        });
+        server = new(
+            new()
+            {
+                Folder = folder,
+                Seed = 7,
+                Website = "https://club.example",
+                WelcomesGuests = welcomesGuests,
+                Networks =
+                [
+                    network.ToSocialNetwork(SocialNetwork.Facebook),
+                    network.ToSocialNetwork(SocialNetwork.Google),
+                ],
+            }
+        );
         server.Start();
     }
 
@@ -123,7 +135,8 @@ public sealed class NetworkLoginTests : IDisposable
         driver.See("One account, two clubs");
         driver.Tap(answer);
         driver.WaitUntil(() => game.Manager.UserName == expectedManager);
-        if (answer == "Use it for this club") driver.See("Game progress saved via Facebook");
+        if (answer == "Use it for this club")
+            driver.See("Game progress saved via Facebook");
 
         StartGame();
         driver.Tap("Log in");
@@ -149,15 +162,20 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
 
-    /// <summary>Some servers save the account for the club that is founded next. Others only answer that there is no club.</summary>
+    /// <summary>
+    /// Some servers save the account for the club that is founded next. Others only answer that there is no club.
+    /// </summary>
     [Theory]
     [InlineData(ResponseStatus.AccountSaved), InlineData(ResponseStatus.SignupRequired)]
     public void Login_with_an_account_without_a_club_leads_to_signup(string status)
     {
-        var page = SampleNetworks.Page(new GamePage(
-            new ToLogin(FbAccessToken: "key"),
-            (ApiHelper.LogInWithFacebook(new(), ""), new ApiResponse { Status = ResponseStatus.SignupRequired }),
-            (ApiHelper.SaveFacebookAccount(new(), ""), new ApiResponse { Status = status })));
+        var page = SampleNetworks.Page(
+            new GamePage(
+                new ToLogin(FbAccessToken: "key"),
+                (ApiHelper.LogInWithFacebook(new(), ""), new ApiResponse { Status = ResponseStatus.SignupRequired }),
+                (ApiHelper.SaveFacebookAccount(new(), ""), new ApiResponse { Status = status })
+            )
+        );
         driver = new(page);
         driver.Tap("Yes");
         driver.WaitUntil(() => page.Game.Page?.Route == page.Game.Account.FirstPage);
@@ -177,7 +195,10 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap(answer);
         driver.See("We've joined a league");
         lock (server!.World.Gate)
-            Assert.Equal(answer != "Continue as guest", server.World.Managers.Single(manager => !manager.IsComputer).IsConnected);
+            Assert.Equal(
+                answer != "Continue as guest",
+                server.World.Managers.Single(manager => !manager.IsComputer).IsConnected
+            );
     }
 
     [Fact]
@@ -225,7 +246,8 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         StartGame();
-        (game.Preferences.TutorialProgress, game.Preferences.HasSkippedTutorialOver) = (1, true);
+        game.Preferences.TutorialProgress = 1;
+        game.Preferences.HasSkippedTutorialOver = true;
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");
         driver.Tap("Next", wanted: "You're the boss");
@@ -252,16 +274,34 @@ public sealed class NetworkLoginTests : IDisposable
     public async Task Facebook_login_opens_its_dialog_with_the_required_parameters()
     {
         var facebook = new FacebookNetwork(
-            new() { Name = SocialNetwork.Facebook, Address = SocialNetwork.AddressOf(SocialNetwork.Facebook), ClientId = "77" }, TestGames.Create());
+            new()
+            {
+                Name = SocialNetwork.Facebook,
+                Address = SocialNetwork.AddressOf(SocialNetwork.Facebook),
+                ClientId = "77",
+            },
+            TestGames.Create()
+        );
         using var stop = new CancellationTokenSource();
         string page = "";
-        await facebook.SignIn(opened =>
-        {
-            page = opened.AbsoluteUri;
-            stop.Cancel();
-        }, stop.Token);
+        await facebook.SignIn(
+            opened =>
+            {
+                page = opened.AbsoluteUri;
+                stop.Cancel();
+            },
+            stop.Token
+        );
         Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", page);
-        foreach (string part in (string[])["client_id=77", "scope=openid%20public_profile", "redirect_uri=http%3A%2F%2Flocalhost%3A", "code_challenge="])
+        foreach (
+            string part in (string[])
+                [
+                    "client_id=77",
+                    "scope=openid%20public_profile",
+                    "redirect_uri=http%3A%2F%2Flocalhost%3A",
+                    "code_challenge=",
+                ]
+        )
             Assert.Contains(part, page);
     }
 

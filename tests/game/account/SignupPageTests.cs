@@ -23,7 +23,15 @@ public sealed class SignupPageTests : IDisposable
 
     void StartServer()
     {
-        server = new(new() { Folder = folder, Port = port, Seed = 7, HasOperator = true });
+        server = new(
+            new()
+            {
+                Folder = folder,
+                Port = port,
+                Seed = 7,
+                HasOperator = true,
+            }
+        );
         server.Start();
     }
 
@@ -72,7 +80,8 @@ public sealed class SignupPageTests : IDisposable
     {
         driver.Tap("Create team");
         driver.See("Found your club");
-        var (guest, suggested) = (Form.ManagerName.Hint, Form.TeamName.Hint);
+        string guest = Form.ManagerName.Hint;
+        string suggested = Form.TeamName.Hint;
         EnterText(Form.ManagerName, managerName);
         EnterText(Form.TeamName, teamName);
         driver.Tap("Found the club");
@@ -88,9 +97,16 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap(Form.SuggestNameButton);
         Assert.DoesNotContain(Form.TeamName.Text, new[] { seen, "" });
 
-        string home = Form.RegionField.Value, suggested = Form.TeamName.Text;
+        string home = Form.RegionField.Value;
+        string suggested = Form.TeamName.Text;
         driver.Tap(Form.RegionField);
-        driver.Tap(Countries.Create().Find(country => country.Name == Form.CountryField.Value)!.Regions.First(region => region.Name != home).Name);
+        driver.Tap(
+            Countries
+                .Create()
+                .Find(country => country.Name == Form.CountryField.Value)!
+                .Regions.First(region => region.Name != home)
+                .Name
+        );
         driver.WaitUntil(() => Form.RegionField.Value != home);
         Assert.NotEqual(suggested.Split(' ')[0], Form.TeamName.Text.Split(' ')[0]);
 
@@ -232,7 +248,8 @@ public sealed class SignupPageTests : IDisposable
         driver.See("Found your club");
         driver.Tap("Country");
         driver.See("Select country");
-        foreach (var key in (Key[])[Key.Up, Key.Right, Key.Enter]) driver.Press(key);
+        foreach (var key in (Key[])[Key.Up, Key.Right, Key.Enter])
+            driver.Press(key);
         driver.DontSee("Select country");
         Assert.Equal("Sri Lanka", Form.CountryField.Value);
 
@@ -248,7 +265,8 @@ public sealed class SignupPageTests : IDisposable
         int crest = Form.Logos.SelectedIndex;
         driver.Tap(Form.AllLogos);
         driver.See("Select logo");
-        foreach (var key in (Key[])[Key.Up, Key.Left, Key.Enter]) driver.Press(key);
+        foreach (var key in (Key[])[Key.Up, Key.Left, Key.Enter])
+            driver.Press(key);
         driver.DontSee("Select logo");
         Assert.Equal(crest - 4, Form.Logos.SelectedIndex);
     }

@@ -12,7 +12,8 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         Driver.Tap("Found the club");
         Driver.WaitUntil(() =>
         {
-            if (!Driver.Shows("The club is yours")) Driver.Tap(new SKPoint(360, 900));
+            if (!Driver.Shows("The club is yours"))
+                Driver.Tap(new SKPoint(360, 900));
             return Driver.Shows("Plans");
         });
         Driver.Tap("Plans");
@@ -26,6 +27,7 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         Assert.True(Game.Account.HasEnteredClub);
         Driver.Tap("Enter your club");
         Driver.WaitUntil(() => Game.Frame != null);
-        lock (World.Gate) Assert.Equal((2_700, 300_000), (OwnClub.Seats, OwnClub.Money));
+        lock (World.Gate)
+            Assert.Equal((2_700, 300_000), (OwnClub.Seats, OwnClub.Money));
     }
 }

@@ -30,7 +30,8 @@ public sealed class SupportTests : ClubTests
         File.Delete(path);
         Driver.Tap(page.Submit);
         Driver.See("Mark as solved");
-        lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
+        lock (World.Gate)
+            Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
         // the toast that says to press "Talk" must not cover the chat that this button opens
         Driver.Wait(1);
         Assert.True(Game.Dialogs.ShowsToast);
@@ -42,7 +43,8 @@ public sealed class SupportTests : ClubTests
     public void Files_that_are_not_pictures_cannot_be_attached()
     {
         string empty = Path.GetTempFileName();
-        foreach (string path in new[] { typeof(SupportTests).Assembly.Location, empty }) Assert.Null(PictureFile.Read(path));
+        foreach (string path in new[] { typeof(SupportTests).Assembly.Location, empty })
+            Assert.Null(PictureFile.Read(path));
         File.Delete(empty);
     }
 }

@@ -86,10 +86,13 @@ public sealed class ClassicFrameTests : ClubTests
             Driver.Tap(Driver.Screen.FindDeep<ClassicMenuView>()!.Tiles.First(tile => tile.LockedUntilLevel == levels));
             Driver.See($"Unlocks at manager level {levels}");
             Driver.Tap("Close");
-            var open = Driver.Screen.FindDeep<ClassicMenuView>()!.Tiles.Where(tile => tile is { Active: true, LockedUntilLevel: null });
+            var open = Driver
+                .Screen.FindDeep<ClassicMenuView>()!
+                .Tiles.Where(tile => tile is { Active: true, LockedUntilLevel: null });
             foreach (string tile in open.Select(tile => tile.Name).ToArray())
             {
-                if (Driver.Screen.FindDeep<ClassicMenuView>() == null) Driver.Tap(menu);
+                if (Driver.Screen.FindDeep<ClassicMenuView>() == null)
+                    Driver.Tap(menu);
                 Driver.Tap(tile);
                 Driver.WaitUntil(() => Game.Frame!.Content!.Route is not ToHome);
                 Go(new ToHome());

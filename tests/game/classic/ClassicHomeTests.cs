@@ -5,17 +5,34 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicHomeTests
 {
-    static GamePage Page(DashboardData home, VictoryKitData kit, params CannedAnswer[] others) => new(new ToHome(),
-        [
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), kit), .. others,
-        ]) { IsClassic = true };
+    static GamePage Page(DashboardData home, VictoryKitData kit, params CannedAnswer[] others) =>
+        new(
+            new ToHome(),
+            [
+                (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
+                (ApiHelper.GetVictoryKit(), kit),
+                .. others,
+            ]
+        )
+        {
+            IsClassic = true,
+        };
 
-    /// <summary>A home page that gets the current state of <paramref name="home"/> at each refresh, so that tests can change it.</summary>
-    static GamePage PageThatChanges(DashboardData home) => new(
-        new ToHome(),
-        new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
-        (ApiHelper.GetVictoryKit(), new VictoryKitData())) { IsClassic = true };
+    /// <summary>
+    /// A home page that gets the current state of <paramref name="home"/> at each refresh, so that tests can change it.
+    /// </summary>
+    static GamePage PageThatChanges(DashboardData home) =>
+        new(
+            new ToHome(),
+            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData
+            {
+                DashboardJson = home.EncodeToJson(),
+            }),
+            (ApiHelper.GetVictoryKit(), new VictoryKitData())
+        )
+        {
+            IsClassic = true,
+        };
 
     [Theory]
     [InlineData("classic-home-live", "Talk of the town")]
@@ -23,7 +40,8 @@ public sealed class ClassicHomeTests
     public void Classic_home_page_fits_the_screen_without_scrolling(string page, params string[] talk)
     {
         var driver = new ScreenDriver(new Gallery().Pages[page].Build());
-        foreach (string words in talk) driver.See(words);
+        foreach (string words in talk)
+            driver.See(words);
         AssertNotScrollable(driver);
     }
 
@@ -71,7 +89,19 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.Home;
         home.Team.Id = 1;
-        home.Slides = [new() { MatchData = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 9, AwayTeamId = 1 } }];
+        home.Slides =
+        [
+            new()
+            {
+                MatchData = new()
+                {
+                    Id = 7,
+                    Status = MatchStatus.Live,
+                    HomeTeamId = 9,
+                    AwayTeamId = 1,
+                },
+            },
+        ];
         var page = Page(home, new());
         var driver = new ScreenDriver(page);
         driver.See("Under way");
@@ -87,7 +117,11 @@ public sealed class ClassicHomeTests
         var home = SampleClassic.Home;
         home.Tasks.Add(new() { Type = TaskKind.FreeKit, FeatureLabel = "Shop" });
         var page = Page(
-            home, new(), (ApiHelper.GetShopOffers(), new ShopPage()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+            home,
+            new(),
+            (ApiHelper.GetShopOffers(), new ShopPage()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
         var driver = new ScreenDriver(page);
         driver.See("Shop");
         var shop = driver.Screen.FindDeep<ClassicHomeView>()!.Shop;
@@ -132,8 +166,16 @@ public sealed class ClassicHomeTests
         home.NetworkTypesWithOfferPopup = ["All"];
         var page = new GamePage(
             new ToHome(),
-            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { IsClassic = true };
+            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData
+            {
+                DashboardJson = home.EncodeToJson(),
+            }),
+            (ApiHelper.GetVictoryKit(), new VictoryKitData()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        )
+        {
+            IsClassic = true,
+        };
         var driver = new ScreenDriver(page);
         driver.See("Today's offers");
         driver.Wait(.5);
@@ -155,7 +197,9 @@ public sealed class ClassicHomeTests
         var driver = new ScreenDriver(page);
         driver.See("To do");
         var view = driver.Screen.FindDeep<ClassicHomeView>()!;
-        foreach (var part in new Node[] { view.FindDeep<ClassicMatchPanel>()!.LineupButton, view.FindDeep<ClassicRow>()! })
+        foreach (
+            var part in new Node[] { view.FindDeep<ClassicMatchPanel>()!.LineupButton, view.FindDeep<ClassicRow>()! }
+        )
         {
             driver.Screen.Focus.MoveTo(part);
             driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
@@ -231,13 +275,23 @@ public sealed class ClassicHomeTests
     public void Reward_is_collected_only_once_when_pressed_repeatedly()
     {
         var home = SampleClassic.Home;
-        home.Tasks = [new() { Type = "GYM", Title = "Use the gym", ProgressText = "3/3", Progress = 1, Money = 20_000 }];
+        home.Tasks =
+        [
+            new()
+            {
+                Type = "GYM",
+                Title = "Use the gym",
+                ProgressText = "3/3",
+                Progress = 1,
+                Money = 20_000,
+            },
+        ];
         int requests = 0;
         var page = Page(home, new(), new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
-        {
-            requests++;
-            return new ApiResponse();
-        }));
+            {
+                requests++;
+                return new ApiResponse();
+            }));
         var driver = new ScreenDriver(page);
         driver.Tap("Use the gym");
         driver.WaitUntil(() => requests == 1);

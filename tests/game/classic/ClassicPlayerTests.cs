@@ -40,7 +40,8 @@ public sealed class ClassicPlayerTests : ClubTests
     [Fact]
     public void Player_page_sections_depend_on_membership_and_on_the_players_club()
     {
-        int own = OwnClub.PlayerIds[0], onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
+        int own = OwnClub.PlayerIds[0];
+        int onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
         Go(new ToPlayer(own));
         See("Overview", "Academy", "History");
 
@@ -51,6 +52,11 @@ public sealed class ClassicPlayerTests : ClubTests
 
         ClassicPlayerView View() => Driver.Screen.FindDeep<ClassicPlayerView>(view => view.IsVisible)!;
         void See(params string[] sections) =>
-            Driver.WaitUntil(() => View().Sections.Children.Where(section => section.Active).Select(section => section.Name).SequenceEqual(sections));
+            Driver.WaitUntil(() =>
+                View()
+                    .Sections.Children.Where(section => section.Active)
+                    .Select(section => section.Name)
+                    .SequenceEqual(sections)
+            );
     }
 }

@@ -21,6 +21,9 @@ public sealed class WebsitesTests() : ClubTests(fanGroup: "https://fans.example/
         }
         // this server has no website, so there is no reward for visiting it
         await Game.Server.Send(ApiHelper.CollectVisitReward(WebPage.Website));
-        Assert.Equal((before + WebPage.Reputation, "https://fans.example/vantrel"), (Manager.Reputation, OpenedWebPages[0].AbsoluteUri));
+        Assert.Equal(
+            (before + WebPage.Reputation, "https://fans.example/vantrel"),
+            (Manager.Reputation, OpenedWebPages[0].AbsoluteUri)
+        );
     }
 }

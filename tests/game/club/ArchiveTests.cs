@@ -7,20 +7,41 @@ public class ArchiveTests
     string matches = "15";
     bool answers = true;
 
-    GamePage Page => new(
-        new ToPerformanceArchive(),
-        (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }] }),
-        new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => answers
-            ? new MatchPerformanceData
+    GamePage Page =>
+        new(
+            new ToPerformanceArchive(),
+            (
+                ApiHelper.GetPlayerList(0),
+                new PlayerListPage
+                {
+                    Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }],
+                }
+            ),
+            new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => answers
+                    ? new MatchPerformanceData
+                    {
+                        SeasonId = 3,
+                        Seasons = [new() { Id = 3, Name = "Season 3" }],
+                        LeaguePerformances =
+                        [
+                            .. Enumerable
+                                .Range(1, 15)
+                                .Select(id => new MatchPerformance
+                                {
+                                    Match = new() { Id = id },
+                                    BallsFaced = id,
+                                }),
+                        ],
+                    }
+                    : new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." }),
+            new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData
             {
-                SeasonId = 3, Seasons = [new() { Id = 3, Name = "Season 3" }],
-                LeaguePerformances = [.. Enumerable.Range(1, 15).Select(id => new MatchPerformance { Match = new() { Id = id }, BallsFaced = id })],
-            }
-            : new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." }),
-        new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData { Figures = new() { Matches = matches } }))
-    {
-        Manager = new() { IsCorvalant = true },
-    };
+                Figures = new() { Matches = matches },
+            })
+        )
+        {
+            Manager = new() { IsCorvalant = true },
+        };
 
     [Fact]
     public void Player_can_be_chosen_again_after_the_matches_failed_to_load()

@@ -11,12 +11,15 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Driver.See(Balance);
-        if (!hasMachineSlept) Driver.Step(3600);
+        if (!hasMachineSlept)
+            Driver.Step(3600);
         Driver.Wait(1);
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_234_567);
         Assert.False(Driver.Shows(Balance));
-        if (hasMachineSlept) Clock.ShiftSystemTime(TimeSpan.FromHours(8));
-        else Driver.Press(Key.Tab);
+        if (hasMachineSlept)
+            Clock.ShiftSystemTime(TimeSpan.FromHours(8));
+        else
+            Driver.Press(Key.Tab);
         Driver.See(Balance);
     }
 
@@ -34,7 +37,11 @@ public sealed class FinancesTests : ClubTests
         ChangeWorld(() =>
         {
             var auction = World.Market.Of(player)!;
-            World.Market.Bid(World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""), World.Auctions.Edit(auction), auction.NextBid);
+            World.Market.Bid(
+                World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""),
+                World.Auctions.Edit(auction),
+                auction.NextBid
+            );
         });
         WaitForPush(() => Driver.Shows($"Sale of {player.Name}"));
     }
@@ -50,7 +57,11 @@ public sealed class FinancesTests : ClubTests
 
     string Balance
     {
-        get { lock (World.Gate) return Format.Number(OwnClub.Money); }
+        get
+        {
+            lock (World.Gate)
+                return Format.Number(OwnClub.Money);
+        }
     }
 
     [Fact]
@@ -79,7 +90,8 @@ public sealed class FinancesTests : ClubTests
         Driver.Tap("Salaries and upkeep");
         Driver.See("Set line-up");
         int highestSalary;
-        lock (World.Gate) highestSalary = World.PlayersOf(OwnClub).Max(Ratings.Salary);
+        lock (World.Gate)
+            highestSalary = World.PlayersOf(OwnClub).Max(Ratings.Salary);
         Driver.Tap("Sort");
         Driver.Tap("Salary");
         Driver.See(Format.Money(highestSalary));

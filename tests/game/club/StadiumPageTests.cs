@@ -28,7 +28,9 @@ public sealed class StadiumPageTests : ClubTests
         Go(new ToStadium());
         Driver.Tap("New pitch");
         Driver.See("Your pitch");
-        Assert.False(Game.PopupLayer.FindDeep<PressableArea>(pitch => pitch.Name == Pitches.NameOf(OwnClub.PitchId))!.Enabled);
+        Assert.False(
+            Game.PopupLayer.FindDeep<PressableArea>(pitch => pitch.Name == Pitches.NameOf(OwnClub.PitchId))!.Enabled
+        );
         Driver.Tap("Keep the old one");
         Driver.Tap(Stadiums.NameOf(OwnClub));
         var rename = Game.PopupLayer.FindDeep<RenameStadiumView>()!.RenameButton;
@@ -49,11 +51,16 @@ public sealed class StadiumPageTests : ClubTests
         Driver.Tap("Your own");
         var order = Game.PopupLayer.FindDeep<CustomPitchView>()!;
         Driver.Screen.Focus.MoveTo(order.Seam);
-        bool[] open = [.. Enumerable.Range(1, 6).Select(_ =>
-        {
-            Driver.Press(Key.Right);
-            return order.OrderButton.Enabled;
-        })];
+        bool[] open =
+        [
+            .. Enumerable
+                .Range(1, 6)
+                .Select(_ =>
+                {
+                    Driver.Press(Key.Right);
+                    return order.OrderButton.Enabled;
+                }),
+        ];
         Assert.Equal([true, true, true, true, false, true], open);
     }
 
@@ -82,7 +89,8 @@ public sealed class StadiumPageTests : ClubTests
         Go(new ToStadium());
         Driver.Tap("Add seats");
         var seats = Game.PopupLayer.FindDeep<AddSeatsView>()!;
-        var (x, y) = (seats.MoreButton.ScreenArea.MidX, seats.MoreButton.ScreenArea.MidY);
+        float x = seats.MoreButton.ScreenArea.MidX;
+        float y = seats.MoreButton.ScreenArea.MidY;
         Driver.Drag(new(x, y), new(x, y), seconds: 3);
         Assert.Equal(7 * ClubRules.SeatStep, seats.SeatsToAdd);
         Driver.Tap(seats.MoreButton);
@@ -92,11 +100,29 @@ public sealed class StadiumPageTests : ClubTests
     [Fact]
     public void Stadium_page_shows_income_and_usual_pitches_for_a_minimal_response()
     {
-        var ground = new Stadium { Capacity = 500, PitchTypeId = Pitches.Flat, PitchType = "Flat Wicket", RecentMatches = [new() { TicketsSold = 150 }] };
-        var driver = new ScreenDriver(new GamePage(new ToStadium(), (ApiHelper.GetStadiumPage(), new StadiumPage
+        var ground = new Stadium
         {
-            Team = new() { Stadium = ground }, MatchTicketPrice = 200, CanRelayPitch = true, CanCreateCustomPitch = true, DaysLeftInSeason = 3,
-        })));
+            Capacity = 500,
+            PitchTypeId = Pitches.Flat,
+            PitchType = "Flat Wicket",
+            RecentMatches = [new() { TicketsSold = 150 }],
+        };
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToStadium(),
+                (
+                    ApiHelper.GetStadiumPage(),
+                    new StadiumPage
+                    {
+                        Team = new() { Stadium = ground },
+                        MatchTicketPrice = 200,
+                        CanRelayPitch = true,
+                        CanCreateCustomPitch = true,
+                        DaysLeftInSeason = 3,
+                    }
+                )
+            )
+        );
         driver.See("30K");
         driver.Tap("Your own");
         driver.See("until the season ends in 3 days");

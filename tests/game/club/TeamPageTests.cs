@@ -66,12 +66,21 @@ public sealed class TeamPageTests : ClubTests
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
             foreach (var (wins, other) in others.Index())
-                World.PastMeetings.Add(new() { ClubId = other.Id, OtherId = Manager.ClubId, Season = 1, Tally = new() { Wins = wins, Losses = 4 } });
+                World.PastMeetings.Add(
+                    new()
+                    {
+                        ClubId = other.Id,
+                        OtherId = Manager.ClubId,
+                        Season = 1,
+                        Tally = new() { Wins = wins, Losses = 4 },
+                    }
+                );
         });
         Open(Manager.ClubId);
         Driver.Tap("Rivals");
         Driver.See("Always beaten");
-        var rows = Game.FindDeep<ClubRivals>()!.Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
+        var rows = Game.FindDeep<ClubRivals>()!
+            .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
         Assert.Equal([(others[1].Id, true), (others[0].Id, false), (others[0].Id, false)], rows);
     }
 

@@ -10,8 +10,16 @@ public sealed class ChallengePageTests : ClubTests
     Club FindWillingClub()
     {
         lock (World.Gate)
-            return World.Leagues[OwnClub.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId])
-                .First(club => club != OwnClub && World.ComputerRivals.WhyNotAccept(club, new() { ChallengerId = OwnClub.Id, ChallengedId = club.Id }) == "");
+            return World
+                .Leagues[OwnClub.LeagueId]
+                .Table.Select(standing => World.Clubs[standing.ClubId])
+                .First(club =>
+                    club != OwnClub
+                    && World.ComputerRivals.WhyNotAccept(
+                        club,
+                        new() { ChallengerId = OwnClub.Id, ChallengedId = club.Id }
+                    ) == ""
+                );
     }
 
     [Fact]
@@ -33,7 +41,8 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Your challenge is on its way");
 
         // the other manager takes a while to answer, and the match begins soon afterwards
-        while (!World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == Exhibitions.Kind)) AdvanceWorld(TimeSpan.FromSeconds(5));
+        while (!World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == Exhibitions.Kind))
+            AdvanceWorld(TimeSpan.FromSeconds(5));
         // the game learns about the match from the response to its next request
         Driver.Tap("Matches");
         Driver.See("will play us");
@@ -72,7 +81,9 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("It's in your inbox");
         // an instant match can still be started, because it needs no request to the other manager
         Driver.Tap("Instant");
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.SendButton is { Enabled: true, IsVisible: true });
+        Driver.WaitUntil(() =>
+            Driver.Screen.FindDeep<ChallengeView>()!.SendButton is { Enabled: true, IsVisible: true }
+        );
         foreach (var kind in new[] { ChallengeKind.Exhibition, ChallengeKind.Friendly })
         {
             Driver.Tap(Driver.Screen.FindDeep<ChallengeView>()!.Kinds.Children[(int)kind]);
@@ -89,9 +100,16 @@ public sealed class ChallengePageTests : ClubTests
         var rival = FindWillingClub();
         Go(new ToTeam(rival.Id));
         Driver.Screen.RunGuarded(() => Game.Go(new ToChallenge(rival.Id, "Challenge")));
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>() is { SendButton: { Enabled: true, Locked: false } });
-        ClubChallenge rivalsRequest =
-            new() { Kind = Exhibitions.Kind, ChallengerId = rival.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = rival.Id }] };
+        Driver.WaitUntil(() =>
+            Driver.Screen.FindDeep<ChallengeView>() is { SendButton: { Enabled: true, Locked: false } }
+        );
+        ClubChallenge rivalsRequest = new()
+        {
+            Kind = Exhibitions.Kind,
+            ChallengerId = rival.Id,
+            ChallengedId = OwnClub.Id,
+            Matches = [new() { HostId = rival.Id }],
+        };
         ChangeWorld(() => World.Challenges.SendRequest(rivalsRequest));
         Driver.See("It's in your inbox");
         Assert.False(Driver.Screen.FindDeep<ChallengeView>()!.SendButton.Enabled);
@@ -109,7 +127,8 @@ public sealed class ChallengePageTests : ClubTests
         double from = Driver.Screen.Time.Real;
         ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(7);
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(7);
         });
         Driver.WaitUntil(() => Chance() != before);
         Assert.InRange(Driver.Screen.Time.Real - from, 0, Soon);
@@ -124,15 +143,23 @@ public sealed class ChallengePageTests : ClubTests
         var rival = FindWillingClub();
         ChangeWorld(() =>
         {
-            World.Challenges.SendRequest(new()
-            {
-                Kind = Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = OwnClub.Id, Message = "Fancy a game?", Matches = [new() { HostId = rival.Id }],
-            });
+            World.Challenges.SendRequest(
+                new()
+                {
+                    Kind = Friendlies.Kind,
+                    ChallengerId = rival.Id,
+                    ChallengedId = OwnClub.Id,
+                    Message = "Fancy a game?",
+                    Matches = [new() { HostId = rival.Id }],
+                }
+            );
         });
         Go(new ToPendingRequests());
         Driver.See("Fancy a game?");
         Driver.Tap("Accept");
-        Driver.WaitUntil(() => World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == Friendlies.Kind && match.HomeId == rival.Id));
+        Driver.WaitUntil(() =>
+            World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == Friendlies.Kind && match.HomeId == rival.Id)
+        );
     }
 
     [Fact]
@@ -194,7 +221,8 @@ public sealed class ChallengePageTests : ClubTests
 
         List<string> Waiting()
         {
-            lock (World.Gate) return [.. World.PlayNowPool.Members.Select(manager => manager.Name)];
+            lock (World.Gate)
+                return [.. World.PlayNowPool.Members.Select(manager => manager.Name)];
         }
     }
 
@@ -237,7 +265,10 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See($"Your request is on its way to {rival.Name}");
         var series = World.SentChallengesOf(OwnClub.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
-        Assert.Equal(["Flat pitch", "Flat pitch", "Crumbling pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+        Assert.Equal(
+            ["Flat pitch", "Flat pitch", "Crumbling pitch"],
+            series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId))
+        );
         Go(new ToTeam(rival.Id));
         Driver.Tap("Challenge", wanted: "already have an open request");
     }
@@ -283,8 +314,10 @@ public sealed class ChallengePageTests : ClubTests
         }
     }
 
-    Toggle? FirstTime => Game.PopupLayer.FindDeep<ChipPicker>(choice => choice.FindDeep<Label>(label => label.Text == "Start") != null)
-        ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
+    Toggle? FirstTime =>
+        Game
+            .PopupLayer.FindDeep<ChipPicker>(choice => choice.FindDeep<Label>(label => label.Text == "Start") != null)
+            ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
 
     [Fact]
     public void A_bookmarked_series_request_is_listed_among_the_bookmarks()
@@ -294,12 +327,26 @@ public sealed class ChallengePageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-            World.Challenges.SendRequest(new()
-            {
-                Kind = SeriesMatches.Kind, ChallengerId = rival.Id, ChallengedId = OwnClub.Id, Message = "Roses",
-                Matches =
-                    [.. World.FreeTimeSlots.Of(rival, OwnClub, 2).Select(moment => new PlannedMatch { HostId = rival.Id, StartsAt = moment, PitchId = 1 })],
-            });
+            World.Challenges.SendRequest(
+                new()
+                {
+                    Kind = SeriesMatches.Kind,
+                    ChallengerId = rival.Id,
+                    ChallengedId = OwnClub.Id,
+                    Message = "Roses",
+                    Matches =
+                    [
+                        .. World
+                            .FreeTimeSlots.Of(rival, OwnClub, 2)
+                            .Select(moment => new PlannedMatch
+                            {
+                                HostId = rival.Id,
+                                StartsAt = moment,
+                                PitchId = 1,
+                            }),
+                    ],
+                }
+            );
         });
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
@@ -333,7 +380,9 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToTeam(rival.Id));
         Driver.Tap("Challenge", wanted: "VS");
         Driver.See("However, you can play friendlies against them.");
-        Assert.Single(ScreenText.ReadAll(Driver.Screen), seen => seen.Contains("However, you can play friendlies against them."));
+        Assert.Single(ScreenText.ReadAll(Driver.Screen), seen =>
+            seen.Contains("However, you can play friendlies against them.")
+        );
         Driver.Press(Key.Escape);
         Go(new ToChallenge(rival.Id, "Instant"));
         // the form opens with a friendly, the only kind of challenge that can be sent to this club, and says why
@@ -369,9 +418,15 @@ public sealed class ChallengePageTests : ClubTests
     public void Challenge_form_keeps_the_chosen_pitch_while_the_kind_of_match_changes()
     {
         var offer = SampleChallenges.Offer;
-        var driver = new ScreenDriver(new GamePage(
-            new ToChallenge(2, "Challenge"), (ApiHelper.GetExhibitionOptions(2), offer), (ApiHelper.GetFriendlyOptions(2), offer),
-            (ApiHelper.GetInstantMatchOptions(2), offer), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToChallenge(2, "Challenge"),
+                (ApiHelper.GetExhibitionOptions(2), offer),
+                (ApiHelper.GetFriendlyOptions(2), offer),
+                (ApiHelper.GetInstantMatchOptions(2), offer),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
         driver.Tap("Green");
         var challenge = driver.Screen.FindDeep<ChallengeView>()!;
         foreach (var kind in new[] { ChallengeKind.Blitz, ChallengeKind.Friendly, ChallengeKind.Exhibition })
@@ -403,9 +458,14 @@ public sealed class ChallengePageTests : ClubTests
     public void Revenge_form_says_that_a_blitz_wins_no_victory_kit()
     {
         var offer = SampleChallenges.Offer;
-        var driver = new ScreenDriver(new GamePage(
-            new ToRevenge(1), (ApiHelper.GetRevengeOptions(1), offer), (ApiHelper.GetInstantMatchOptions(offer.RivalTeamId), offer),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToRevenge(1),
+                (ApiHelper.GetRevengeOptions(1), offer),
+                (ApiHelper.GetInstantMatchOptions(offer.RivalTeamId), offer),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
         driver.Tap("Blitz", wanted: "Play 10");
         driver.See("can't win the victory kit");
         driver.Tap("Instant");

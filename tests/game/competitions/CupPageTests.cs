@@ -28,10 +28,18 @@ public class CupPageTests
     public void Cup_prizes_are_listed_by_place()
     {
         var card = SampleCups.Card("Cup", 6, 6, 2_400_000);
-        Assert.Equal(["1 2.4M", "2 1.2M", "3-4 600K", "5-8 240K"], PlacePrize.Of(card).Select(prize => $"{prize.Places} {prize.Amount}"));
+        Assert.Equal(
+            ["1 2.4M", "2 1.2M", "3-4 600K", "5-8 240K"],
+            PlacePrize.Of(card).Select(prize => $"{prize.Places} {prize.Amount}")
+        );
         card.Rewards = new()
         {
-            HasRewards = 1, Winner = new() { Glintcoins = 5, Money = 900 }, RunnerUp = new() { CoachCards = new() { Count = 2, Level = 2 } },
+            HasRewards = 1,
+            Winner = new() { Glintcoins = 5, Money = 900 },
+            RunnerUp = new()
+            {
+                CoachCards = new() { Count = 2, Level = 2 },
+            },
             ThirdAndFourth = new() { ScoutJerseys = new() { Count = 1 } },
         };
         Assert.Equal(["5", "×2", "×1", "×0"], PlacePrize.Of(card).Select(prize => prize.Amount));
@@ -40,15 +48,30 @@ public class CupPageTests
     [Fact]
     public void Cup_reward_popup_works_with_minimal_data_and_opens_the_tournament()
     {
-        var end = new CupResult { PageId = 5, Title = "We did it!", RewardsData = new() { Glintcoins = 25 } };
-        var page = new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = new DashboardData().EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), new ChatPage()),
-            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [new() { Type = PopupKind.CupEnd, CupResult = end }] }),
-            (ApiHelper.MarkPopupSeen(0), new()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+        var end = new CupResult
+        {
+            PageId = 5,
+            Title = "We did it!",
+            RewardsData = new() { Glintcoins = 25 },
+        };
+        var page = new GamePage(
+            new ToHome(),
+            (
+                ApiHelper.RefreshDashboard(),
+                new RefreshedDashboardData { DashboardJson = new DashboardData().EncodeToJson() }
+            ),
+            (ApiHelper.GetVictoryKit(), new VictoryKitData()),
+            (ApiHelper.GetChat(0, 0), new ChatPage()),
+            (
+                ApiHelper.GetPopups(),
+                new NewsPopupData { PopupList = [new() { Type = PopupKind.CupEnd, CupResult = end }] }
+            ),
+            (ApiHelper.MarkPopupSeen(0), new()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
             (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData()),
-            (ApiHelper.GetTournamentFinals(0), new CupTree()));
+            (ApiHelper.GetTournamentFinals(0), new CupTree())
+        );
         var driver = new ScreenDriver(page);
         driver.Screen.RunGuarded(() => page.Game.OpenPopup(new ToNewsPopups()));
         driver.Tap("Collect");
@@ -65,11 +88,21 @@ public class CupPageTests
     public void Qualifier_winner_is_highlighted_even_if_both_sides_reach_the_final()
     {
         var tree = new PlayoffTree();
-        tree.Show(new()
-        {
-            PlayoffQualifierOne = new() { HomeTeamId = 1, HomeTeamName = "Larks", AwayTeamId = 2, AwayTeamName = "Hawks", WinnerTeamId = 1 },
-            PlayoffFinal = new() { HomeTeamId = 1, AwayTeamId = 2 },
-        }, ownTeamId: 0);
+        tree.Show(
+            new()
+            {
+                PlayoffQualifierOne = new()
+                {
+                    HomeTeamId = 1,
+                    HomeTeamName = "Larks",
+                    AwayTeamId = 2,
+                    AwayTeamName = "Hawks",
+                    WinnerTeamId = 1,
+                },
+                PlayoffFinal = new() { HomeTeamId = 1, AwayTeamId = 2 },
+            },
+            ownTeamId: 0
+        );
         float[] light = [.. tree.QualifierOne.DescendantsAndSelf().OfType<Picture>().Select(crest => crest.Alpha)];
         Assert.True(light[0] > light[1]);
     }
@@ -78,17 +111,41 @@ public class CupPageTests
     public void Playoff_scores_are_updated_while_the_page_is_open()
     {
         var league = SampleLeague.Page;
-        league.NextLeagueMatch = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 1, AwayTeamId = 2 };
-        var page = new GamePage(
-            new ToLeague(), (ApiHelper.GetLeaguePage(""), league), (ApiHelper.GetMostRuns(0, 0), new LeagueTopPerformersData()),
-            (ApiHelper.GetMostWickets(0, 0), new LeagueTopPerformersData()),
-            (ApiHelper.GetLeaguePlayoffs(0), new LeaguePlayoffsData
-            {
-                PlayoffQualifierOne = new() { MatchId = 7, HomeTeamName = "York", AwayTeamName = "Bath" },
-                PlayoffEliminator = new() { MatchId = 8, HomeTeamName = "Hull", AwayTeamName = "Cork", Status = MatchStatus.Live },
-            }))
+        league.NextLeagueMatch = new()
         {
-            Manager = SampleLeague.Manager, Presses = ["Playoffs"],
+            Id = 7,
+            Status = MatchStatus.Live,
+            HomeTeamId = 1,
+            AwayTeamId = 2,
+        };
+        var page = new GamePage(
+            new ToLeague(),
+            (ApiHelper.GetLeaguePage(""), league),
+            (ApiHelper.GetMostRuns(0, 0), new LeagueTopPerformersData()),
+            (ApiHelper.GetMostWickets(0, 0), new LeagueTopPerformersData()),
+            (
+                ApiHelper.GetLeaguePlayoffs(0),
+                new LeaguePlayoffsData
+                {
+                    PlayoffQualifierOne = new()
+                    {
+                        MatchId = 7,
+                        HomeTeamName = "York",
+                        AwayTeamName = "Bath",
+                    },
+                    PlayoffEliminator = new()
+                    {
+                        MatchId = 8,
+                        HomeTeamName = "Hull",
+                        AwayTeamName = "Cork",
+                        Status = MatchStatus.Live,
+                    },
+                }
+            )
+        )
+        {
+            Manager = SampleLeague.Manager,
+            Presses = ["Playoffs"],
         };
         var driver = new ScreenDriver(page);
         driver.See("York");
@@ -128,7 +185,9 @@ public class CupPageTests
 
     static void Tap(ScreenDriver driver, string name)
     {
-        var button = driver.Screen.FindDeep<Stage.Pressable>(button => button.Name == name && button.IsVisible && button is not PhotoSlot)!;
+        var button = driver.Screen.FindDeep<Stage.Pressable>(button =>
+            button.Name == name && button.IsVisible && button is not PhotoSlot
+        )!;
         button.ScrollIntoView();
         driver.Wait(.5);
         driver.Tap(button);

@@ -11,14 +11,19 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
     void AdvanceWorldUntil(Func<bool> condition)
     {
-        for (int hours = 0; hours < 80 && !condition(); hours++) AdvanceWorld(TimeSpan.FromSeconds(Hour));
+        for (int hours = 0; hours < 80 && !condition(); hours++)
+            AdvanceWorld(TimeSpan.FromSeconds(Hour));
         Assert.True(condition());
     }
 
     [Fact]
     public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
     {
-        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (1000, 0));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = 1000;
+            Manager.Glintcoins = 0;
+        });
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 1);
         Go(new ToFantasyLeague());
         Driver.Tap("For reputation");
@@ -49,7 +54,15 @@ public sealed class FantasyLeaguePageTests : ClubTests
     {
         var eleven = new FantasyEleven();
         var driver = new ScreenDriver(eleven);
-        eleven.Show(new FantasyLeagueData { MatchDayIds = [1], MatchDayNames = ["Quarter-finals"], DaysBegun = 1 }, chosen: 0);
+        eleven.Show(
+            new FantasyLeagueData
+            {
+                MatchDayIds = [1],
+                MatchDayNames = ["Quarter-finals"],
+                DaysBegun = 1,
+            },
+            chosen: 0
+        );
         eleven.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = status }] }, ownTeamId: 1);
         eleven.Show(new FantasyLeagueSquadPlayersData());
         driver.See(words);
@@ -60,8 +73,17 @@ public sealed class FantasyLeaguePageTests : ClubTests
     {
         var rankings = new FantasyRankings();
         var driver = new ScreenDriver(rankings);
-        LeaderboardEntry Row(string name) => new() { User = new() { UserName = name, TeamId = 7 } };
-        var board = new FantasyLeaderboard { Leaders = [Row("Ann")], Neighbours = [Row("Ben"), Row("Cat")], UserRank = 50 };
+        LeaderboardEntry Row(string name) =>
+            new()
+            {
+                User = new() { UserName = name, TeamId = 7 },
+            };
+        var board = new FantasyLeaderboard
+        {
+            Leaders = [Row("Ann")],
+            Neighbours = [Row("Ben"), Row("Cat")],
+            UserRank = 50,
+        };
         rankings.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = board }, ownTeamId: 1);
         driver.See("48");
         driver.See("49");
@@ -71,16 +93,40 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_rankings_update_when_a_match_score_changes()
     {
         int points = 86;
-        var page = new GamePage(new ToFantasyLeague(),
-            (ApiHelper.GetFantasyMatchDays(), new FantasyLeagueData { MatchDayIds = [1], MatchDayNames = ["Final"], DaysBegun = 1 }),
-            (ApiHelper.GetFantasyMatches(1),
-                new FantasyLeagueMatchDayData { Matches = [new() { Id = 7, Status = MatchStatus.Live }] }),
+        var page = new GamePage(
+            new ToFantasyLeague(),
+            (
+                ApiHelper.GetFantasyMatchDays(),
+                new FantasyLeagueData
+                {
+                    MatchDayIds = [1],
+                    MatchDayNames = ["Final"],
+                    DaysBegun = 1,
+                }
+            ),
+            (
+                ApiHelper.GetFantasyMatches(1),
+                new FantasyLeagueMatchDayData { Matches = [new() { Id = 7, Status = MatchStatus.Live }] }
+            ),
             (ApiHelper.GetFantasySquad(1), new FantasyLeagueSquadPlayersData()),
-            (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()), (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
+            (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()),
+            (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
             new CannedAnswer(ApiHelper.GetFantasyLeagueLeaderboardData(1).Path, _ => new FantasyLeaderboardsData
             {
-                MatchDayLeaderboard = new() { LeaderboardTitle = "Match day", Leaders = [new() { User = new() { UserName = "Ann" }, Points = points }] },
-            }));
+                MatchDayLeaderboard = new()
+                {
+                    LeaderboardTitle = "Match day",
+                    Leaders =
+                    [
+                        new()
+                        {
+                            User = new() { UserName = "Ann" },
+                            Points = points,
+                        },
+                    ],
+                },
+            })
+        );
         var driver = new ScreenDriver(page);
         driver.Tap("Rankings");
         driver.See("86");
@@ -95,7 +141,16 @@ public sealed class FantasyLeaguePageTests : ClubTests
         bool isCompleted = false;
         var eleven = new FantasyEleven { CountdownCompleted = () => isCompleted = true };
         var driver = new ScreenDriver(eleven);
-        eleven.Show(new FantasyLeagueData { MatchDayIds = [1], MatchDayNames = ["Final"], DaysBegun = 1, TimeToNextCup = 9 }, chosen: 0);
+        eleven.Show(
+            new FantasyLeagueData
+            {
+                MatchDayIds = [1],
+                MatchDayNames = ["Final"],
+                DaysBegun = 1,
+                TimeToNextCup = 9,
+            },
+            chosen: 0
+        );
         eleven.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = MatchStatus.Ended }] }, ownTeamId: 1);
         eleven.Show(new FantasyLeagueSquadPlayersData());
         driver.See("Next world cup draw in");
@@ -105,7 +160,11 @@ public sealed class FantasyLeaguePageTests : ClubTests
     [Fact]
     public void Manager_selects_a_fantasy_eleven_and_a_captain_and_sees_the_points()
     {
-        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = 1000;
+            Manager.Glintcoins = 3;
+        });
         Go(new ToFantasyLeague());
         Driver.See("The next draw is in");
         AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 1);
@@ -148,7 +207,8 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See(club.Name.ToUpperInvariant());
         Driver.Tap("Bowler");
         Driver.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.IsBatsman(player))!.Name);
-        // when the manager selects another club, the list scrolls to its first player in a role that the eleven still lacks
+        // when the manager selects another club, the list scrolls to its first player in a role that the eleven still
+        // lacks
         Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(2);
         Driver.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
         Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
@@ -210,20 +270,33 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Yes");
         Driver.Tap("Rankings");
         Driver.Tap("Your group");
-        Driver.Tap(World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name, wanted: "Trophies");
+        Driver.Tap(
+            World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name,
+            wanted: "Trophies"
+        );
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         // going back restores the ranking that was selected
         Driver.Wait(2);
-        var rankings = Driver.Screen.DescendantsAndSelf().OfType<FantasyRankings>().Single(rankings => rankings.IsVisible);
+        var rankings = Driver
+            .Screen.DescendantsAndSelf()
+            .OfType<FantasyRankings>()
+            .Single(rankings => rankings.IsVisible);
         Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.IsOn)!.Name);
 
         void TapChosen()
         {
             PhotoSlot? chosen = null;
             // the player's photo may still be moving to its place
-            Driver.WaitUntil(
-                () => (chosen = Driver.Screen.DescendantsAndSelf().OfType<PhotoSlot>().SingleOrDefault(slot => slot is { IsVisible: true, Player: not null }))
-                is { Offset: var away } && away == default);
+            Driver.WaitUntil(() =>
+                (
+                    chosen = Driver
+                        .Screen.DescendantsAndSelf()
+                        .OfType<PhotoSlot>()
+                        .SingleOrDefault(slot => slot is { IsVisible: true, Player: not null })
+                )
+                    is { Offset: var away }
+                && away == default
+            );
             Driver.Tap(chosen!);
         }
     }

@@ -5,11 +5,13 @@ namespace Vantrel.Game.Tests;
 public sealed class FirstLeagueTests : ClubTests
 {
     /// <summary>Closes celebrations, which come before any advice, until the condition is met.</summary>
-    void ClosePopupsUntil(Func<bool> condition) => Driver.WaitUntil(() =>
-    {
-        if (Game.IsCelebrating) Driver.Press(Key.Enter);
-        return condition();
-    });
+    void ClosePopupsUntil(Func<bool> condition) =>
+        Driver.WaitUntil(() =>
+        {
+            if (Game.IsCelebrating)
+                Driver.Press(Key.Enter);
+            return condition();
+        });
 
     [Fact]
     public void Joining_a_league_welcomes_the_manager_and_leads_to_the_first_lineup()
@@ -101,7 +103,8 @@ public sealed class FirstLeagueTests : ClubTests
         ClosePopupsUntil(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
         Driver.Tap("To do");
         Driver.See("Daily goals");
-        foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList()) popup.ClosePopup();
+        foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList())
+            popup.ClosePopup();
         Go(new ToHome(IsFromTutorial: true));
         Driver.See("Our ultimate goal is to win the league");
         Driver.Tap("Join a league");
@@ -128,7 +131,9 @@ public sealed class FirstLeagueTests : ClubTests
         });
         Go(new ToHome(IsFromTutorial: true));
         // the guide waits until there is no more news, so the reward can be collected before the guide begins
-        ClosePopupsUntil(() => !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] });
+        ClosePopupsUntil(() =>
+            !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] }
+        );
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
         Driver.See("Our ultimate goal is to win the league");
         Assert.Equal(0, Game.Preferences.GetInt("ftue_reached_quests"));

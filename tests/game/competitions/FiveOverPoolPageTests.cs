@@ -12,7 +12,8 @@ public sealed class FiveOverPoolPageTests : ClubTests
         var (game, driver) = StartSecondGame();
         Enter(driver);
         Driver.WaitUntil(() => Found(Game) && Found(game));
-        string first = game.Manager.TeamName, second = Game.Manager.TeamName;
+        string first = game.Manager.TeamName;
+        string second = Game.Manager.TeamName;
         driver.See(second);
         Driver.See(first);
         Driver.Wait(1);
@@ -44,13 +45,17 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
         Driver.WaitUntil(() => Game.FindDeep<OpponentSearchView>() == null);
         Driver.Wait(1);
-        lock (World.Gate) Assert.Empty(World.PoolRequests);
+        lock (World.Gate)
+            Assert.Empty(World.PoolRequests);
     }
 
     [Fact]
     public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
     {
-        ChangeWorld(() => World.Cricketers.Edit(World.FiveOverSides.Of(OwnClub)[0]).BattingSeam = SkillPoints.PerLevel * SkillScale.Max);
+        ChangeWorld(() =>
+            World.Cricketers.Edit(World.FiveOverSides.Of(OwnClub)[0]).BattingSeam =
+                SkillPoints.PerLevel * SkillScale.Max
+        );
         Enter(Driver);
         Driver.WaitUntil(() => Game.FindDeep<OpponentSearchView>()?.LineupButton.IsVisible == true);
         Driver.Wait(1);
@@ -60,7 +65,9 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Wait(1);
         var lineup = Game.FindDeep<FiveOverLineupView>()!;
         Driver.Tap(lineup.Slots.First());
-        Driver.Screen.RunGuarded(lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!.Press);
+        Driver.Screen.RunGuarded(
+            lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!.Press
+        );
         Driver.Tap("Save");
         Driver.WaitUntil(() => Game.FindDeep<FiveOverLineupView>() == null);
         Assert.NotEqual(before, Batting());
@@ -69,7 +76,8 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
         int Batting()
         {
-            lock (World.Gate) return (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting);
+            lock (World.Gate)
+                return (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting);
         }
     }
 
@@ -96,10 +104,15 @@ public sealed class FiveOverPoolPageTests : ClubTests
         ChangeWorld(() =>
         {
             for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
-                World.FiveOvers.Add(new()
-                {
-                    Kind = FiveOverPoolMatches.Kind, HomeId = Manager.ClubId, Status = MatchStatus.Ended, OpenedAt = World.Clock.Unix,
-                });
+                World.FiveOvers.Add(
+                    new()
+                    {
+                        Kind = FiveOverPoolMatches.Kind,
+                        HomeId = Manager.ClubId,
+                        Status = MatchStatus.Ended,
+                        OpenedAt = World.Clock.Unix,
+                    }
+                );
         });
         Driver.Tap("Menu");
         Driver.Tap("5-over pool");
@@ -116,7 +129,11 @@ public sealed class FiveOverPoolPageTests : ClubTests
         string second = "";
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).FiveOverPool = new() { Days = [new() { Day = World.Clock.Today, Wins = 100 }], RankBefore = 20 };
+            World.Managers.Edit(Manager).FiveOverPool = new()
+            {
+                Days = [new() { Day = World.Clock.Today, Wins = 100 }],
+                RankBefore = 20,
+            };
             second = World.FiveOverPool.Ranking(FiveOverPool.Week)[1].Manager.Name;
         });
         Go(new ToFiveOverPool(ShowLeaderboardAnimation: true));
@@ -139,9 +156,18 @@ public sealed class FiveOverPoolPageTests : ClubTests
     public void Unfinished_pool_match_shows_the_score_at_which_it_was_left()
     {
         MatchViewPage begun = null!;
-        ChangeWorld(() => begun = World.FiveOverMatches.Begin(World.FiveOverMatches.Start(
-            FiveOverPoolMatches.Kind, Manager, World.Clubs.First(club => club != OwnClub).Id)));
-        SampleMatch.PlayTo(Game.Matches.GetOrSaveMatch(new ToMatchScene(begun.Match.Id), begun), (_, match) => match.FirstInnings.TotalBalls == 19);
+        ChangeWorld(() =>
+            begun = World.FiveOverMatches.Begin(
+                World.FiveOverMatches.Start(
+                    FiveOverPoolMatches.Kind,
+                    Manager,
+                    World.Clubs.First(club => club != OwnClub).Id
+                )
+            )
+        );
+        SampleMatch.PlayTo(Game.Matches.GetOrSaveMatch(new ToMatchScene(begun.Match.Id), begun), (_, match) =>
+            match.FirstInnings.TotalBalls == 19
+        );
         Go(new ToFiveOverPool());
         Driver.See("Play on");
         Driver.See($"v {begun.Match.AwayTeamName}");

@@ -35,14 +35,20 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     [Theory, InlineData(false, "Playoffs", "The season is over"), InlineData(true, "The season is over", "Playoffs ·")]
-    public void League_season_lasts_until_the_playoffs_of_other_clubs_are_over(bool isOver, string says, string doesntSay)
+    public void League_season_lasts_until_the_playoffs_of_other_clubs_are_over(
+        bool isOver,
+        string says,
+        string doesntSay
+    )
     {
         ChangeWorld(() =>
         {
             var league = World.Leagues.Edit(World.Pyramid.Of(Pyramid.Divisions)[0]);
             World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[6].ClubId]);
-            foreach (var match in World.MatchesIn[league.Id]) World.Matches.Remove(match);
-            foreach (var standing in league.Table) standing.Played = league.Rounds;
+            foreach (var match in World.MatchesIn[league.Id])
+                World.Matches.Remove(match);
+            foreach (var standing in league.Table)
+                standing.Played = league.Rounds;
             league.RoundsPlayed = isOver ? league.AllRounds : league.Rounds;
         });
         Go(new ToLeague());
@@ -54,11 +60,20 @@ public sealed class LeaguePageTests : ClubTests
     public void League_page_that_the_server_refuses_is_requested_only_once()
     {
         int requests = 0;
-        var driver = new ScreenDriver(new GamePage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.GetQualifierLeaguePage(7).Path, _ =>
-        {
-            requests++;
-            return new QualifierLeaguePage { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
-        })));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToLeague(7, IsQualifier: true),
+                new CannedAnswer(ApiHelper.GetQualifierLeaguePage(7).Path, _ =>
+                {
+                    requests++;
+                    return new QualifierLeaguePage
+                    {
+                        Status = ResponseStatus.LeagueNotReady,
+                        Message = "This isn't a newcomers' league.",
+                    };
+                })
+            )
+        );
         driver.See("This isn't a newcomers' league.");
         driver.Wait(1);
         Assert.Equal(1, requests);
@@ -72,7 +87,12 @@ public sealed class LeaguePageTests : ClubTests
         Driver.ScrollTo("Whole season");
         Driver.Tap("Whole season");
         Driver.ScrollTo("Round 14");
-        Driver.Tap(Driver.Screen.DescendantsAndSelf().OfType<MatchLine>().First(line => line.ScreenArea.Top > Driver.Screen.H / 2));
+        Driver.Tap(
+            Driver
+                .Screen.DescendantsAndSelf()
+                .OfType<MatchLine>()
+                .First(line => line.ScreenArea.Top > Driver.Screen.H / 2)
+        );
         Driver.WaitUntil(() => Game.Page?.Route is not ToLeague);
         Driver.Press(Stage.Key.Escape);
         Driver.See("Round 14");
@@ -96,7 +116,8 @@ public sealed class LeaguePageTests : ClubTests
         AdvanceWorld(TimeSpan.FromMinutes(1));
         Driver.WaitUntil(() =>
         {
-            lock (World.Gate) return Driver.Shows(MatchCards.NextMatchOf(OwnClub, World).ScoreFor(Manager.ClubId));
+            lock (World.Gate)
+                return Driver.Shows(MatchCards.NextMatchOf(OwnClub, World).ScoreFor(Manager.ClubId));
         });
     }
 
@@ -115,7 +136,10 @@ public sealed class LeaguePageTests : ClubTests
         {
             lock (World.Gate)
             {
-                long next = World.MatchesIn[OwnClub.LeagueId].Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
+                long next = World
+                    .MatchesIn[OwnClub.LeagueId]
+                    .Where(match => match.Status == MatchStatus.Future)
+                    .Min(match => match.StartsAt);
                 return $"In {Quantity.OfWait(World.Clock.SecondsTo(next))}";
             }
         }
@@ -129,8 +153,10 @@ public sealed class LeaguePageTests : ClubTests
         Driver.Tap("Fixtures");
         Driver.See("Live now");
         ClubMatch other;
-        lock (World.Gate) other =
-            World.Matches.First(match => match is { Status: MatchStatus.Live } && match.LeagueId == OwnClub.LeagueId && !match.Has(OwnClub.Id));
+        lock (World.Gate)
+            other = World.Matches.First(match =>
+                match is { Status: MatchStatus.Live } && match.LeagueId == OwnClub.LeagueId && !match.Has(OwnClub.Id)
+            );
         string before = ScoreOf();
         WaitForListening(Rooms.OfMatch(other.Id));
         AdvanceWorld(TimeSpan.FromMinutes(1));
@@ -183,7 +209,8 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See(World.Leagues[club.LeagueId].Title);
         ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).BattingSeam = 15_000;
+            foreach (var player in World.PlayersOf(club))
+                World.Cricketers.Edit(player).BattingSeam = 15_000;
         });
         Driver.See($"{Rounding.WholeStars(Strength.Of(club, World, World.NextMatchOf(club)).Batting)} v ");
         var other = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
@@ -195,7 +222,8 @@ public sealed class LeaguePageTests : ClubTests
     public void Page_of_another_league_shows_when_its_next_match_begins()
     {
         int other;
-        lock (World.Gate) other = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+        lock (World.Gate)
+            other = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
         Go(new ToLeague(other));
         Driver.See("Match 1 of 18 in");
         AdvanceTime(15 * 60);
@@ -213,8 +241,8 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     /// <summary>
-    /// A page stays subscribed to its matches after the manager has left it, because they can go back to it. The server limits the number of
-    /// subscriptions.
+    /// A page stays subscribed to its matches after the manager has left it, because they can go back to it. The server
+    /// limits the number of subscriptions.
     /// </summary>
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
@@ -226,7 +254,9 @@ public sealed class LeaguePageTests : ClubTests
         }
     }
 
-    /// <summary>Plays a whole season: the league page must show the club's record throughout, and the promotion at the end.</summary>
+    /// <summary>
+    /// Plays a whole season: the league page must show the club's record throughout, and the promotion at the end.
+    /// </summary>
     [Fact]
     public void League_page_follows_the_club_through_a_season_to_its_promotion()
     {
@@ -235,7 +265,8 @@ public sealed class LeaguePageTests : ClubTests
         // makes the club the best of its league, whatever the manager does
         ChangeWorld(() =>
         {
-            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(5);
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(5);
         });
         int first = OwnClub.LeagueId;
         while (!World.Leagues[first].IsOver)
@@ -245,16 +276,20 @@ public sealed class LeaguePageTests : ClubTests
             {
                 ClosePopups();
                 Standing standing;
-                lock (World.Gate) standing = World.Leagues[first].StandingOf(Manager.ClubId);
+                lock (World.Gate)
+                    standing = World.Leagues[first].StandingOf(Manager.ClubId);
                 return Driver.Shows($"{standing.Won}-{standing.Lost}-{standing.Tied}");
             });
         }
-        while (OwnClub.LeagueId is var now && (now == 0 || now == first)) AdvanceTime(5, step: 5);
+        while (OwnClub.LeagueId is var now && (now == 0 || now == first))
+            AdvanceTime(5, step: 5);
         // closes any other news that appears before the promotion
         Driver.WaitUntil(() =>
         {
-            if (Driver.Shows("Welcome to Division VIII")) return true;
-            if (Game.IsOccupied) Driver.Press(Key.Escape);
+            if (Driver.Shows("Welcome to Division VIII"))
+                return true;
+            if (Game.IsOccupied)
+                Driver.Press(Key.Escape);
             return false;
         });
     }

@@ -25,7 +25,8 @@ public sealed class ReputationTests : ClubTests
     [MemberData(nameof(WithAchievements))]
     public void Previous_page_shows_the_next_level_of_a_collected_achievement(Route page)
     {
-        foreach (string hint in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.SeenHints.Add(hint);
+        foreach (string hint in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" })
+            Game.SeenHints.Add(hint);
         HitSixes();
         Go(page);
         Driver.ScrollTo("Hit 20 sixes");
@@ -65,15 +66,18 @@ public sealed class ReputationTests : ClubTests
         Driver.Tap("Collect");
         Driver.WaitUntil(() => !IsAsked());
 
-        bool IsAsked() => Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.PageName == PageNames.Achievements);
+        bool IsAsked() =>
+            Game.FindDeep<OverviewPanel>()!
+                .Tasks.Lines.Any(line => line.Active && line.Task.PageName == PageNames.Achievements);
     }
 
     /// <summary>Gives the manager enough sixes for the first level of an achievement.</summary>
-    void HitSixes() => ChangeWorld(() =>
-    {
-        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
-        World.Actions.Record(Manager, Actions.Six, 20);
-    });
+    void HitSixes() =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
+            World.Actions.Record(Manager, Actions.Six, 20);
+        });
 
     [Fact]
     public void Reputation_page_shows_no_goal_above_the_highest_level()

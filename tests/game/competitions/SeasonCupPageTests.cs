@@ -8,12 +8,13 @@ public sealed class SeasonCupPageTests : ClubTests
 {
     Club Club => OwnClub;
 
-    public SeasonCupPageTests() => ChangeWorld(() =>
-    {
-        World.Pyramid.AddClub(Club);
-        World.Managers.Edit(Manager).Glintcoins = 20;
-        Manager.Reputation = Reputations.PointsOf(7);
-    });
+    public SeasonCupPageTests() =>
+        ChangeWorld(() =>
+        {
+            World.Pyramid.AddClub(Club);
+            World.Managers.Edit(Manager).Glintcoins = 20;
+            Manager.Reputation = Reputations.PointsOf(7);
+        });
 
     [Fact]
     public void Challenger_Cup_entry_is_followed_by_a_boost_and_an_opponent()
@@ -37,14 +38,25 @@ public sealed class SeasonCupPageTests : ClubTests
     [Fact]
     public void Challenger_Cup_page_updates_the_scores_of_live_matches()
     {
-        var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 7, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
+        var match = new Match
+        {
+            Id = 7,
+            Status = MatchStatus.Live,
+            HomeTeamId = 7,
+            HomeTeamName = "York",
+            AwayTeamId = 2,
+            AwayTeamName = "Bath",
+        };
         var cup = SampleCups.Challenger(1, 3);
-        (cup.NextMatch, cup.Matches) = (match, [Json.CreateFromJson<Match>(match.EncodeToJson())]);
+        cup.NextMatch = match;
+        cup.Matches = [Json.CreateFromJson<Match>(match.EncodeToJson())];
         var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)) { Presses = ["Matches"] };
         var driver = new ScreenDriver(page);
         driver.See("Our cup matches");
         page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
-        driver.WaitUntil(() => driver.Screen.FindDeep<CupMatchesView>()!.FindDeep<Label>(score => score.Text == "55/1") != null);
+        driver.WaitUntil(() =>
+            driver.Screen.FindDeep<CupMatchesView>()!.FindDeep<Label>(score => score.Text == "55/1") != null
+        );
     }
 
     [Fact]
@@ -54,11 +66,18 @@ public sealed class SeasonCupPageTests : ClubTests
         var open = new ChallengerCupPage { CanRegister = true, TimeLeft = 5 };
         var entered = new ChallengerCupPage
         {
-            HasEntered = true, IsBoostSettled = false, BoostNames = ["Batting +10%", "Fielding +10%"], TimeLeft = 5,
+            HasEntered = true,
+            IsBoostSettled = false,
+            BoostNames = ["Batting +10%", "Fielding +10%"],
+            TimeLeft = 5,
         };
-        var driver = new ScreenDriver(new GamePage(
-            new ToChallengerCup(), new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ => requests++ == 0 ? open : entered),
-            (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToChallengerCup(),
+                new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ => requests++ == 0 ? open : entered),
+                (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse())
+            )
+        );
         driver.Tap("Get your pass");
         driver.Tap("Fielding +10%");
         driver.WaitUntil(() => requests > 2);

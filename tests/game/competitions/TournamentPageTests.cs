@@ -13,7 +13,8 @@ public sealed class TournamentPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 3);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
+            Manager.Glintcoins = 3;
         });
         Go(new ToTournaments());
         Driver.See("150K for the winner");
@@ -44,14 +45,20 @@ public sealed class TournamentPageTests : ClubTests
         Go(new ToTournaments());
         Driver.See("Quarter-final");
         Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
-        for (int days = 0; days < 7 && !cup.IsOver; days++) AdvanceWorld(TimeSpan.FromSeconds(Day));
+        for (int days = 0; days < 7 && !cup.IsOver; days++)
+            AdvanceWorld(TimeSpan.FromSeconds(Day));
         Go(new ToTournament(cup.Id));
         Driver.See("More cups");
         int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, OwnClub)!);
-        Driver.See(place switch
-        {
-            1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals",
-        });
+        Driver.See(
+            place switch
+            {
+                1 => "The cup is yours!",
+                2 => "You finished second",
+                3 => "You reached the semi-finals",
+                _ => "You reached the quarter-finals",
+            }
+        );
     }
 
     [Fact]
@@ -60,7 +67,8 @@ public sealed class TournamentPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 4);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
+            Manager.Glintcoins = 4;
             World.CupRounds.Enter(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>(), level: 1), Manager);
         });
         Go(new ToTournaments());
@@ -85,13 +93,22 @@ public sealed class TournamentPageTests : ClubTests
         {
             var club = OwnClub;
             World.Pyramid.AddClub(club);
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
+            Manager.Glintcoins = 10;
             var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, Manager);
-            World.CupNews.NotifyOfEnd(cup, World.CupRounds.EntryOf(cup, club)!, club, place: 2, money: 0, reputation: 0, new()
-            {
-                CoachCards = [World.CoachCards.Draw(Manager, 3).Show(), World.CoachCards.Draw(Manager, 4).Show()],
-            });
+            World.CupNews.NotifyOfEnd(
+                cup,
+                World.CupRounds.EntryOf(cup, club)!,
+                club,
+                place: 2,
+                money: 0,
+                reputation: 0,
+                new()
+                {
+                    CoachCards = [World.CoachCards.Draw(Manager, 3).Show(), World.CoachCards.Draw(Manager, 4).Show()],
+                }
+            );
         });
         Go(new ToHome());
         Driver.See("We came second in the Rookie");
@@ -112,13 +129,16 @@ public sealed class TournamentPageTests : ClubTests
         {
             World.Pyramid.AddClub(OwnClub);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(10);
-            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+            foreach (var popup in World.PopupQueue.ToList())
+                World.PopupQueue.Remove(popup);
         });
         Go(new ToTournaments());
         for (int times = 0; times < 3; times++)
         {
             TrophyTile? tile = null;
-            Driver.WaitUntil(() => (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", IsVisible: true })) != null);
+            Driver.WaitUntil(() =>
+                (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", IsVisible: true })) != null
+            );
             tile!.ScrollIntoView();
             Driver.Wait(.5);
             Driver.Tap(tile);
@@ -158,7 +178,11 @@ public sealed class TournamentPageTests : ClubTests
             var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
             var inviter = World.ManagerOf(league.Table.First(standing => standing.ClubId != own.ClubId).ClubId);
             foreach (var manager in new[] { own, inviter })
-                (World.Managers.Edit(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (Reputations.PointsOf(6), 10, false);
+            {
+                World.Managers.Edit(manager).Reputation = Reputations.PointsOf(6);
+                manager.Glintcoins = 10;
+                manager.IsComputer = false;
+            }
             cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, inviter);
             World.TournamentInvitations.Invite(inviter, own);
@@ -191,13 +215,21 @@ public sealed class TournamentPageTests : ClubTests
             [
                 new()
                 {
-                    TournamentTitle = "Rising Cup", TimeLeft = 9, CustomMessage = "Bob is in it", CanRegister = true, IsOpenToUser = true,
+                    TournamentTitle = "Rising Cup",
+                    TimeLeft = 9,
+                    CustomMessage = "Bob is in it",
+                    CanRegister = true,
+                    IsOpenToUser = true,
                 },
                 new() { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true },
             ],
         };
-        var page = new GamePage(new ToTournaments(), (ApiHelper.GetTournaments(), list), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentLeaderboardsData()));
+        var page = new GamePage(
+            new ToTournaments(),
+            (ApiHelper.GetTournaments(), list),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+            (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentLeaderboardsData())
+        );
         var driver = new ScreenDriver(page);
         driver.See("View cup");
         driver.Tap("Rising Cup: Bob is in it");
@@ -208,10 +240,22 @@ public sealed class TournamentPageTests : ClubTests
     [Fact]
     public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
     {
-        var best = Enumerable.Range(0, 12).Select(place => new SpecialTournamentLeader { Position = place, Team = new() { Name = $"Club {place}" } });
-        var page = new GamePage(new ToTournaments(), (ApiHelper.GetTournaments(), new TournamentListPage()),
+        var best = Enumerable
+            .Range(0, 12)
+            .Select(place => new SpecialTournamentLeader
+            {
+                Position = place,
+                Team = new() { Name = $"Club {place}" },
+            });
+        var page = new GamePage(
+            new ToTournaments(),
+            (ApiHelper.GetTournaments(), new TournamentListPage()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentLeaderboardsData { Leaderboard1 = [.. best] }));
+            (
+                ApiHelper.GetSpecialTournamentLeaderboardData(""),
+                new SpecialTournamentLeaderboardsData { Leaderboard1 = [.. best] }
+            )
+        );
         var driver = new ScreenDriver(page);
         driver.Tap("Champions");
         driver.See("Club 4");
@@ -228,12 +272,15 @@ public sealed class TournamentPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
+            Manager.Glintcoins = 10;
         });
         Go(new ToTournaments());
         Driver.See("150K for the winner");
         Open("Rookie Cup");
-        ChangeWorld(() => World.Cups.Edit(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>())).IsFull = true);
+        ChangeWorld(() =>
+            World.Cups.Edit(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>())).IsFull = true
+        );
         AdvanceWorld(TimeSpan.FromSeconds(1));
         Driver.Tap("Join", wanted: "All places are taken.");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() == null);
@@ -244,11 +291,21 @@ public sealed class TournamentPageTests : ClubTests
     [Fact]
     public void Tournament_matches_page_updates_the_score_of_a_live_match()
     {
-        var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 1, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
+        var match = new Match
+        {
+            Id = 7,
+            Status = MatchStatus.Live,
+            HomeTeamId = 1,
+            HomeTeamName = "York",
+            AwayTeamId = 2,
+            AwayTeamName = "Bath",
+        };
         var page = new GamePage(
-            new ToTournament(), (ApiHelper.GetTournament(0), new TournamentOverviewData()),
+            new ToTournament(),
+            (ApiHelper.GetTournament(0), new TournamentOverviewData()),
             (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
         var driver = new ScreenDriver(page);
         driver.Tap("Matches");
         driver.See("York");
@@ -262,8 +319,13 @@ public sealed class TournamentPageTests : ClubTests
         bool hasFinals = true;
         var page = new GamePage(
             new ToTournament(ShowLastEight: true),
-            new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData { ShowFinalsTab = hasFinals }),
-            (ApiHelper.GetTournamentFinals(0), SampleCups.QuarterFinals()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+            new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
+            {
+                ShowFinalsTab = hasFinals,
+            }),
+            (ApiHelper.GetTournamentFinals(0), SampleCups.QuarterFinals()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
         var driver = new ScreenDriver(page);
         driver.See("Winner");
         hasFinals = false;

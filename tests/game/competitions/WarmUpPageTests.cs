@@ -15,7 +15,9 @@ public sealed class WarmUpPageTests : ClubTests
             Manager.WarmUp.Won = 1;
         });
         Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data is { } home && home.Tasks.Exists(task => task.PageName == Core.PageNames.WarmUp));
+        Driver.WaitUntil(() =>
+            Game.Home.Data is { } home && home.Tasks.Exists(task => task.PageName == Core.PageNames.WarmUp)
+        );
         Go(new ToTasks());
         Driver.Tap("Press to continue");
         Driver.Tap("Warm-up cup: play the semi-final");
@@ -26,7 +28,9 @@ public sealed class WarmUpPageTests : ClubTests
         var client = Game.Match!;
         Driver.See("Match day");
         // the page shows the same batting strength as the match
-        Assert.Contains(ScreenText.ReadAll(Driver.Screen), seen => seen.Text == $"{Core.Rounding.WholeStars(client.Match.HomeTeamBattingStrength)}");
+        Assert.Contains(ScreenText.ReadAll(Driver.Screen), seen =>
+            seen.Text == $"{Core.Rounding.WholeStars(client.Match.HomeTeamBattingStrength)}"
+        );
         client.Speed.Factor = 2;
         for (int seconds = 0; !Driver.Shows("Well played!"); seconds++)
         {

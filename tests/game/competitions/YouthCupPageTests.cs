@@ -10,13 +10,16 @@ public sealed class YouthCupPageTests : ClubTests
     [Fact]
     public void Manager_registers_youth_players_and_predicts_winners_of_the_Youth_Cup()
     {
-        int id = 0, other = 0;
+        int id = 0;
+        int other = 0;
         ChangeWorld(() =>
         {
             var club = OwnClub;
             World.Pyramid.AddClub(club);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(20);
-            foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
+            foreach (int id in club.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).BornAt =
+                    World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
             foreach (int young in new[] { id = club.PlayerIds[0], other = club.PlayerIds[1] })
                 World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
@@ -46,7 +49,8 @@ public sealed class YouthCupPageTests : ClubTests
         Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        for (int days = 0; days < 21 && cup.IsOpen; days++) AdvanceWorld(TimeSpan.FromSeconds(Day));
+        for (int days = 0; days < 21 && cup.IsOpen; days++)
+            AdvanceWorld(TimeSpan.FromSeconds(Day));
         Go(new ToYouthCup());
         Driver.See("8 tips to go");
         Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);

@@ -24,16 +24,33 @@ public sealed class FallbackServerTests : IDisposable
         string address = $"http://127.0.0.1:{port}";
         var identity = new ApiIdentity
         {
-            GameServer = address, AnalyticsServer = address, GeolocationService = "", DeviceId = "device", DeviceType = "test",
+            GameServer = address,
+            AnalyticsServer = address,
+            GeolocationService = "",
+            DeviceId = "device",
+            DeviceType = "test",
             AuthToken = preferences.AuthToken,
         };
-        fallbackServer = new(folder, identity, preferences, own => identity.GameServer = identity.AnalyticsServer = own.Url, _ => { });
-        var game = new GameManager(new()
-        {
-            Preferences = preferences, Identity = identity, Http = new(TimeSpan.FromSeconds(20)), Dice = new(7), FallbackServer = fallbackServer,
-            OpenLink = async page => (await web.GetAsync(page)).IsSuccessStatusCode,
-            EnsureServerStarted = () => fallbackServer.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
-        });
+        fallbackServer = new(
+            folder,
+            identity,
+            preferences,
+            own => identity.GameServer = identity.AnalyticsServer = own.Url,
+            _ => { }
+        );
+        var game = new GameManager(
+            new()
+            {
+                Preferences = preferences,
+                Identity = identity,
+                Http = new(TimeSpan.FromSeconds(20)),
+                Dice = new(7),
+                FallbackServer = fallbackServer,
+                OpenLink = async page => (await web.GetAsync(page)).IsSuccessStatusCode,
+                EnsureServerStarted = () =>
+                    fallbackServer.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
+            }
+        );
         var driver = new ScreenDriver(game);
         driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
         return (game, driver);
@@ -42,7 +59,8 @@ public sealed class FallbackServerTests : IDisposable
     [Fact]
     public void Server_without_guests_asks_a_club_founded_offline_to_sign_in()
     {
-        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(key, 1);
+        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"])
+            preferences.SetInt(key, 1);
         var (game, driver) = Start();
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
@@ -52,10 +70,16 @@ public sealed class FallbackServerTests : IDisposable
         driver.Tap("Join a league", wanted: "Join league");
 
         using var network = new FakeSocialNetwork();
-        var server = new GameServer(new()
-        {
-            Folder = Path.Combine(folder, "server"), Seed = 7, Port = port, Networks = [network.ToSocialNetwork(SocialNetwork.Google)], WelcomesGuests = false,
-        });
+        var server = new GameServer(
+            new()
+            {
+                Folder = Path.Combine(folder, "server"),
+                Seed = 7,
+                Port = port,
+                Networks = [network.ToSocialNetwork(SocialNetwork.Google)],
+                WelcomesGuests = false,
+            }
+        );
         server.Start();
         try
         {
@@ -74,7 +98,8 @@ public sealed class FallbackServerTests : IDisposable
     [Fact]
     public void Club_founded_while_the_server_is_down_moves_to_the_server_later()
     {
-        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(key, 1);
+        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"])
+            preferences.SetInt(key, 1);
         var (game, driver) = Start();
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
@@ -95,7 +120,14 @@ public sealed class FallbackServerTests : IDisposable
         driver.See("Your server isn't answering");
         driver.Tap("Close");
 
-        var server = new GameServer(new() { Folder = Path.Combine(folder, "server"), Seed = 7, Port = port });
+        var server = new GameServer(
+            new()
+            {
+                Folder = Path.Combine(folder, "server"),
+                Seed = 7,
+                Port = port,
+            }
+        );
         server.Start();
         try
         {

@@ -32,14 +32,20 @@ public sealed class KnownServerTests : IDisposable
         Assert.Null(known.GetWarning());
     }
 
-    /// <summary>Certificates that are issued by an authority are replaced regularly, so the game must accept a new one that the system trusts.</summary>
+    /// <summary>
+    /// Certificates that are issued by an authority are replaced regularly, so the game must accept a new one that the
+    /// system trusts.
+    /// </summary>
     [Fact]
     public async Task Known_certificate_is_replaced_only_by_one_that_the_system_trusts()
     {
-        using X509Certificate2 first = Certificate(), renewed = Certificate(), stranger = Certificate();
+        using X509Certificate2 first = Certificate();
+        using X509Certificate2 renewed = Certificate();
+        using X509Certificate2 stranger = Certificate();
         var known = CreateKnownServer();
         Assert.True(await CanConnect(known, first, isTrustedBySystem: true));
-        // the system no longer trusts the first certificate, for example because it has expired, but the game still knows it
+        // the system no longer trusts the first certificate, for example because it has expired, but the game still
+        // knows it
         Assert.True(await CanConnect(known, first, isTrustedBySystem: false));
         Assert.False(await CanConnect(known, stranger, isTrustedBySystem: false));
         Assert.Contains("its certificate has changed", known.GetWarning());
@@ -53,7 +59,10 @@ public sealed class KnownServerTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(folder, "old"));
         using (var certificate = Certificate(years: -1))
-            File.WriteAllBytes(Path.Combine(folder, "old", "certificate.pfx"), certificate.Export(X509ContentType.Pkcs12));
+            File.WriteAllBytes(
+                Path.Combine(folder, "old", "certificate.pfx"),
+                certificate.Export(X509ContentType.Pkcs12)
+            );
         Assert.True(await CanReachServer("old"));
         Assert.True(await CanReachServer("old"));
         Assert.False(await CanReachServer("a stranger's"));
@@ -69,7 +78,11 @@ public sealed class KnownServerTests : IDisposable
         var now = DateTimeOffset.UtcNow;
         using var made = request.CreateSelfSigned(now.AddYears(-2), now.AddYears(years));
         // on Windows, a server can't use a key that has never been stored
-        return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pkcs12), password: null, X509KeyStorageFlags.Exportable);
+        return X509CertificateLoader.LoadPkcs12(
+            made.Export(X509ContentType.Pkcs12),
+            password: null,
+            X509KeyStorageFlags.Exportable
+        );
     }
 
     /// <summary>Whether the game connects to a server that presents the certificate.</summary>
@@ -80,16 +93,26 @@ public sealed class KnownServerTests : IDisposable
         using var caller = new TcpClient();
         await caller.ConnectAsync((IPEndPoint)listener.LocalEndpoint);
         using var called = await listener.AcceptTcpClientAsync();
-        await using SslStream server = new(called.GetStream()), game = new(caller.GetStream());
+        using SslStream server = new(called.GetStream());
+        using SslStream game = new(caller.GetStream());
         var served = server.AuthenticateAsServerAsync(certificate);
-        var trust = new X509ChainPolicy { TrustMode = X509ChainTrustMode.CustomRootTrust, RevocationMode = X509RevocationMode.NoCheck };
-        if (isTrustedBySystem) trust.CustomTrustStore.Add(certificate);
+        var trust = new X509ChainPolicy
+        {
+            TrustMode = X509ChainTrustMode.CustomRootTrust,
+            RevocationMode = X509RevocationMode.NoCheck,
+        };
+        if (isTrustedBySystem)
+            trust.CustomTrustStore.Add(certificate);
         try
         {
-            await game.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
-            {
-                TargetHost = "127.0.0.1", RemoteCertificateValidationCallback = known.Trusts, CertificateChainPolicy = trust,
-            });
+            await game.AuthenticateAsClientAsync(
+                new SslClientAuthenticationOptions
+                {
+                    TargetHost = "127.0.0.1",
+                    RemoteCertificateValidationCallback = known.Trusts,
+                    CertificateChainPolicy = trust,
+                }
+            );
             await served;
             return true;
         }
@@ -102,7 +125,14 @@ public sealed class KnownServerTests : IDisposable
     [Fact]
     public async Task New_server_is_trusted_even_if_many_first_requests_arrive_at_once()
     {
-        var server = new GameServer(new() { Folder = Path.Combine(folder, "world"), Address = IPAddress.Any, Seed = 7 });
+        var server = new GameServer(
+            new()
+            {
+                Folder = Path.Combine(folder, "world"),
+                Address = IPAddress.Any,
+                Seed = 7,
+            }
+        );
         server.Start();
         using (var http = new Http(TimeSpan.FromSeconds(20), CreateKnownServer().Trusts))
         {
@@ -116,7 +146,8 @@ public sealed class KnownServerTests : IDisposable
     [Fact]
     public void Server_with_a_damaged_certificate_refuses_to_start_and_names_the_remedy()
     {
-        string world = Path.Combine(folder, "world"), certificate = Path.Combine(world, "certificate.pfx");
+        string world = Path.Combine(folder, "world");
+        string certificate = Path.Combine(world, "certificate.pfx");
         Directory.CreateDirectory(world);
         File.WriteAllText(certificate, "half");
         Assert.Contains("--new-certificate", Assert.Throws<IOException>(Open).Message);
@@ -130,26 +161,47 @@ public sealed class KnownServerTests : IDisposable
 
         void Open()
         {
-            var server = new GameServer(new() { Folder = world, Address = IPAddress.Any, Seed = 7 });
+            var server = new GameServer(
+                new()
+                {
+                    Folder = world,
+                    Address = IPAddress.Any,
+                    Seed = 7,
+                }
+            );
             server.Start();
             server.Stop();
         }
     }
 
-    /// <summary>The stored settings contain the key to the manager's club. Without a password, there is no other way to get back in.</summary>
+    /// <summary>
+    /// The stored settings contain the key to the manager's club. Without a password, there is no other way to get back
+    /// in.
+    /// </summary>
     [Theory]
     [InlineData("https")]
     [InlineData("http")]
     public async Task Stored_settings_follow_a_server_to_its_new_address(string scheme)
     {
         var server = new GameServer(
-            new() { Folder = Path.Combine(folder, "world"), Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback, Seed = 7 });
+            new()
+            {
+                Folder = Path.Combine(folder, "world"),
+                Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback,
+                Seed = 7,
+            }
+        );
         server.Start();
         int port = new Uri(server.Url).Port;
         string oldFolder = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");
         Directory.CreateDirectory(oldFolder);
         File.WriteAllText(Path.Combine(oldFolder, "settings"), "key");
-        using (var http = new Http(TimeSpan.FromSeconds(20), new KnownServer("127.0.0.1", Path.Combine(oldFolder, ServerFolder.CertificateFile)).Trusts))
+        using (
+            var http = new Http(
+                TimeSpan.FromSeconds(20),
+                new KnownServer("127.0.0.1", Path.Combine(oldFolder, ServerFolder.CertificateFile)).Trusts
+            )
+        )
             await http.Get($"{scheme}://127.0.0.1:{port}{ApiHelper.Prefix}/x");
 
         string newFolder = ServerFolder.Of(folder, $"{scheme}://localhost:{port}");
@@ -162,7 +214,14 @@ public sealed class KnownServerTests : IDisposable
 
     async Task<bool> CanReachServer(string world, KnownServer? known = null)
     {
-        var server = new GameServer(new() { Folder = Path.Combine(folder, world), Address = IPAddress.Any, Seed = 7 });
+        var server = new GameServer(
+            new()
+            {
+                Folder = Path.Combine(folder, world),
+                Address = IPAddress.Any,
+                Seed = 7,
+            }
+        );
         server.Start();
         try
         {

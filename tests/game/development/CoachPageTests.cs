@@ -4,7 +4,11 @@ namespace Vantrel.Game.Tests;
 
 public class CoachPageTests
 {
-    [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You don't have enough club money")]
+    [
+        Theory,
+        InlineData(-4_999_999, "Apply at least one card"),
+        InlineData(-5_000_000, "You don't have enough club money")
+    ]
     public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string message)
     {
         var driver = Open(balance);
@@ -25,9 +29,13 @@ public class CoachPageTests
     [Fact]
     public void Coach_page_points_to_other_players_if_no_card_suits_the_selected_one()
     {
-        var driver = new ScreenDriver(new GamePage(
-            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], areUsable: false)),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPersonalCoach(),
+                (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], areUsable: false)),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
         driver.See("to see who can use your cards");
     }
 
@@ -36,7 +44,14 @@ public class CoachPageTests
     {
         var driver = Open(0);
         var page = driver.Screen.FindDeep<PersonalCoachView>()!;
-        foreach (var (key, reached) in new[] { (Key.Tab, page.Player.ChangePlayer), (Key.Down, page.Cards.First()), (Key.Up, (Node)page.Player.ChangePlayer) })
+        foreach (
+            var (key, reached) in new[]
+            {
+                (Key.Tab, page.Player.ChangePlayer),
+                (Key.Down, page.Cards.First()),
+                (Key.Up, (Node)page.Player.ChangePlayer),
+            }
+        )
         {
             driver.Press(key);
             Assert.Same(reached, driver.Screen.Focus.Node);
@@ -62,13 +77,21 @@ public class CoachPageTests
     [InlineData(ResponseStatus.Error, "They are gone.")]
     public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string text)
     {
-        var (first, later) = (SampleCoach.DataFor(SampleTraining.Squad[0]), SampleCoach.DataFor(SampleTraining.Squad[0]));
+        var first = SampleCoach.DataFor(SampleTraining.Squad[0]);
+        var later = SampleCoach.DataFor(SampleTraining.Squad[0]);
         later.CoachCards.Clear();
         bool isLater = false;
-        var driver = new ScreenDriver(new GamePage(
-            new ToPersonalCoach(), new CannedAnswer(ApiHelper.GetPersonalCoachPlayer(0).Path, _ => isLater ? later : first),
-            (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { SeenHints = ["ftue_reached_pc_page"] });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPersonalCoach(),
+                new CannedAnswer(ApiHelper.GetPersonalCoachPlayer(0).Path, _ => isLater ? later : first),
+                (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." }),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+            {
+                SeenHints = ["ftue_reached_pc_page"],
+            }
+        );
         driver.See("Choose cards");
         var page = driver.Screen.FindDeep<PersonalCoachView>()!;
         driver.Tap(page.Cards.First());
@@ -82,12 +105,17 @@ public class CoachPageTests
     {
         var manager = SampleGame.Manager;
         manager.Money = balance;
-        var driver = new ScreenDriver(new GamePage(
-            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0])),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
-        {
-            Manager = manager, SeenHints = ["ftue_reached_pc_page"],
-        });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPersonalCoach(),
+                (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0])),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+            {
+                Manager = manager,
+                SeenHints = ["ftue_reached_pc_page"],
+            }
+        );
         driver.See("Choose cards");
         return driver;
     }
@@ -97,11 +125,17 @@ public class CoachPageTests
     {
         var data = SampleCoach.DataFor(SampleTraining.Squad[0]);
         data.Skills[1].PointsGained = data.Skills[1].PointsRequired;
-        var driver = new ScreenDriver(new GamePage(
-            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), data), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
-        {
-            Manager = SampleGame.Newcomer, SeenHints = ["ftue_reached_pc_page"],
-        });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPersonalCoach(),
+                (ApiHelper.GetPersonalCoachPlayer(0), data),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+            {
+                Manager = SampleGame.Newcomer,
+                SeenHints = ["ftue_reached_pc_page"],
+            }
+        );
         driver.See($"Level {SkillScale.Value(data.Skills[0].CurrentLevelName)}");
         driver.See("Max");
     }
@@ -121,7 +155,8 @@ public class CoachPageTests
             screen.Step(.3f);
             bar.Preview(skill, next);
             float begin = bar.Progress + bar.AddedProgress;
-            for (int i = 0; i < 20; i++) screen.Step(.1f);
+            for (int i = 0; i < 20; i++)
+                screen.Step(.1f);
             Assert.NotEqual(begin, CoachingCalculator.ProgressOf(next), .001f);
             Assert.Equal(next.CurrentLevelName, bar.Level);
             Assert.Equal(CoachingCalculator.ProgressOf(next), bar.Progress + bar.AddedProgress, .001f);

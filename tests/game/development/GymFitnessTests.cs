@@ -22,7 +22,12 @@ public class GymFitnessTests
     [InlineData(5999, 5999, true, 1, 3)]
     [InlineData(5400, 5999, false, .4f, 1)]
     public void Gym_scale_shows_how_many_matches_the_highest_fitness_level_lasts(
-        int points, int most, bool isFull, float part, int matches)
+        int points,
+        int most,
+        bool isFull,
+        float part,
+        int matches
+    )
     {
         var fitness = GymFitness.For(points, units, most);
         Assert.Equal((null, isFull, part, matches), (fitness.Next, fitness.IsAtMax, fitness.Progress, fitness.Matches));

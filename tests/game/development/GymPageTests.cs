@@ -22,13 +22,22 @@ public sealed class GymPageTests : ClubTests
     [InlineData(0, 4999, 1_000, 0, "He's fully fit", "Reach Division VII to boost your player's fitness above 'Good'!")]
     [InlineData(0, 2000, 499, 0, "Not enough money", "You don't have enough money!")]
     [InlineData(0, 2000, 1_000, 600, "Money tied up in bids", "You have bid 600 for players.")]
-    public void Gym_button_explains_why_no_session_can_be_given(int usedSessions, int fitness, int money, int bid, string button, string reason)
+    public void Gym_button_explains_why_no_session_can_be_given(
+        int usedSessions,
+        int fitness,
+        int money,
+        int bid,
+        string button,
+        string reason
+    )
     {
         ChangeWorld(() =>
         {
-            if (bid > 0) World.Auctions.Edit(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
+            if (bid > 0)
+                World.Auctions.Edit(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
             World.Clubs.Edit(OwnClub).Money = money;
-            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
         });
         var work = Open(usedSessions).Work;
         Assert.Equal((button, false), (work.Text, work.Enabled));
@@ -51,13 +60,17 @@ public sealed class GymPageTests : ClubTests
         Driver.See($"{tired}%");
         Driver.See($"{World.Preparations.OddsOfNextMatch(Manager).Now}%");
 
-        void Rest(int fitness) => ChangeWorld(() =>
-        {
-            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
-        });
+        void Rest(int fitness) =>
+            ChangeWorld(() =>
+            {
+                foreach (int id in OwnClub.PlayerIds)
+                    World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
+            });
     }
 
-    /// <summary>A manager who just holds the button down shouldn't spend sessions on players who sit on the bench.</summary>
+    /// <summary>
+    /// A manager who just holds the button down shouldn't spend sessions on players who sit on the bench.
+    /// </summary>
     [Fact]
     public void Gym_first_selects_a_tired_player_from_the_next_lineup()
     {
@@ -68,7 +81,10 @@ public sealed class GymPageTests : ClubTests
             World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
             expected = order.BattingPositions[4].PlayerId;
             foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness = id == expected ? 2500 : order.BattingOrder.Contains(id) ? 4500 : 1500;
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness =
+                    id == expected ? 2500
+                    : order.BattingOrder.Contains(id) ? 4500
+                    : 1500;
         });
         Assert.Equal(expected, Open().Player.Id);
         Driver.Press(Key.Tab);
@@ -80,7 +96,8 @@ public sealed class GymPageTests : ClubTests
     {
         ChangeWorld(() =>
         {
-            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = OwnClub.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = OwnClub.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
         });
         var gym = Open();
         int first = gym.Player.Id;
@@ -140,7 +157,8 @@ public sealed class GymPageTests : ClubTests
     {
         ChangeWorld(() =>
         {
-            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 3999;
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 3999;
         });
         Driver.Screen.SideMargin = 300;
         var gym = Open(usedSessions: 49);
@@ -163,7 +181,11 @@ public sealed class GymPageTests : ClubTests
             World.Clubs.Edit(OwnClub).Money += 500;
         });
         // the session also raises the player's fitness once the server has received it
-        Driver.WaitUntil(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessPoints == World.Cricketers[player].Fitness);
+        Driver.WaitUntil(() =>
+            World.Cricketers[player].Fitness > 0
+            && gym.Player.Id == player
+            && gym.Player.FitnessPoints == World.Cricketers[player].Fitness
+        );
     }
 
     [Fact]
@@ -190,15 +212,20 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => Game.Page?.Route is ToHome);
         IsAway = true;
         AdvanceTime(11_000, step: 20);
-        Assert.DoesNotContain("You have unused gym sessions!", DesktopNotifications.Select(notification => notification.Text));
+        Assert.DoesNotContain(
+            "You have unused gym sessions!",
+            DesktopNotifications.Select(notification => notification.Text)
+        );
     }
 
     [Fact]
     public void Gym_sessions_are_saved_exactly_once_even_if_the_program_crashes()
     {
         var gym = Open();
-        int player = gym.Player.Id, seen = 0;
-        for (int i = 0; i < 5; i++) gym.Work.Pressed!();
+        int player = gym.Player.Id;
+        int seen = 0;
+        for (int i = 0; i < 5; i++)
+            gym.Work.Pressed!();
         seen = gym.Player.FitnessPoints;
         long money = Game.Manager.Money;
         Assert.NotEqual(seen, World.Cricketers[player].Fitness);
@@ -218,18 +245,26 @@ public sealed class GymPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 1_000_000;
-            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 0;
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 0;
         });
         var gym = Open();
-        int player = gym.Player.Id, waited = between;
+        int player = gym.Player.Id;
+        int waited = between;
         AdvanceTime(before);
         gym.Work.Pressed!();
         AdvanceTime(between);
-        for (int i = 1; i < 50; i++) gym.Work.Pressed!();
+        for (int i = 1; i < 50; i++)
+            gym.Work.Pressed!();
         Driver.WaitUntil(() => World.Cricketers[player].Fitness == gym.Player.FitnessPoints);
         // the countdown agrees with the server, so reopening the page wouldn't change it
-        Assert.InRange(World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1)) - gym.NextSlotTimer.TimeLeft, -1, 1);
-        for (; !gym.Work.Enabled; waited++) AdvanceTime(1);
+        Assert.InRange(
+            World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1)) - gym.NextSlotTimer.TimeLeft,
+            -1,
+            1
+        );
+        for (; !gym.Work.Enabled; waited++)
+            AdvanceTime(1);
         gym.Work.Pressed!();
         int seen = gym.Player.FitnessPoints;
         Driver.WaitUntil(() => World.Cricketers[player].Fitness == seen);

@@ -4,7 +4,10 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests training, the gym and the coach together: how new managers are guided, and that all pages show the same progress.</summary>
+/// <summary>
+/// Tests training, the gym and the coach together: how new managers are guided, and that all pages show the same
+/// progress.
+/// </summary>
 public sealed class PlayerDevelopmentTests : ClubTests
 {
     [Fact]
@@ -29,20 +32,34 @@ public sealed class PlayerDevelopmentTests : ClubTests
         // the countdown is right, no matter how long the training reports were open
         lock (World.Gate)
             Assert.InRange(
-                Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft - World.Clock.SecondsTo(World.Preparations.NextMatchOf(Manager)!.StartsAt), -5, 5);
+                Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft
+                    - World.Clock.SecondsTo(World.Preparations.NextMatchOf(Manager)!.StartsAt),
+                -5,
+                5
+            );
         Driver.Press(Key.Enter);
         Driver.Tap("SET LINE-UP");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
-        lock (World.Gate) Assert.Equal(3, World.MatchTrainingsOf[Manager.ClubId].Single().Trained.Count);
+        lock (World.Gate)
+            Assert.Equal(3, World.MatchTrainingsOf[Manager.ClubId].Single().Trained.Count);
     }
 
     [Fact]
     public void Member_schedules_training_for_a_later_match_with_a_focus_per_player()
     {
         JoinLeague();
-        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.MemberUntil) = (Reputations.PointsOf(9), long.MaxValue));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            Manager.MemberUntil = long.MaxValue;
+        });
         ClubMatch later;
-        lock (World.Gate) later = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).OrderBy(match => match.StartsAt).ElementAt(1);
+        lock (World.Gate)
+            later = World
+                .MatchesOf(Manager.ClubId)
+                .Where(match => match.LeagueId != 0)
+                .OrderBy(match => match.StartsAt)
+                .ElementAt(1);
         var page = Open<TrainingView>(new ToTraining());
         Driver.Tap(page.Match);
         Driver.Tap(World.Clubs[later.OpponentOf(Manager.ClubId)].Name);
@@ -53,12 +70,16 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap("Individual Batting");
         Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);
         Driver.Tap(page.Players[0]!.FocusPicker.Children[1]);
-        for (int i = 0; i < 4; i++) Driver.Tap(page.Players[i]!.SelectionBox);
+        for (int i = 0; i < 4; i++)
+            Driver.Tap(page.Players[i]!.SelectionBox);
         Driver.See("Player limit reached.");
         Driver.Tap("Schedule 3 of 3");
         Driver.WaitUntil(() => World.Trainings.Of(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
         Driver.See("3 of 3 scheduled");
-        Assert.Equal([5, 7, 7], World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order());
+        Assert.Equal(
+            [5, 7, 7],
+            World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order()
+        );
     }
 
     [Fact]
@@ -67,9 +88,19 @@ public sealed class PlayerDevelopmentTests : ClubTests
         JoinLeague();
         ClosePopups();
         int match;
-        lock (World.Gate) match = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).MinBy(match => match.StartsAt)!.Id;
+        lock (World.Gate)
+            match = World
+                .MatchesOf(Manager.ClubId)
+                .Where(match => match.LeagueId != 0)
+                .MinBy(match => match.StartsAt)!
+                .Id;
         Go(new ToTraining());
-        var almost = new MatchPreparation { Progress = .66f, MatchId = match, SecondsUntilMatch = 60 };
+        var almost = new MatchPreparation
+        {
+            Progress = .66f,
+            MatchId = match,
+            SecondsUntilMatch = 60,
+        };
         Game.ShowPreparation(new() { Preparation = almost }, PreparationTask.Training, isNew: false);
         Driver.Tap("Ready to play");
         Driver.WaitUntil(() => Game.Page!.Route == new ToMatch(match));
@@ -80,14 +111,25 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         JoinLeague();
         ClubMatch[] coming;
-        lock (World.Gate) coming = [.. World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).OrderBy(match => match.StartsAt).Take(2)];
+        lock (World.Gate)
+            coming =
+            [
+                .. World
+                    .MatchesOf(Manager.ClubId)
+                    .Where(match => match.LeagueId != 0)
+                    .OrderBy(match => match.StartsAt)
+                    .Take(2),
+            ];
         var page = Open<TrainingView>(new ToTraining());
         Assert.True(IsAgainst(coming[0]));
         AdvanceTime(World.Clock.SecondsTo(coming[0].StartsAt) + 3);
         Driver.WaitUntil(() => IsAgainst(coming[1]));
 
         bool IsAgainst(ClubMatch match) =>
-            page.Match.DescendantsAndSelf().OfType<Label>().Any(label => label.Text == $"Against {World.Clubs[match.OpponentOf(Manager.ClubId)].Name}");
+            page
+                .Match.DescendantsAndSelf()
+                .OfType<Label>()
+                .Any(label => label.Text == $"Against {World.Clubs[match.OpponentOf(Manager.ClubId)].Name}");
     }
 
     [Fact]
@@ -96,7 +138,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
         int before;
         lock (World.Gate)
         {
-            for (int i = 0; i < 8; i++) World.CoachCards.Draw(Manager, 1);
+            for (int i = 0; i < 8; i++)
+                World.CoachCards.Draw(Manager, 1);
             World.Commit();
             before = World.CoachCards.Of(Manager).Count;
         }
@@ -113,7 +156,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
         Driver.See("Let's join a league");
-        lock (World.Gate) Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
+        lock (World.Gate)
+            Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
         Driver.Tap("Let's go!");
         Driver.See("the Vantrel Premier League champions");
     }
@@ -124,7 +168,15 @@ public sealed class PlayerDevelopmentTests : ClubTests
         ChangeWorld(() =>
         {
             foreach (int level in new[] { 1, 5 })
-                World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
+                World.CoachCardTable.Add(
+                    new()
+                    {
+                        ManagerId = Manager.Id,
+                        SkillType = "fielding",
+                        Type = "fielding",
+                        Level = level,
+                    }
+                );
         });
         Driver.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
         Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: "fielding", Level: 5 }));
@@ -143,15 +195,23 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
         Driver.See("Sorry, you don't have any Fielding cards");
-        lock (World.Gate) Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
+        lock (World.Gate)
+            Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
     }
 
     /// <summary>Waits until a popup shows a node of type <typeparamref name="T"/>, and returns the node.</summary>
-    T WaitForPopupNode<T>(Func<T, bool>? which = null) where T : Node
+    T WaitForPopupNode<T>(Func<T, bool>? which = null)
+        where T : Node
     {
         T? part = null;
-        Driver.WaitUntil(
-            () => (part = Game.PopupLayer.DescendantsAndSelf().OfType<T>().FirstOrDefault(part => part.IsVisible && which?.Invoke(part) != false)) != null);
+        Driver.WaitUntil(() =>
+            (
+                part = Game
+                    .PopupLayer.DescendantsAndSelf()
+                    .OfType<T>()
+                    .FirstOrDefault(part => part.IsVisible && which?.Invoke(part) != false)
+            ) != null
+        );
         return part!;
     }
 
@@ -162,15 +222,19 @@ public sealed class PlayerDevelopmentTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
+            for (int i = 0; i < 30; i++)
+                World.CoachCards.Draw(Manager, 1);
             // the players are close to the next fitness level, and their names are short enough to be shown in full
             foreach (var player in World.PlayersOf(OwnClub))
-                (World.Cricketers.Edit(player).Fitness, player.Name) =
-                    (2900, player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)]);
+            {
+                World.Cricketers.Edit(player).Fitness = 2900;
+                player.Name = player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)];
+            }
         });
         TrainThree();
         MatchTraining training;
-        lock (World.Gate) training = World.MatchTrainingsOf[Manager.ClubId].Single();
+        lock (World.Gate)
+            training = World.MatchTrainingsOf[Manager.ClubId].Single();
         var trained = training.Trained.ConvertAll(log => log.PlayerId);
         var before = trained.ConvertAll(RatingsOnProfile);
         WorkOut(trained[..2]);
@@ -180,7 +244,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
 
         foreach (var (id, profile) in trained.Zip(after))
         {
-            string name = World.Cricketers[id].Name, last = Player.GetLastName(name);
+            string name = World.Cricketers[id].Name;
+            string last = Player.GetLastName(name);
             // only this page is searched, as the previous one may still show cards of other players
             var squad = Open<SquadView>(new ToSquad());
             Driver.ScrollTo(name);
@@ -200,7 +265,11 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.ScrollTo(last);
             Assert.Equal(profile[0], TextAfter(last));
 
-            SquadCard HisCard() => squad.DescendantsAndSelf().OfType<SquadCard>().First(card => card.FindDeep<Label>(label => label.Text == name) != null);
+            SquadCard HisCard() =>
+                squad
+                    .DescendantsAndSelf()
+                    .OfType<SquadCard>()
+                    .First(card => card.FindDeep<Label>(label => label.Text == name) != null);
         }
     }
 
@@ -225,7 +294,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.See(left);
             Driver.Tap(training.Players[0]!.MainTrainButton);
             Driver.See("Great!");
-            if (left != "Choose one player") Driver.Tap("Great!");
+            if (left != "Choose one player")
+                Driver.Tap("Great!");
         }
         // if the manager leaves the page, the preparation's summary waits until they come back
         Go(new ToSettings());
@@ -244,14 +314,16 @@ public sealed class PlayerDevelopmentTests : ClubTests
         foreach (int id in players)
         {
             Driver.Tap(Driver.Screen.DescendantsAndSelf().OfType<GymPlayerTile>().First(tile => tile.Player.Id == id));
-            for (int i = 0; i < 5; i++) gym.Work.Pressed!();
+            for (int i = 0; i < 5; i++)
+                gym.Work.Pressed!();
         }
     }
 
     void UseCards(int player, int cards)
     {
         var coach = Open<PersonalCoachView>(new ToPersonalCoach(player));
-        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(cards)) tile.Pressed!();
+        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(cards))
+            tile.Pressed!();
         int held = World.CoachCards.Of(Manager).Count;
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
@@ -259,24 +331,41 @@ public sealed class PlayerDevelopmentTests : ClubTests
     }
 
     /// <summary>Opens a page, and closes the popups that explain it.</summary>
-    T Open<T>(Route route) where T : Node, ILoaded
+    T Open<T>(Route route)
+        where T : Node, ILoaded
     {
         Go(route);
         T? page = null;
-        Driver.WaitUntil(() => (page = Driver.Screen.DescendantsAndSelf().OfType<T>().LastOrDefault(view => view.IsVisible)) is { Part.HasContents: true });
+        Driver.WaitUntil(() =>
+            (page = Driver.Screen.DescendantsAndSelf().OfType<T>().LastOrDefault(view => view.IsVisible))
+                is { Part.HasContents: true }
+        );
         Driver.Wait(1);
-        foreach (var popup in Game.PopupLayer.Children.Where(popup => popup != page).ToList()) popup.Destroy();
+        foreach (var popup in Game.PopupLayer.Children.Where(popup => popup != page).ToList())
+            popup.Destroy();
         return page!;
     }
 
-    /// <summary>Returns the stars and levels that the player's own page shows, starting with the stars for his best skill.</summary>
+    /// <summary>
+    /// Returns the stars and levels that the player's own page shows, starting with the stars for his best skill.
+    /// </summary>
     List<string> RatingsOnProfile(int player) => Figures(Open<ModernPlayerView>(new ToPlayer(player)));
 
-    List<string> Figures(Node part) => Texts(part).FindAll(text =>
-        float.TryParse(text, out _) || SkillScale.Name(SkillScale.Value(text)) == text || FormScale.Levels.Any(level => level.Name == text));
+    List<string> Figures(Node part) =>
+        Texts(part)
+            .FindAll(text =>
+                float.TryParse(text, out _)
+                || SkillScale.Name(SkillScale.Value(text)) == text
+                || FormScale.Levels.Any(level => level.Name == text)
+            );
 
     List<string> Texts(Node part) =>
-        [.. ScreenText.ReadAll(Driver.Screen).Where(seen => part.ScreenArea.Contains(seen.Area.MidX, seen.Area.MidY)).Select(seen => seen.Text)];
+        [
+            .. ScreenText
+                .ReadAll(Driver.Screen)
+                .Where(seen => part.ScreenArea.Contains(seen.Area.MidX, seen.Area.MidY))
+                .Select(seen => seen.Text),
+        ];
 
     /// <summary>Returns the text that follows a player's name on the topmost page.</summary>
     string TextAfter(string lastName)

@@ -11,7 +11,12 @@ public class TrainingPageTests
         var page = SampleTraining.Page(trained: 2);
         var offered = SampleTraining.EligibleFor(page);
         var driver = new ScreenDriver(Gallery.Training(page));
-        Player[] listed = [.. offered.Players, .. page.TrainableMatch.CompletedTrainings.Select(log => log.Player), .. offered.IneligiblePlayers];
+        Player[] listed =
+        [
+            .. offered.Players,
+            .. page.TrainableMatch.CompletedTrainings.Select(log => log.Player),
+            .. offered.IneligiblePlayers,
+        ];
         driver.See(listed[0].Name);
         var players = driver.Screen.FindDeep<TrainingView>()!.Players;
         foreach (int last in new[] { 4, 3, 2, 1 })
@@ -19,8 +24,13 @@ public class TrainingPageTests
             var player = listed[^last];
             driver.ScrollTo(player.Name);
             players[listed.Length - last]!.Player.Press();
-            driver.WaitUntil(
-                () => driver.Screen.FindDeep<BigPlayerCard>()?.DescendantsAndSelf().OfType<Label>().Any(label => label.Text == player.GetLastName()) == true);
+            driver.WaitUntil(() =>
+                driver
+                    .Screen.FindDeep<BigPlayerCard>()
+                    ?.DescendantsAndSelf()
+                    .OfType<Label>()
+                    .Any(label => label.Text == player.GetLastName()) == true
+            );
             driver.Tap("Close", () => driver.Screen.FindDeep<BigPlayerCard>() == null);
         }
     }
@@ -33,8 +43,12 @@ public class TrainingPageTests
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.EligibleFor(page);
         var gamePage = new GamePage(
-            new ToTraining(), (ApiHelper.GetPlayersToTrain(0, 0), offered),
-            new(ApiHelper.GetMatchTraining(0).Path, _ => isBreak ? new() { Status = ResponseStatus.Error, Message = Break } : page));
+            new ToTraining(),
+            (ApiHelper.GetPlayersToTrain(0, 0), offered),
+            new(ApiHelper.GetMatchTraining(0).Path, _ =>
+                isBreak ? new() { Status = ResponseStatus.Error, Message = Break } : page
+            )
+        );
         var driver = new ScreenDriver(gamePage);
         driver.See(Break);
         isBreak = false;
@@ -48,11 +62,22 @@ public class TrainingPageTests
     {
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.EligibleFor(page);
-        var (first, wanted) = (offered.Players[0], (suits ? offered.Players : offered.IneligiblePlayers)[^1]);
-        var driver = new ScreenDriver(new GamePage(
-            new ToTraining(wanted.Id), (ApiHelper.GetMatchTraining(0), page), (ApiHelper.GetPlayersToTrain(0, 0), offered)));
+        var first = offered.Players[0];
+        var wanted = (suits ? offered.Players : offered.IneligiblePlayers)[^1];
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToTraining(wanted.Id),
+                (ApiHelper.GetMatchTraining(0), page),
+                (ApiHelper.GetPlayersToTrain(0, 0), offered)
+            )
+        );
         driver.See(wanted.Name);
-        var names = driver.Screen.FindDeep<TrainingView>()!.Players.DescendantsAndSelf().OfType<Label>().Select(label => label.Text).ToList();
+        var names = driver
+            .Screen.FindDeep<TrainingView>()!
+            .Players.DescendantsAndSelf()
+            .OfType<Label>()
+            .Select(label => label.Text)
+            .ToList();
         Assert.InRange(names.IndexOf(wanted.Name), 0, names.IndexOf(first.Name) - 1);
     }
 
@@ -61,10 +86,16 @@ public class TrainingPageTests
     {
         var page = SampleTraining.Page(trained: 1);
         var offered = SampleTraining.EligibleFor(page);
-        var (trained, first) = (page.TrainableMatch.CompletedTrainings[0].Player, offered.Players[0]);
+        var trained = page.TrainableMatch.CompletedTrainings[0].Player;
+        var first = offered.Players[0];
         offered.Players.Insert(0, trained);
-        var driver = new ScreenDriver(new GamePage(
-            new ToTraining(), (ApiHelper.GetMatchTraining(0), page), (ApiHelper.GetPlayersToTrain(0, 0), offered)));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToTraining(),
+                (ApiHelper.GetMatchTraining(0), page),
+                (ApiHelper.GetPlayersToTrain(0, 0), offered)
+            )
+        );
         driver.See(first.Name);
         driver.DontSee(trained.Name);
     }
@@ -88,13 +119,18 @@ public class TrainingPageTests
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.EligibleFor(page);
         var gone = offered.Players[0];
-        var driver = new ScreenDriver(new GamePage(
-            new ToTraining(), (ApiHelper.GetMatchTraining(0), page), (ApiHelper.GetPlayersToTrain(0, 0), offered),
-            new(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
-            {
-                offered.Players.Remove(gone);
-                return new() { Status = ResponseStatus.Error, Message = Refusal };
-            })));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToTraining(),
+                (ApiHelper.GetMatchTraining(0), page),
+                (ApiHelper.GetPlayersToTrain(0, 0), offered),
+                new(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
+                {
+                    offered.Players.Remove(gone);
+                    return new() { Status = ResponseStatus.Error, Message = Refusal };
+                })
+            )
+        );
         driver.See(gone.Name);
         driver.Tap("Train");
         driver.See(Refusal);
@@ -108,12 +144,21 @@ public class TrainingPageTests
     {
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.EligibleFor(page);
-        page.TrainableMatch.ScheduledTrainings = [.. offered.Players.Take(planned).Select(player => new ScheduledTraining
-        {
-            Player = player, TrainingTypeId = page.TrainableMatch.CurrentTrainingType.Id,
-        })];
+        page.TrainableMatch.ScheduledTrainings =
+        [
+            .. offered
+                .Players.Take(planned)
+                .Select(player => new ScheduledTraining
+                {
+                    Player = player,
+                    TrainingTypeId = page.TrainableMatch.CurrentTrainingType.Id,
+                }),
+        ];
         var gamePage = new GamePage(
-            new ToTraining(), (ApiHelper.GetMatchTraining(0), page), (ApiHelper.GetPlayersToTrain(0, 0), offered));
+            new ToTraining(),
+            (ApiHelper.GetMatchTraining(0), page),
+            (ApiHelper.GetPlayersToTrain(0, 0), offered)
+        );
         var driver = new ScreenDriver(gamePage);
         driver.Tap("Change");
         driver.Tap("Bowling Spin");
@@ -128,8 +173,10 @@ public class TrainingPageTests
     {
         var page = SampleTraining.PlanningPage;
         var gamePage = new GamePage(
-            new ToTraining(), (ApiHelper.GetMatchTraining(0), page),
-            (ApiHelper.GetPlayersToSchedule(0, 0), SampleTraining.EligibleFor(page)));
+            new ToTraining(),
+            (ApiHelper.GetMatchTraining(0), page),
+            (ApiHelper.GetPlayersToSchedule(0, 0), SampleTraining.EligibleFor(page))
+        );
         var driver = new ScreenDriver(gamePage);
         driver.See("Schedule 0 of 3");
         driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[0]!.SelectionBox);
@@ -156,17 +203,24 @@ public class TrainingPageTests
     [Fact]
     public void Reloaded_training_page_shows_players_scheduled_on_another_machine()
     {
-        var (page, later) = (SampleTraining.PlanningPage, SampleTraining.PlanningPage);
+        var page = SampleTraining.PlanningPage;
+        var later = SampleTraining.PlanningPage;
         var offered = SampleTraining.EligibleFor(page);
         bool isPlanned = false;
         var gamePage = new GamePage(
-            new ToTraining(), (ApiHelper.GetPlayersToSchedule(0, 0), offered),
-            new(ApiHelper.GetMatchTraining(0).Path, _ => isPlanned ? later : page));
+            new ToTraining(),
+            (ApiHelper.GetPlayersToSchedule(0, 0), offered),
+            new(ApiHelper.GetMatchTraining(0).Path, _ => isPlanned ? later : page)
+        );
         var driver = new ScreenDriver(gamePage);
         driver.See("Schedule 0 of 3");
         int focus = later.TrainableMatch.CurrentTrainingType.Id;
         later.TrainableMatch.ScheduledTrainings =
-            [.. offered.Players.Take(2).Select(player => new ScheduledTraining { Player = player, TrainingTypeId = focus })];
+        [
+            .. offered
+                .Players.Take(2)
+                .Select(player => new ScheduledTraining { Player = player, TrainingTypeId = focus }),
+        ];
         isPlanned = true;
         driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
         driver.See("2 of 3 scheduled");

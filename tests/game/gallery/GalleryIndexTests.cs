@@ -17,16 +17,19 @@ public class GalleryIndexTests
         driver.Tap(page.Description);
         driver.DontSee(page.Description);
         // some gallery pages begin by pressing buttons themselves
-        if (page.Build() is GamePage { Presses.Length: > 0 }) driver.Wait(2);
+        if (page.Build() is GamePage { Presses.Length: > 0 })
+            driver.Wait(2);
         foreach (var key in Enum.GetValues<Key>())
-            if (key is not (Key.Escape or Key.Enter or Key.Space)) driver.Press(key);
+            if (key is not (Key.Escape or Key.Enter or Key.Space))
+                driver.Press(key);
         driver.Wait(1);
         for (int i = 0; i < 8 && !driver.Shows(found); i++)
         {
             driver.Press(Key.Escape);
             driver.Wait(.5);
             // leaving a match asks for confirmation
-            if (driver.Shows("Are you sure")) driver.Tap("Yes");
+            if (driver.Shows("Are you sure"))
+                driver.Tap("Yes");
         }
         driver.ScrollTo(page.Description);
         // the page can be opened again: nothing left over from the closed page intercepts the press

@@ -40,7 +40,10 @@ public class GalleryScreenTests
         var driver = new ScreenDriver(shown.Build());
         driver.Wait(shown.Seconds);
         driver.Press(Key.Tab);
-        Assert.Equal(first, driver.Screen.Focus.Node is Button { Text: "Open" } ? "Open" : driver.Screen.Focus.Node!.Name);
+        Assert.Equal(
+            first,
+            driver.Screen.Focus.Node is Button { Text: "Open" } ? "Open" : driver.Screen.Focus.Node!.Name
+        );
     }
 
     [Fact]

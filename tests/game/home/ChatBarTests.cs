@@ -4,7 +4,13 @@ namespace Vantrel.Game.Tests;
 
 public class ChatBarTests
 {
-    static ChatEntry CreateMessage(string words, int id = 0) => new() { Id = id, Sender = new() { UserName = "Ann" }, Message = words };
+    static ChatEntry CreateMessage(string words, int id = 0) =>
+        new()
+        {
+            Id = id,
+            Sender = new() { UserName = "Ann" },
+            Message = words,
+        };
 
     [Fact]
     public void Chat_bar_drops_messages_that_were_deleted()
@@ -13,9 +19,11 @@ public class ChatBarTests
         var driver = new ScreenDriver(page);
         driver.See("Good evening everybody!");
         var room = Rooms.OfChat(ChatPage.GlobalChatBoxId);
-        foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Receive(room, new() { MessageId = id, Message = CreateMessage($"Words {id}", id) });
+        foreach (int id in new[] { 1001, 1002, 1003 })
+            page.Game.Server.Receive(room, new() { MessageId = id, Message = CreateMessage($"Words {id}", id) });
         page.Game.Server.Receive(room, new() { MessageId = 1002, IsGone = true });
-        for (; !driver.Shows("Words 1003"); driver.Wait(1)) Assert.False(driver.Shows("Words 1002"));
+        for (; !driver.Shows("Words 1003"); driver.Wait(1))
+            Assert.False(driver.Shows("Words 1002"));
         // a deleted message disappears even while it is shown, and doesn't return along with the next one
         page.Game.Server.Receive(room, new() { MessageId = 1003, IsGone = true });
         driver.DontSee("Words 1003");
@@ -27,11 +35,20 @@ public class ChatBarTests
     [Fact]
     public void Chat_bar_continues_after_the_last_message_that_was_shown()
     {
-        var chat = new ChatPage { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
-        var page = new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), chat),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var chat = new ChatPage
+        {
+            Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))],
+        };
+        var page = new GamePage(
+            new ToHome(),
+            (
+                ApiHelper.RefreshDashboard(),
+                new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }
+            ),
+            (ApiHelper.GetVictoryKit(), new VictoryKitData()),
+            (ApiHelper.GetChat(0, 0), chat),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
         var driver = new ScreenDriver(page);
         driver.See("Words 1");
         driver.See("Words 4");
@@ -41,7 +58,10 @@ public class ChatBarTests
         // the last message read is stored, so that the bar continues from there after a restart
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
         // a new message jumps the queue, and so does the message before it
-        page.Game.Server.Receive(Rooms.OfChat(ChatPage.GlobalChatBoxId), new() { MessageId = 10, Message = CreateMessage("Words 10", 10) });
+        page.Game.Server.Receive(
+            Rooms.OfChat(ChatPage.GlobalChatBoxId),
+            new() { MessageId = 10, Message = CreateMessage("Words 10", 10) }
+        );
         driver.See("Words 10");
         driver.See("Words 9");
     }
@@ -49,10 +69,18 @@ public class ChatBarTests
     [Fact]
     public void Chat_bar_clears_its_unread_mark_after_the_chat_was_opened()
     {
-        var driver = new ScreenDriver(new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), new ChatPage()),
-            (ApiHelper.GetConversationList(0), new ChatListPage())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToHome(),
+                (
+                    ApiHelper.RefreshDashboard(),
+                    new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }
+                ),
+                (ApiHelper.GetVictoryKit(), new VictoryKitData()),
+                (ApiHelper.GetChat(0, 0), new ChatPage()),
+                (ApiHelper.GetConversationList(0), new ChatListPage())
+            )
+        );
         var bar = driver.Screen.FindDeep<ChatBar>()!;
         bar.HasNews = true;
         driver.Tap(bar);
@@ -63,11 +91,23 @@ public class ChatBarTests
     [Fact]
     public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
-        var chat = new ChatPage { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
-        var driver = new ScreenDriver(new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), chat),
-            (ApiHelper.GetConversationList(0), new ChatListPage()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        var chat = new ChatPage
+        {
+            Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))],
+        };
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToHome(),
+                (
+                    ApiHelper.RefreshDashboard(),
+                    new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }
+                ),
+                (ApiHelper.GetVictoryKit(), new VictoryKitData()),
+                (ApiHelper.GetChat(0, 0), chat),
+                (ApiHelper.GetConversationList(0), new ChatListPage()),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
         driver.See("Words 1");
         var bar = driver.Screen.FindDeep<ChatBar>()!;
         bar.HasNews = false;
@@ -75,7 +115,8 @@ public class ChatBarTests
         driver.See("Words 9");
         driver.Press(Vantrel.Stage.Key.Escape);
         driver.DontSee("Words 5");
-        for (; !driver.Shows("Words 9"); driver.Wait(1)) Assert.False(driver.Shows("Words 5"));
+        for (; !driver.Shows("Words 9"); driver.Wait(1))
+            Assert.False(driver.Shows("Words 5"));
     }
 
     [Fact]

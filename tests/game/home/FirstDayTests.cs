@@ -11,7 +11,8 @@ public sealed class FirstDayTests : MatchEndTests
     {
         Driver.See("Play now");
         // the tutorial's hints on the home page and the daily goals have already been given
-        foreach (string key in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(key, 1);
+        foreach (string key in new[] { "ftue_reached_dashboard", "ftue_reached_quests" })
+            Game.Preferences.SetInt(key, 1);
         OpenSummary(MatchOutcome.Won);
         Driver.Tap("Collect all");
         Driver.See("Play more");
@@ -19,10 +20,13 @@ public sealed class FirstDayTests : MatchEndTests
         // the first steps are celebrated once no other celebration is open
         Driver.WaitUntil(() =>
         {
-            if (Game.IsCelebrating) Driver.Press(Key.Enter);
-            else if (Game.FindDeep<MatchSummaryView>() is { } summary) Driver.Tap(summary.HomeButton);
+            if (Game.IsCelebrating)
+                Driver.Press(Key.Enter);
+            else if (Game.FindDeep<MatchSummaryView>() is { } summary)
+                Driver.Tap(summary.HomeButton);
             // the game opens the daily goals, because the match has completed one of them
-            else if (Game.FindDeep<DailyGoalsView>() != null) Driver.Press(Key.Escape);
+            else if (Game.FindDeep<DailyGoalsView>() != null)
+                Driver.Press(Key.Escape);
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
         Go(new ToDailyGoals());
@@ -61,7 +65,10 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap("Open one");
         Driver.See("You found");
         var club = OwnClub;
-        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerUpsLeft, Game.Manager.Money, Game.Manager.Glintcoins));
+        Assert.Equal(
+            (0, club.Money, (double)Manager.Glintcoins),
+            (Game.Manager.PowerUpsLeft, Game.Manager.Money, Game.Manager.Glintcoins)
+        );
     }
 
     [Fact]
@@ -69,7 +76,8 @@ public sealed class FirstDayTests : MatchEndTests
     {
         Driver.See("Play now");
         ChangeWorld(() => World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60));
-        (Game.Preferences.TutorialProgress, Game.Preferences.HasJoinedLeague) = (1, true);
+        Game.Preferences.TutorialProgress = 1;
+        Game.Preferences.HasJoinedLeague = true;
         Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome(ShowQuest: true)));
         Driver.See("Daily goals");
     }
@@ -84,7 +92,9 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true });
         Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Match.GoButton);
         var playButton = Game.FindDeep<FiveOverPanel>()!.PlayButton;
-        Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true } hand && hand.Target == playButton);
+        Driver.WaitUntil(() =>
+            Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true } hand && hand.Target == playButton
+        );
     }
 
     [Fact]
@@ -113,7 +123,10 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Wait(.6);
         Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Gym);
         Driver.See("Gym unlocks at Manager Level 3!");
-        Assert.Equal("Unlocked at level 3!", Assert.Throws<Refusal>(() => World.Goals.Collect(Manager, Goals.Gym.Type)).Message);
+        Assert.Equal(
+            "Unlocked at level 3!",
+            Assert.Throws<Refusal>(() => World.Goals.Collect(Manager, Goals.Gym.Type)).Message
+        );
     }
 
     [Fact]
@@ -143,7 +156,8 @@ public sealed class FirstDayTests : MatchEndTests
             Driver.WaitUntil(() => Game.Frame != null);
             Driver.Wait(2);
             Assert.Equal(start == 0, Game.FindDeep<KitOpeningView>() != null);
-            if (start > 0) return;
+            if (start > 0)
+                return;
             Driver.Press(Key.Escape);
             Driver.Tap("Great!");
         }
@@ -153,7 +167,13 @@ public sealed class FirstDayTests : MatchEndTests
     public void Coach_cards_are_explained_unless_the_club_is_playing_a_match(int matchOnFor)
     {
         Driver.See("Play now");
-        var card = new KitCoachCard { SkillKey = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
+        var card = new KitCoachCard
+        {
+            SkillKey = "fielding",
+            Level = 1,
+            LevelName = "Newbie",
+            CoachPoints = 20,
+        };
         Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new KitRewards { CoachCards = [card] })));
         Driver.Wait(1);
         Driver.Press(Key.Escape);

@@ -8,10 +8,17 @@ public sealed partial class HomeTests
     [Fact]
     public void Home_shows_a_new_shop_offer_only_once()
     {
-        ChangeWorld(() => (World.Managers.Edit(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).FiveOvers.Wins = 10;
+            Manager.Reputation = Reputations.PointsOf(3);
+        });
         Driver.See("Well done!");
         // the banner mustn't cover the next match, which may be about to begin
-        Assert.False(Game.PopupLayer.FindDeep<CompletedTasksBanner>()!.ScreenArea.IntersectsWith(Game.FindDeep<ModernHomeView>()!.NextMatch.ScreenArea));
+        Assert.False(
+            Game.PopupLayer.FindDeep<CompletedTasksBanner>()!
+                .ScreenArea.IntersectsWith(Game.FindDeep<ModernHomeView>()!.NextMatch.ScreenArea)
+        );
         Driver.DontSee("Well done!");
         Go(new ToHome());
         Driver.See("Today's offers");
@@ -28,7 +35,11 @@ public sealed partial class HomeTests
     {
         var edge = new SKPoint(2, 640);
         Go(new ToStadium());
-        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            Manager.Glintcoins = 50;
+        });
         Driver.Tap("Home");
         for (int i = 0; i < 12; i++)
         {
@@ -53,11 +64,15 @@ public sealed partial class HomeTests
     [Fact]
     public void Home_shows_one_offer_per_visit_and_none_after_a_defeat()
     {
-        const string Defeat = "That one got away.", Cup = "Take part", Shop = "Today's offers";
+        const string Defeat = "That one got away.";
+        const string Cup = "Take part";
+        const string Shop = "Today's offers";
         Go(new ToStadium());
         ChangeWorld(() =>
         {
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins, Manager.FiveOvers.Wins) = (Reputations.PointsOf(9), 50, 10);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            Manager.Glintcoins = 50;
+            Manager.FiveOvers.Wins = 10;
             World.Popups.Add(Manager, PopupKind.FirstLoss, text: Defeat);
         });
         foreach (string offer in new[] { Defeat, Cup, Shop })
@@ -78,7 +93,8 @@ public sealed partial class HomeTests
     {
         ChangeWorld(() =>
         {
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            Manager.Glintcoins = 50;
             World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove);
         });
         Go(new ToHome());
@@ -89,7 +105,8 @@ public sealed partial class HomeTests
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
         Driver.WaitUntil(() =>
         {
-            lock (World.Gate) return World.PopupsOf[Manager.Id].Count == 0 || Driver.Shows("The Challenger Cup");
+            lock (World.Gate)
+                return World.PopupsOf[Manager.Id].Count == 0 || Driver.Shows("The Challenger Cup");
         });
         Assert.False(Driver.Shows("The Challenger Cup"));
     }
@@ -97,7 +114,11 @@ public sealed partial class HomeTests
     [Fact]
     public void Offers_wait_until_urgent_news_has_disappeared()
     {
-        ChangeWorld(() => (World.Managers.Edit(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).FiveOvers.Wins = 10;
+            Manager.Reputation = Reputations.PointsOf(3);
+        });
         Driver.See("Well done!");
         Driver.DontSee("Well done!");
         Go(new ToHome());
@@ -114,7 +135,9 @@ public sealed partial class HomeTests
         Go(new ToStadium());
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
-        ChangeWorld(() => World.SpecialOfferTable.Edit(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left);
+        ChangeWorld(() =>
+            World.SpecialOfferTable.Edit(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left
+        );
         Go(new ToStadium());
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeft: <= Left }]);

@@ -7,7 +7,8 @@ public sealed class WelcomeGuideTests() : ClubTests(isFirst: true)
     [Fact]
     public void Manager_who_skipped_the_final_sees_slides_on_matches_and_the_captain()
     {
-        (Game.Preferences.TutorialProgress, Game.Preferences.HasSkippedTutorialOver) = (1, true);
+        Game.Preferences.TutorialProgress = 1;
+        Game.Preferences.HasSkippedTutorialOver = true;
         Driver.Tap("Create team");
         Driver.CreateClub();
         foreach (string title in new[] { "Stars matter", "You're the boss" })

@@ -5,7 +5,13 @@ public class BattingPlannerTests
     [Fact]
     public void Batting_level_is_set_by_pressing_the_grass_or_the_batsman()
     {
-        var planner = new BattingPlanner { Anchor = default(SKPoint), Width = 320, Height = 900, HasExtremes = false };
+        var planner = new BattingPlanner
+        {
+            Anchor = default(SKPoint),
+            Width = 320,
+            Height = 900,
+            HasExtremes = false,
+        };
         planner.Show([2, 2, 2, 2, 2], powerplayOver: 1);
         var driver = new ScreenDriver(planner);
 

@@ -39,7 +39,10 @@ public class FiveOverLineupTests
     {
         var order = SampleSquad.LineupData;
         order.StudentName = "Ravi Anand";
-        var page = new GamePage(new ToFiveOverLineup(order), (ApiHelper.GetFiveOverLineup(), SampleSquad.LineupData)) { IsClassic = isClassic };
+        var page = new GamePage(new ToFiveOverLineup(order), (ApiHelper.GetFiveOverLineup(), SampleSquad.LineupData))
+        {
+            IsClassic = isClassic,
+        };
         var driver = new ScreenDriver(page);
         driver.See("Ravi Anand is at the academy");
         page.Game.Server.Receive(Rooms.SquadOf(page.Game.Manager.UserId), new());
@@ -51,9 +54,13 @@ public class FiveOverLineupTests
     public void Lineup_of_six_says_when_five_more_players_will_join(bool isClassic)
     {
         var order = SampleSquad.ElevenLineupData;
-        new ScreenDriver(new GamePage(new ToFiveOverLineup(order)) { IsClassic = isClassic }).See("the best 5 of your other players will join these six");
+        new ScreenDriver(new GamePage(new ToFiveOverLineup(order)) { IsClassic = isClassic }).See(
+            "the best 5 of your other players will join these six"
+        );
         foreach (bool isOfEleven in (bool[])[true, false])
-            new ScreenDriver(new GamePage(new ToFiveOverLineup(order, isOfEleven)) { IsClassic = isClassic }).DontSee("join these six");
+            new ScreenDriver(new GamePage(new ToFiveOverLineup(order, isOfEleven)) { IsClassic = isClassic }).DontSee(
+                "join these six"
+            );
     }
 
     [Fact]

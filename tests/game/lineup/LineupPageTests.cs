@@ -9,7 +9,13 @@ public class LineupPageTests
 
     static ScreenDriver Open(string step)
     {
-        var driver = new ScreenDriver(new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), SampleLineup.Page()), .. SampleLineup.RankingAnswers]), step);
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToLineup(7),
+                [(ApiHelper.GetLineup(7), SampleLineup.Page()), .. SampleLineup.RankingAnswers]
+            ),
+            step
+        );
         driver.Tap(step);
         driver.Wait(1);
         return driver;
@@ -27,8 +33,13 @@ public class LineupPageTests
         driver.Tap("Bowling second");
         foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
         {
-            var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains(bowler))!.ScreenArea;
-            driver.Drag(new(column.MidX, column.Top + BowlerColumn.HeaderHeight + 5), new(column.MidX, column.Bottom - 5));
+            var column = driver
+                .Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains(bowler))!
+                .ScreenArea;
+            driver.Drag(
+                new(column.MidX, column.Top + BowlerColumn.HeaderHeight + 5),
+                new(column.MidX, column.Bottom - 5)
+            );
         }
         var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
         Assert.Null(plan.FindProblem());
@@ -49,7 +60,8 @@ public class LineupPageTests
         driver.See("20 overs are free");
         var column = driver.Screen.FindDeep<BowlerColumn>()!;
         driver.Screen.Focus.Set(column, byKey: true);
-        foreach (var key in new[] { Key.End, Key.Enter, Key.Up, Key.Up, Key.Enter, Key.Home, Key.Enter }) driver.Press(key);
+        foreach (var key in new[] { Key.End, Key.Enter, Key.Up, Key.Up, Key.Enter, Key.Home, Key.Enter })
+            driver.Press(key);
         var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
         Assert.Equal([1, 18, 20], Enumerable.Range(1, BowlingPlan.Overs).Where(over => plan[over] == column.Player));
     }
@@ -79,11 +91,17 @@ public class LineupPageTests
         var page = SampleLineup.Page();
         var idle = page.Players.Find(player => player.Id == page.BatFirstOrder.BattingPositions[1].PlayerId)!;
         Assert.DoesNotContain(page.BatFirstOrder.PlannedOvers, over => over.PlayerId == idle.Id);
-        (idle.BowlingStars, idle.FitnessBoost) = (40, fitness);
-        var driver = new ScreenDriver(new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]), "idle-bowler");
+        idle.BowlingStars = 40;
+        idle.FitnessBoost = fitness;
+        var driver = new ScreenDriver(
+            new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]),
+            "idle-bowler"
+        );
         driver.Tap("Bowling");
-        if (hasAdvice) driver.See($"{idle.Name} bowls better than");
-        else driver.DontSee("has no overs");
+        if (hasAdvice)
+            driver.See($"{idle.Name} bowls better than");
+        else
+            driver.DontSee("has no overs");
         driver.Tap("Clear");
         driver.Tap("Yes");
         driver.DontSee("has no overs");
@@ -95,11 +113,15 @@ public class LineupPageTests
         var page = SampleLineup.Page();
         var late = page.Players.Find(player => player.Id == page.BatFirstOrder.BattingPositions[6].PlayerId)!;
         late.BattingStars = 40;
-        var driver = new ScreenDriver(new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]), "late-batsman");
+        var driver = new ScreenDriver(
+            new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]),
+            "late-batsman"
+        );
         driver.Tap("Batting");
         driver.See($"{late.Name} bats better than");
         var rows = driver.Screen.FindDeep<BattingStep>()!.Rows;
-        var (from, to) = (rows[6].ScreenArea, rows[0].ScreenArea);
+        var from = rows[6].ScreenArea;
+        var to = rows[0].ScreenArea;
         driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
         driver.DontSee("comes in later");
     }
@@ -109,7 +131,8 @@ public class LineupPageTests
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
-        // the page shows how much each candidate would weaken the side: another keeper only a little, a batsman who keeps wicket badly a lot
+        // the page shows how much each candidate would weaken the side: another keeper only a little, a batsman who
+        // keeps wicket badly a lot
         driver.See("−2.5");
         driver.See("−15");
     }
@@ -127,7 +150,8 @@ public class LineupPageTests
         void Click(Node button)
         {
             var place = button.ScreenArea;
-            for (int i = 0; i < 2; i++) driver.Tap(new SKPoint(place.MidX, place.MidY));
+            for (int i = 0; i < 2; i++)
+                driver.Tap(new SKPoint(place.MidX, place.MidY));
             driver.Wait(1);
         }
     }
@@ -136,13 +160,18 @@ public class LineupPageTests
     [InlineData(false, false, "This line-up will play.")]
     [InlineData(true, false, "You can still finish this line-up")]
     [InlineData(true, true, "You can still finish this line-up")]
-    public void Match_start_offers_to_watch_or_to_finish_an_unsaved_lineup(bool hasChanges, bool isClassic, string message)
+    public void Match_start_offers_to_watch_or_to_finish_an_unsaved_lineup(
+        bool hasChanges,
+        bool isClassic,
+        string message
+    )
     {
         var page = SampleLineup.Page();
         page.TimeLeftToSetLineup = 6;
         CannedAnswer[] answers = [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers];
         var driver = new ScreenDriver(new GamePage(new ToLineup(7), answers) { IsClassic = isClassic });
-        if (hasChanges) driver.Tap("Bowl");
+        if (hasChanges)
+            driver.Tap("Bowl");
         driver.Wait(7);
         driver.See(message);
         Assert.Equal(!hasChanges, driver.Shows("Watch"));
@@ -155,9 +184,15 @@ public class LineupPageTests
     public void Lineup_saved_after_its_match_has_begun_is_kept_for_other_matches()
     {
         var page = SampleLineup.Page();
-        (page.TimeLeftToSetLineup, page.IsForThisMatchAlone) = (25, true);
+        page.TimeLeftToSetLineup = 25;
+        page.IsForThisMatchAlone = true;
         var savedLineups = new CannedAnswer(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor);
-        var driver = new ScreenDriver(new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), savedLineups, .. SampleLineup.RankingAnswers]));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToLineup(7),
+                [(ApiHelper.GetLineup(7), page), savedLineups, .. SampleLineup.RankingAnswers]
+            )
+        );
         driver.Tap("Bowl");
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
@@ -192,18 +227,40 @@ public class LineupPageTests
     [InlineData(2, 9, null)]
     public void Bowling_plan_refuses_an_over_that_a_player_may_not_bowl(int player, int over, string? why)
     {
-        var plan = new BowlingPlan { [1] = side[0], [3] = side[0], [5] = side[0], [7] = side[0], [2] = side[1] };
-        if (why == null) Assert.Null(plan.WhyNotBowl(side[player], over));
-        else Assert.Contains(why, plan.WhyNotBowl(side[player], over));
+        var plan = new BowlingPlan
+        {
+            [1] = side[0],
+            [3] = side[0],
+            [5] = side[0],
+            [7] = side[0],
+            [2] = side[1],
+        };
+        if (why == null)
+            Assert.Null(plan.WhyNotBowl(side[player], over));
+        else
+            Assert.Contains(why, plan.WhyNotBowl(side[player], over));
     }
 
     [Theory]
     [InlineData("Seam", 5, false, 1), InlineData("Seam", 6, false, 0)]
     [InlineData("Spin", 5, false, -1), InlineData("Spin", 5, true, 1), InlineData("Spin", 6, true, 0)]
-    public void Bowling_boost_depends_on_the_over_the_style_and_a_trait(string style, int over, bool hasLearntNewBall, int boost)
+    public void Bowling_boost_depends_on_the_over_the_style_and_a_trait(
+        string style,
+        int over,
+        bool hasLearntNewBall,
+        int boost
+    )
     {
         var bowler = new Player { ShortBowlingStyle = style };
-        if (hasLearntNewBall) bowler.Traits.Add(new() { TreeType = "bowling", Type = "opening_overs", Effects = [new() { Value = 4 }] });
+        if (hasLearntNewBall)
+            bowler.Traits.Add(
+                new()
+                {
+                    TreeType = "bowling",
+                    Type = "opening_overs",
+                    Effects = [new() { Value = 4 }],
+                }
+            );
         Assert.Equal(boost, bowler.BoostIn(over));
     }
 
@@ -223,7 +280,9 @@ public class LineupPageTests
     public void Bowling_plan_explains_an_arrow_under_the_mouse()
     {
         var driver = Open("Bowling");
-        var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains("Swanepoel"))!.ScreenArea;
+        var column = driver
+            .Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains("Swanepoel"))!
+            .ScreenArea;
         Hover(2);
         driver.See($"Seam is stronger in the first {MatchInnings.NewBallOvers} overs");
         Hover(17);
@@ -234,19 +293,25 @@ public class LineupPageTests
         void Hover(int over)
         {
             float stripe = (column.Height - BowlerColumn.HeaderHeight) / BowlingPlan.Overs;
-            driver.Screen.Pointer.Move(new(column.MidX, column.Top + BowlerColumn.HeaderHeight + (over - .5f) * stripe));
+            driver.Screen.Pointer.Move(
+                new(column.MidX, column.Top + BowlerColumn.HeaderHeight + (over - .5f) * stripe)
+            );
         }
     }
 
     [Fact]
     public void Form_display_stays_on_while_saving_and_in_the_next_lineup()
     {
-        var driver = new ScreenDriver(new GamePage(
-            new ToLineup(7),
-            [
-                (ApiHelper.GetLineup(7), SampleLineup.Page()), new(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor),
-                .. SampleLineup.RankingAnswers,
-            ]));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToLineup(7),
+                [
+                    (ApiHelper.GetLineup(7), SampleLineup.Page()),
+                    new(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor),
+                    .. SampleLineup.RankingAnswers,
+                ]
+            )
+        );
         driver.See("Eleven");
         Assert.False(IsInForm());
         driver.Tap(driver.Screen.FindDeep<ElevenStep>()!.FormButton);
@@ -281,8 +346,11 @@ public class LineupPageTests
     public void Bench_player_dragged_into_the_photo_takes_that_batting_place()
     {
         var driver = Open("Eleven");
-        var (face, slot) = (driver.Screen.FindDeep<BenchPlayer>()!, driver.Screen.FindDeep<TeamPhoto>()!.Slots[3]);
-        var (player, from, to) = (face.Player, face.ScreenArea, slot.ScreenArea);
+        var face = driver.Screen.FindDeep<BenchPlayer>()!;
+        var slot = driver.Screen.FindDeep<TeamPhoto>()!.Slots[3];
+        var player = face.Player;
+        var from = face.ScreenArea;
+        var to = slot.ScreenArea;
         driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
         Assert.Same(player, slot.Player);
         Assert.NotSame(player, face.Player);
@@ -293,15 +361,20 @@ public class LineupPageTests
     [Fact]
     public void Guide_leads_through_the_first_lineup_until_it_is_saved()
     {
-        var driver = new ScreenDriver(new GamePage(
-            new ToLineup(7),
-            [
-                (ApiHelper.GetLineup(7), SampleLineup.Page()), (ApiHelper.UpdateTutorialProgress(0), new ApiResponse()),
-                new(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor), .. SampleLineup.RankingAnswers,
-            ])
-        {
-            Manager = SampleGame.Newcomer,
-        });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToLineup(7),
+                [
+                    (ApiHelper.GetLineup(7), SampleLineup.Page()),
+                    (ApiHelper.UpdateTutorialProgress(0), new ApiResponse()),
+                    new(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor),
+                    .. SampleLineup.RankingAnswers,
+                ]
+            )
+            {
+                Manager = SampleGame.Newcomer,
+            }
+        );
         SeeAndContinue("Our squad consists of a star player");
         SeeAndContinue("Select 1 more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
@@ -325,7 +398,9 @@ public class LineupPageTests
         Button Shown(string next)
         {
             Button? button = null;
-            driver.WaitUntil(() => (button = driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target as Button)?.Text == next);
+            driver.WaitUntil(() =>
+                (button = driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target as Button)?.Text == next
+            );
             return button!;
         }
     }
@@ -333,15 +408,21 @@ public class LineupPageTests
     [Fact]
     public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
     {
-        var (borrowed, own) = (side[3], SampleLineup.DefaultLineup);
+        var borrowed = side[3];
+        var own = SampleLineup.DefaultLineup;
         own.Players.Remove(borrowed);
-        var driver = new ScreenDriver(new GamePage(
-            new ToLineup(AllianceMatchDayId: 3),
-            [
-                (ApiHelper.GetAllianceMatchLineup(3), SampleLineup.DefaultLineup), (ApiHelper.GetLineup(-1), own),
-                (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
-                (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }), .. SampleLineup.RankingAnswers,
-            ]));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToLineup(AllianceMatchDayId: 3),
+                [
+                    (ApiHelper.GetAllianceMatchLineup(3), SampleLineup.DefaultLineup),
+                    (ApiHelper.GetLineup(-1), own),
+                    (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
+                    (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
+                    .. SampleLineup.RankingAnswers,
+                ]
+            )
+        );
         driver.Tap("Refresh");
         driver.Tap("Refresh form");
         driver.See("They all feel new.");
@@ -362,7 +443,8 @@ public class LineupPageTests
     {
         var driver = Open("Batting");
         var step = driver.Screen.FindDeep<BattingStep>()!;
-        var (first, third) = (step.PlayerList.Children[0].ScreenArea, step.PlayerList.Children[2].ScreenArea);
+        var first = step.PlayerList.Children[0].ScreenArea;
+        var third = step.PlayerList.Children[2].ScreenArea;
         driver.Drag(new(first.MidX, first.MidY), new(third.MidX, third.MidY + 10));
         Assert.Equal([2, 3, 1, 4], step.Players.Take(4).Select(player => player.Id));
 
@@ -404,7 +486,8 @@ public class LineupPageTests
         var step = driver.Screen.FindDeep<ElevenStep>()!;
         var chosen = step.Photo.Slots.First(slot => !slot.IsKeeper);
         driver.Screen.Focus.Set(chosen, byKey: true);
-        foreach (var key in new[] { Key.Enter, Key.Down, Key.Right, Key.Enter }) driver.Press(key);
+        foreach (var key in new[] { Key.Enter, Key.Down, Key.Right, Key.Enter })
+            driver.Press(key);
         Assert.True(chosen.IsKeeper);
     }
 }

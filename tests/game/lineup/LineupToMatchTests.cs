@@ -10,7 +10,10 @@ public sealed class LineupToMatchTests : ClubTests
 
     Club Club => OwnClub;
 
-    ClubMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
+    ClubMatch NextMatch =>
+        World
+            .Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id))
+            .MinBy(match => match.Round)!;
 
     void OpenLineup(int matchId) => OpenLineup(() => Go(new ToLineup(matchId)));
 
@@ -25,11 +28,15 @@ public sealed class LineupToMatchTests : ClubTests
     [Fact]
     public void Lineup_page_shows_the_opponents_players()
     {
-        (int id, int opponent) = (NextMatch.Id, NextMatch.OpponentOf(Club.Id));
+        int id = NextMatch.Id;
+        int opponent = NextMatch.OpponentOf(Club.Id);
         OpenLineup(id);
         Driver.Tap(Driver.Screen.FindDeep<LineupView>()!.Match.Opponent);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<OpponentSideView>() != null);
-        string[] squad = [.. World.Clubs[opponent].PlayerIds.Select(player => World.Cricketers[player].Name.Split(' ')[^1])];
+        string[] squad =
+        [
+            .. World.Clubs[opponent].PlayerIds.Select(player => World.Cricketers[player].Name.Split(' ')[^1]),
+        ];
         Driver.WaitUntil(() => squad.Count(Driver.Shows) >= 5);
     }
 
@@ -93,27 +100,33 @@ public sealed class LineupToMatchTests : ClubTests
             Driver.Tap("CHECK LINE-UP");
         });
         Driver.Press(Key.Escape);
-        Driver.WaitUntil(
-            () => Driver.Screen.FindDeep<PreparationView>() is { } preparation && preparation.Tasks.Single(task => task.Kind == PreparationTask.Lineup).IsDone);
+        Driver.WaitUntil(() =>
+            Driver.Screen.FindDeep<PreparationView>() is { } preparation
+            && preparation.Tasks.Single(task => task.Kind == PreparationTask.Lineup).IsDone
+        );
         // the home page shows the progress at once, not only after its next regular update
         Driver.Wait(1);
         Assert.True(PreparationProgress > 0);
     }
 
-    /// <summary>The progress of the match preparation on the home page, from 0 to 1. Null until that page has loaded.</summary>
+    /// <summary>
+    /// The progress of the match preparation on the home page, from 0 to 1. Null until that page has loaded.
+    /// </summary>
     float? PreparationProgress => Game.Home.Data?.Preparation.Progress;
 
     [Fact]
     public void Match_uses_the_batting_order_and_toss_that_the_manager_saved()
     {
         int id;
-        lock (World.Gate) id = NextMatch.Id;
+        lock (World.Gate)
+            id = NextMatch.Id;
         OpenLineup(id);
         Driver.Tap(Driver.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
         Driver.Tap("Batting");
         var step = Driver.Screen.FindDeep<BattingStep>()!;
         Driver.Screen.Focus.Set(step.PlayerList.Children[10], byKey: true);
-        for (int i = 0; i < 10; i++) Driver.Press(Key.Up, shift: true);
+        for (int i = 0; i < 10; i++)
+            Driver.Press(Key.Up, shift: true);
         int opener = step.Players.First().Id;
         Driver.Tap("Next: bowling");
         Driver.Tap("Save line-up");
@@ -126,7 +139,8 @@ public sealed class LineupToMatchTests : ClubTests
             var order = World.Lineups.Of(Club, World.Matches[id], World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
             Assert.Equal(0, order.Toss);
-            // the line-up for batting second has the same batting order, because the manager hasn't changed it separately
+            // the line-up for batting second has the same batting order, because the manager hasn't changed it
+            // separately
             var chase = World.Lineups.FindForMatch(Club, id)!.Second;
             Assert.Equal(order.BattingOrder, chase.BattingOrder);
             Assert.All(chase.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
@@ -139,12 +153,19 @@ public sealed class LineupToMatchTests : ClubTests
     public void Player_who_leaves_the_club_is_replaced_unless_the_lineup_was_changed(bool hasChanged)
     {
         OpenLineup(NextMatch.Id);
-        if (hasChanged) Driver.Tap(Driver.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
+        if (hasChanged)
+            Driver.Tap(Driver.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
         Driver.Tap("Bowling");
         Driver.Tap("Save line-up", wanted: "Keep it for other matches");
         var saving = Driver.Screen.FindDeep<SaveLineupView>()!;
         int soldPlayer = saving.Photo.Slots[3].Player!.Id;
-        ChangeWorld(() => World.Squads.Transfer(World.Cricketers.Edit(World.Cricketers[soldPlayer]), Club, World.Clubs[NextMatch.OpponentOf(Club.Id)]));
+        ChangeWorld(() =>
+            World.Squads.Transfer(
+                World.Cricketers.Edit(World.Cricketers[soldPlayer]),
+                Club,
+                World.Clubs[NextMatch.OpponentOf(Club.Id)]
+            )
+        );
         WaitForPush(() => saving.Photo.Slots[3].Player?.Id != soldPlayer);
         if (hasChanged)
         {
@@ -156,13 +177,18 @@ public sealed class LineupToMatchTests : ClubTests
         var side = saving.Photo.Slots.Select(slot => slot.Player!.Id).ToList();
         Driver.Tap(saving.SaveButton);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() == null);
-        lock (World.Gate) Assert.Equal(side, World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.BattingPositions.Select(place => place.PlayerId));
+        lock (World.Gate)
+            Assert.Equal(
+                side,
+                World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.BattingPositions.Select(place => place.PlayerId)
+            );
     }
 
     [Fact]
     public void Home_recommends_a_player_who_is_better_than_the_saved_lineup()
     {
-        string star = "", advice = "";
+        string star = "";
+        string advice = "";
         ChangeWorld(() =>
         {
             var squad = World.SquadOf(Club);
@@ -175,7 +201,9 @@ public sealed class LineupToMatchTests : ClubTests
         OpenLineup(() => Driver.Tap(advice));
         Assert.DoesNotContain(Driver.Screen.FindDeep<TeamPhoto>()!.Slots, slot => slot.Player?.Name == star);
         Driver.See($"{advice}.");
-        Assert.Contains(Driver.Screen.FindDeep<BenchCard>()!.DescendantsAndSelf().OfType<Label>(), label => label.Text.EndsWith(star.Split(' ')[^1]));
+        Assert.Contains(Driver.Screen.FindDeep<BenchCard>()!.DescendantsAndSelf().OfType<Label>(), label =>
+            label.Text.EndsWith(star.Split(' ')[^1])
+        );
         Driver.Tap("Load");
         Driver.Tap("Best eleven now");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<TeamPhoto>()!.Slots.Any(slot => slot.Player?.Name == star));
@@ -188,7 +216,8 @@ public sealed class LineupToMatchTests : ClubTests
         {
             World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
             var order = AutoLineup.Choose(World.SquadOf(Club));
-            foreach (string kind in new[] { Lineups.Usual, Lineups.ForSpin }) World.Lineups.Save(Club, 0, kind, order, order.Copy());
+            foreach (string kind in new[] { Lineups.Usual, Lineups.ForSpin })
+                World.Lineups.Save(Club, 0, kind, order, order.Copy());
         });
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
@@ -224,6 +253,7 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.Tap("Yes");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() == null);
-        lock (World.Gate) Assert.Null(World.Lineups.Find(Club, Lineups.Usual));
+        lock (World.Gate)
+            Assert.Null(World.Lineups.Find(Club, Lineups.Usual));
     }
 }

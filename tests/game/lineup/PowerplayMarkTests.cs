@@ -5,9 +5,29 @@ public class PowerplayMarkTests
     [Fact]
     public void Powerplay_mark_highlights_the_overs_of_the_displayed_lineup()
     {
-        var mark = new PowerplayMark { Anchor = default(SKPoint), Width = 100, Height = 1000 };
-        var screen = new Screen { Children = [new Node { Anchor = default(SKPoint), Width = 300, Height = 1000, Children = [mark.Highlight, mark] }] };
-        Assert.Equal((true, false, true), (LightsFirstOver(1), LightsFirstOver(PowerplayMark.LastStart), LightsFirstOver(1)));
+        var mark = new PowerplayMark
+        {
+            Anchor = default(SKPoint),
+            Width = 100,
+            Height = 1000,
+        };
+        var screen = new Screen
+        {
+            Children =
+            [
+                new Node
+                {
+                    Anchor = default(SKPoint),
+                    Width = 300,
+                    Height = 1000,
+                    Children = [mark.Highlight, mark],
+                },
+            ],
+        };
+        Assert.Equal(
+            (true, false, true),
+            (LightsFirstOver(1), LightsFirstOver(PowerplayMark.LastStart), LightsFirstOver(1))
+        );
 
         bool LightsFirstOver(int start)
         {
@@ -26,7 +46,8 @@ public class PowerplayMarkTests
         var mark = new PowerplayMark { Width = 100, Height = 1000 };
         var screen = new Screen { Children = [mark] };
         screen.Focus.Set(mark, byKey: true);
-        foreach (var key in new[] { Key.Right, Key.Down }) screen.Focus.Press(new(key));
+        foreach (var key in new[] { Key.Right, Key.Down })
+            screen.Focus.Press(new(key));
         Assert.Equal(1, mark.Start);
         screen.Focus.Press(new(Key.Down, Shift: true));
         Assert.Equal(2, mark.Start);

@@ -1,5 +1,4 @@
 using SkiaSharp;
-
 using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
@@ -17,7 +16,8 @@ public class BurstTextTests
         Assert.False(first.IsRunning);
         Assert.Single(screen.TopLayer.Children.OfType<BurstText>());
 
-        for (int frame = 0; frame < 30; frame++) screen.Step(.1f);
+        for (int frame = 0; frame < 30; frame++)
+            screen.Step(.1f);
         Assert.Empty(screen.TopLayer.Children.OfType<BurstText>());
     }
 }

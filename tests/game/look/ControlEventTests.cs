@@ -10,10 +10,17 @@ public class ControlEventTests
     {
         var events = new List<string>();
         (string, Icon)[] three = [("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star)];
-        var (tabs, segments, chips, steps) = (new Tabs(three), new SegmentedControl("A", "B", "C"), new ChipRow(three), new StepTabs("A", "B", "C"));
-        var (choices, level) = (new TilePicker(3, 50, (_, _, _) => { }), new LevelPicker("Form", Icon.Star, Palette.Lime, "Low", "High"));
-        var (slider, range, sounds) = (new ValueSlider(), new ValueRangeSlider(), new Switch("Sounds"));
-        var (options, words) = (new DropdownField("", Icon.Star) { Options = ["A", "B"] }, new TextField("Name", Icon.Star));
+        var tabs = new Tabs(three);
+        var segments = new SegmentedControl("A", "B", "C");
+        var chips = new ChipRow(three);
+        var steps = new StepTabs("A", "B", "C");
+        var choices = new TilePicker(3, 50, (_, _, _) => { });
+        var level = new LevelPicker("Form", Icon.Star, Palette.Lime, "Low", "High");
+        var slider = new ValueSlider();
+        var range = new ValueRangeSlider();
+        var sounds = new Switch("Sounds");
+        var options = new DropdownField("", Icon.Star) { Options = ["A", "B"] };
+        var words = new TextField("Name", Icon.Star);
         var head = new TableHeader(new TableColumn("Runs", 90, IsSortable: true));
         tabs.Changed += _ => events.Add("tabs");
         segments.Changed += _ => events.Add("segments");
@@ -27,11 +34,27 @@ public class ControlEventTests
         sounds.Changed += _ => events.Add("sounds");
         words.Changed += _ => events.Add("words");
         head.Sorted += (_, _) => events.Add("head");
-        var driver = new ScreenDriver(new Column { Children = [tabs, segments, chips, steps, choices, level, options, slider, range, sounds, words, head] });
+        var driver = new ScreenDriver(
+            new Column
+            {
+                Children = [tabs, segments, chips, steps, choices, level, options, slider, range, sounds, words, head],
+            }
+        );
 
-        tabs.SelectedIndex = segments.SelectedIndex = chips.SelectedIndex = steps.SelectedIndex = choices.SelectedIndex = level.SelectedIndex =
-            options.SelectedIndex = 1;
-        (slider.Value, range.Low, range.High, sounds.IsOn, words.Text, head.SortOrder) = (.3f, .2f, .7f, true, "Ada", (0, false));
+        tabs.SelectedIndex =
+            segments.SelectedIndex =
+            chips.SelectedIndex =
+            steps.SelectedIndex =
+            choices.SelectedIndex =
+            level.SelectedIndex =
+            options.SelectedIndex =
+                1;
+        slider.Value = .3f;
+        range.Low = .2f;
+        range.High = .7f;
+        sounds.IsOn = true;
+        words.Text = "Ada";
+        head.SortOrder = (0, false);
         driver.Wait(1);
         Assert.Empty(events);
 
@@ -52,6 +75,22 @@ public class ControlEventTests
         chips.Select(2);
         steps.Select(2);
         choices.Select(2);
-        Assert.Equal(["slider", "range", "level", "options", "sounds", "words", "head", "tabs", "segments", "chips", "steps", "choices"], events);
+        Assert.Equal(
+            [
+                "slider",
+                "range",
+                "level",
+                "options",
+                "sounds",
+                "words",
+                "head",
+                "tabs",
+                "segments",
+                "chips",
+                "steps",
+                "choices",
+            ],
+            events
+        );
     }
 }

@@ -7,7 +7,8 @@ public class PressableAreaTests
     [Fact]
     public void Pressable_area_takes_clicks_and_keyboard_focus_only_with_an_action()
     {
-        PressableArea idle = new() { Height = 100 }, active = new() { Height = 100, Pressed = () => { } };
+        PressableArea idle = new() { Height = 100 };
+        PressableArea active = new() { Height = 100, Pressed = () => { } };
         var driver = new ScreenDriver(new Column { Children = [idle, active] });
         var clicked = new List<Pressable>();
         driver.Screen.ControlPressed += clicked.Add;

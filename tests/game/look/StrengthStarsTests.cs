@@ -19,7 +19,14 @@ public class StrengthStarsTests
         Assert.Equal((kind, filled), StrengthStars.CountStars(value));
 
     [Theory]
-    [InlineData(10.9f, 10), InlineData(11, 15), InlineData(20.5f, 15), InlineData(21, 25), InlineData(40.9f, 35), InlineData(41, 45)]
+    [
+        InlineData(10.9f, 10),
+        InlineData(11, 15),
+        InlineData(20.5f, 15),
+        InlineData(21, 25),
+        InlineData(40.9f, 35),
+        InlineData(41, 45)
+    ]
     public void Single_star_icon_changes_its_kind_at_a_whole_star(float value, float equivalent) =>
         Assert.Equal(StrengthStars.SingleStar(equivalent), StrengthStars.SingleStar(value));
 }

@@ -11,7 +11,8 @@ public sealed class AuctionsTests : MarketPageTests
     {
         var tracker = new AuctionTrackerView();
         var driver = new ScreenDriver(tracker);
-        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
+        for (int times = 0; times < 2; times++)
+            tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
         driver.See("Members can see all their bids");
         driver.See("Your sales");
 
@@ -25,12 +26,23 @@ public sealed class AuctionsTests : MarketPageTests
     {
         int requestCount = 0;
         long end = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds();
-        var driver = new ScreenDriver(new GamePage(new ToAuctions(), (ApiHelper.GetAuctions(null, 0, 0, "", "", 0), new AuctionListPage()),
-            new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToAuctions(),
+                (ApiHelper.GetAuctions(null, 0, 0, "", "", 0), new AuctionListPage()),
+                new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
+                {
+                    requestCount++;
+                    return new AuctionTrackerData
+                    {
+                        OwnAuctions = [new() { Player = SampleSquad.Players[0], Deadline = end }],
+                    };
+                })
+            )
             {
-                requestCount++;
-                return new AuctionTrackerData { OwnAuctions = [new() { Player = SampleSquad.Players[0], Deadline = end }] };
-            })) { Manager = SampleShop.Member(days: 40) });
+                Manager = SampleShop.Member(days: 40),
+            }
+        );
         driver.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
         driver.Wait(3);
         Assert.Equal(1, requestCount);
@@ -39,7 +51,8 @@ public sealed class AuctionsTests : MarketPageTests
     [Fact]
     public void Expired_tip_removes_no_other_player_from_the_auction_list()
     {
-        var (view, sales) = (new AuctionsView(), SampleMarket.Sales);
+        var view = new AuctionsView();
+        var sales = SampleMarket.Sales;
         var driver = new ScreenDriver(view);
         view.Part.ShowContents();
         sales[0].TimeLeft = 1;
@@ -55,18 +68,19 @@ public sealed class AuctionsTests : MarketPageTests
     {
         int requestCount = 0;
         List<PlayerAuction> sales = [.. SampleMarket.Sales.Take(4)];
-        foreach (var sale in sales) sale.TimeLeft = 5;
-        var driver = new ScreenDriver(byGuru
-            ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
-            {
-                requestCount++;
-                return new TransferGuruData { Auctions = [.. sales] };
-            })])
-            : new GamePage(new ToAuctions(), new CannedAnswer(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, _ =>
-            {
-                requestCount++;
-                return new AuctionListPage { Auctions = [.. sales] };
-            })));
+        foreach (var sale in sales)
+            sale.TimeLeft = 5;
+        var driver = new ScreenDriver(
+            byGuru ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
+                        {
+                            requestCount++;
+                            return new TransferGuruData { Auctions = [.. sales] };
+                        })]) : new GamePage(new ToAuctions(), new CannedAnswer(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, _ =>
+                    {
+                        requestCount++;
+                        return new AuctionListPage { Auctions = [.. sales] };
+                    }))
+        );
         driver.See(sales[0].Player.GetDisplayName());
         driver.Wait(1);
         sales.Clear();
@@ -114,7 +128,10 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.See("He's yours!");
     }
 
-    /// <summary>No celebration may cover the list just before an auction ends, because the manager has only seconds to bid again.</summary>
+    /// <summary>
+    /// No celebration may cover the list just before an auction ends, because the manager has only seconds to bid
+    /// again.
+    /// </summary>
     [Fact]
     public void Auction_list_marks_a_player_whom_the_manager_is_about_to_lose()
     {
@@ -129,7 +146,13 @@ public sealed class AuctionsTests : MarketPageTests
         });
         WaitForPush(() => Driver.Shows("Outbid"));
         Assert.Equal(Attention.All, Game.Attention);
-        ChangeWorld(() => World.Market.Bid(World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""), auction, auction.NextBid));
+        ChangeWorld(() =>
+            World.Market.Bid(
+                World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""),
+                auction,
+                auction.NextBid
+            )
+        );
         WaitForPush(() => Driver.Shows(Format.Money(auction.Price)));
     }
 
@@ -142,9 +165,12 @@ public sealed class AuctionsTests : MarketPageTests
         {
             // no other auction may end earlier, because the list reloads whenever an auction ends
             long soonest = World.Now + 12 * WorldClock.Hour;
-            foreach (var auction in World.Auctions.ToList()) World.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
+            foreach (var auction in World.Auctions.ToList())
+                World.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
             var first = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0);
-            (player, first.Estimate, first.EndsAt) = (first.PlayerId, 0, soonest);
+            player = first.PlayerId;
+            first.Estimate = 0;
+            first.EndsAt = soonest;
         });
         Go(new ToAuctions());
         Driver.See("Vessi's tip");
@@ -209,7 +235,10 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap(region);
         Driver.Tap("Show players", wanted: "Filter: on");
         var wanted = Wanted();
-        Assert.Equal((2, 10_000_000, 26, Places.Regions[2].Id), (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId));
+        Assert.Equal(
+            (2, 10_000_000, 26, Places.Regions[2].Id),
+            (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId)
+        );
 
         // filters that the manager doesn't touch are kept, even members' filters after the membership has ended
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
@@ -244,7 +273,8 @@ public sealed class AuctionsTests : MarketPageTests
 
         TransferCriteria Wanted()
         {
-            lock (World.Gate) return World.SavedSearches.Of(Manager);
+            lock (World.Gate)
+                return World.SavedSearches.Of(Manager);
         }
     }
 
@@ -264,7 +294,8 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.Equal(end, list.ScrollOffset);
 
         list.ScrollOffset += 400;
-        var (at, row) = (list.ScrollOffset, view[PageSize + 2]!);
+        float at = list.ScrollOffset;
+        var row = view[PageSize + 2]!;
         Driver.Tap(row);
         Driver.See("For sale");
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
@@ -302,7 +333,8 @@ public sealed class AuctionsTests : MarketPageTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
-            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+            foreach (var popup in World.PopupQueue.ToList())
+                World.PopupQueue.Remove(popup);
         });
         // waits until the home page knows which features the new level has unlocked
         Go(new ToHome());
@@ -310,7 +342,8 @@ public sealed class AuctionsTests : MarketPageTests
         Go(new ToAuctions());
         Driver.See("Buy players from the auctions to improve your team");
         int squad;
-        lock (World.Gate) squad = OwnClub.PlayerIds.Count;
+        lock (World.Gate)
+            squad = OwnClub.PlayerIds.Count;
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
@@ -324,18 +357,24 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
-        lock (World.Gate) Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);
+        lock (World.Gate)
+            Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("Let's hit the gym");
-        lock (World.Gate) Assert.Contains(World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingPositions, place => place.PlayerId == OwnClub.PlayerIds[^1]);
+        lock (World.Gate)
+            Assert.Contains(World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingPositions, place =>
+                place.PlayerId == OwnClub.PlayerIds[^1]
+            );
         Driver.Tap("Where is it?");
         Driver.WaitUntil(() => Game.Assistant.IsPointing);
         Driver.Tap("Gym");
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
     }
 
-    /// <summary>When the manager buys their first player, the auction's page stays open until this has been celebrated.</summary>
+    /// <summary>
+    /// When the manager buys their first player, the auction's page stays open until this has been celebrated.
+    /// </summary>
     [Fact]
     public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
     {
@@ -354,8 +393,8 @@ public sealed class AuctionsTests : MarketPageTests
     }
 
     /// <summary>
-    /// After the first purchase, the game goes back to the previous page, but only if the manager is still on the auction's page. The shop opens on top
-    /// of that page; other pages replace it.
+    /// After the first purchase, the game goes back to the previous page, but only if the manager is still on the
+    /// auction's page. The shop opens on top of that page; other pages replace it.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool toShop)

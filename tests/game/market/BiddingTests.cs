@@ -17,16 +17,23 @@ public sealed class BiddingTests : MarketPageTests
         lock (World.Gate)
         {
             var auction = World.Auctions.Edit(
-                World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
-            (player, auction.Estimate) = (auction.PlayerId, 0);
+                World.Auctions.First(auction =>
+                    auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour
+                )
+            );
+            player = auction.PlayerId;
+            auction.Estimate = 0;
             World.Commit();
         }
-        if (!isClassic) Go(new ToPlayer(player));
+        if (!isClassic)
+            Go(new ToPlayer(player));
         Go(new ToPlayerAuction(player));
         Driver.See("No bids yet");
         string salary;
-        lock (World.Gate) salary = Format.Money(Ratings.Salary(World.Cricketers[player]));
-        if (!isClassic) Driver.See($"salary {salary}");
+        lock (World.Gate)
+            salary = Format.Money(Ratings.Salary(World.Cricketers[player]));
+        if (!isClassic)
+            Driver.See($"salary {salary}");
         Driver.Tap("Bid");
         Driver.Tap("Yes");
         Driver.See(leads);
@@ -40,7 +47,8 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Auto-bid");
         // the proposed limit is the player's value, and typing replaces it
         string worth;
-        lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
+        lock (World.Gate)
+            worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
         Assert.Equal(worth, Format.Money(ProposedLimit));
         // the limit that was typed is kept when the popup is closed and opened again
         long limit = ProposedLimit + 1;
@@ -72,7 +80,9 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See(leads);
         Driver.See("Auto-bid on");
         // the assistant stops bidding once the manager has bid more than the assistant's limit
-        ChangeWorld(() => World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next);
+        ChangeWorld(() =>
+            World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next
+        );
         Driver.Tap("Raise");
         Driver.Tap("Yes");
         Driver.DontSee("Auto-bid on");
@@ -80,9 +90,12 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Busy, manager?");
         Driver.Press(Key.Escape);
 
-        ChangeWorld(() => World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
+        ChangeWorld(() =>
+            World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1
+        );
         AdvanceTime(TimeSpan.FromSeconds(2));
-        lock (World.Gate) Assert.Contains(player, OwnClub.PlayerIds);
+        lock (World.Gate)
+            Assert.Contains(player, OwnClub.PlayerIds);
         Driver.See("He's yours!");
         Driver.WaitUntil(() => Game.Frame!.Content is ModernPlayerController or ClassicPlayerController);
         ClosePopups();
@@ -99,7 +112,11 @@ public sealed class BiddingTests : MarketPageTests
         {
             var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player));
             auction.Highest!.Amount = Math.Max(from, auction.Price);
-            var rival = World.Clubs.Edit(World.Clubs.First(club => club.Id != OwnClub.Id && club.Id != auction.LeaderId && club.PlayerIds.Count > 0));
+            var rival = World.Clubs.Edit(
+                World.Clubs.First(club =>
+                    club.Id != OwnClub.Id && club.Id != auction.LeaderId && club.PlayerIds.Count > 0
+                )
+            );
             rival.Money = 1_000_000_000;
             World.Market.Bid(rival, auction, auction.NextBid);
             return auction;
@@ -119,10 +136,14 @@ public sealed class BiddingTests : MarketPageTests
             World.Clubs.Edit(OwnClub).Money = 0;
             // the club has lost its last match, so the budget includes no prize money
             var lost = World.MatchesOf(OwnClub.Id)[0];
-            (World.Matches.Edit(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(OwnClub.Id));
-            var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]));
+            World.Matches.Edit(lost).Status = MatchStatus.Ended;
+            lost.WinnerId = lost.OpponentOf(OwnClub.Id);
+            var auction = World.Auctions.First(auction =>
+                auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
+            );
             player = auction.PlayerId;
-            enough = auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAfterPayday(OwnClub);
+            enough =
+                auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAfterPayday(OwnClub);
         });
         foreach (var (money, hasWarning) in new[] { (enough, false), (enough - 1, true) })
         {
@@ -144,8 +165,13 @@ public sealed class BiddingTests : MarketPageTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
-            var open = World.Auctions.Where(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]))
-                .OrderByDescending(auction => auction.EndsAt).Take(2).ToArray();
+            var open = World
+                .Auctions.Where(auction =>
+                    auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
+                )
+                .OrderByDescending(auction => auction.EndsAt)
+                .Take(2)
+                .ToArray();
             World.Auctions.Edit(open[1]).EndsAt = World.Now + 3 * WorldClock.Hour;
             players = [open[1].PlayerId, open[0].PlayerId];
         });
@@ -188,7 +214,11 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     [Theory]
-    [InlineData(false, "Bid", "Place a bid"), InlineData(true, "Bid", "Place a bid"), InlineData(true, "Auto-bid", "Let her bid")]
+    [
+        InlineData(false, "Bid", "Place a bid"),
+        InlineData(true, "Bid", "Place a bid"),
+        InlineData(true, "Auto-bid", "Let her bid")
+    ]
     public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string question)
     {
         UnlockMarket();
@@ -211,8 +241,12 @@ public sealed class BiddingTests : MarketPageTests
         JoinLeague();
         AdvanceTime(TimeSpan.FromMinutes(4));
         int star;
-        lock (World.Gate) star =
-            World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])).PlayerId;
+        lock (World.Gate)
+            star = World
+                .Auctions.First(auction =>
+                    auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
+                )
+                .PlayerId;
         Go(new ToPlayerAuction(star));
         Driver.See("No bids yet");
         var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
@@ -254,7 +288,8 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => !Game.IsOccupied);
         Assert.IsType<FinancesController>(Game.Frame!.Content);
-        lock (World.Gate) Assert.Equal(OwnClub.Id, auction.LeaderId);
+        lock (World.Gate)
+            Assert.Equal(OwnClub.Id, auction.LeaderId);
 
         // no banner appears on the auction's own page, which already shows the higher bid
         Go(new ToPlayerAuction(auction.PlayerId));
@@ -312,7 +347,8 @@ public sealed class BiddingTests : MarketPageTests
         Game.Display.IsClassic = isClassic;
         Game.RecreateFrame(new ToHome());
         int player;
-        lock (World.Gate) player = OwnClub.PlayerIds[0];
+        lock (World.Gate)
+            player = OwnClub.PlayerIds[0];
         Go(new ToPlayer(player));
         Driver.Tap("Sell");
         Driver.See("Starting price");

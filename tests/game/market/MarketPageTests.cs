@@ -18,14 +18,22 @@ public abstract class MarketPageTests : ClubTests
         ChangeWorld(() =>
         {
             var manager = World.Managers.Edit(Manager);
-            (manager.Reputation, manager.Trade.HasBought, manager.MemberUntil) = (1_000_000, true, long.MaxValue);
+            manager.Reputation = 1_000_000;
+            manager.Trade.HasBought = true;
+            manager.MemberUntil = long.MaxValue;
             World.Clubs.Edit(OwnClub).Money = 1_000_000_000;
-            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+            foreach (var popup in World.PopupQueue.ToList())
+                World.PopupQueue.Remove(popup);
         });
-        foreach (string key in new[]
-        {
-            "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown",
-        })
+        foreach (
+            string key in new[]
+            {
+                "after_tutorial_stars_intro_popups_shown",
+                "first_time_bid_at_auction",
+                "first_time_auction_row_button",
+                "after_bid_tutorial_shown",
+            }
+        )
             Game.Preferences.SetInt(key, 1);
         AdvanceTime(TimeSpan.FromMinutes(4));
         Go(new ToHome());
@@ -33,10 +41,15 @@ public abstract class MarketPageTests : ClubTests
         ClosePopups();
     }
 
-    /// <summary>Makes the manager the highest bidder in an auction that computer managers ignore, and gives a rival the money to bid.</summary>
+    /// <summary>
+    /// Makes the manager the highest bidder in an auction that computer managers ignore, and gives a rival the money to
+    /// bid.
+    /// </summary>
     private protected (Auction Auction, Club Rival) PlaceLeadingBid()
     {
-        var auction = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour);
+        var auction = World.Auctions.First(auction =>
+            auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour
+        );
         var rival = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0);
         ChangeWorld(() =>
         {

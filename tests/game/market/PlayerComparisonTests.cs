@@ -10,8 +10,16 @@ public sealed class PlayerComparisonTests : MarketPageTests
         UnlockMarket();
         Cricketer[] onSale;
         lock (World.Gate)
-            onSale = [.. World.Auctions.Where(auction => auction.SellerId == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour)
-                .Select(auction => World.Cricketers[auction.PlayerId]).OrderBy(Ratings.Best).Take(2)];
+            onSale =
+            [
+                .. World
+                    .Auctions.Where(auction =>
+                        auction.SellerId == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour
+                    )
+                    .Select(auction => World.Cricketers[auction.PlayerId])
+                    .OrderBy(Ratings.Best)
+                    .Take(2),
+            ];
         OpenMenu(onSale[0], "Add to compare");
         Driver.See("Player added!");
         OpenMenu(onSale[1], "Compare");

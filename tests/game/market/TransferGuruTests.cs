@@ -9,13 +9,17 @@ public sealed class TransferGuruTests : MarketPageTests
     public void Guru_list_drops_ended_auctions_and_counts_down_the_others()
     {
         var sales = SampleMarket.Sales;
-        for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 0 ? 60 : 300;
+        for (int i = 0; i < sales.Length; i++)
+            sales[i].TimeLeft = i == 0 ? 60 : 300;
         var found = new TransferGuruData { Auctions = [.. sales] };
-        var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)]));
+        var driver = new ScreenDriver(
+            SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)])
+        );
         driver.See(sales[0].Player.GetDisplayName());
         // from now on, the server no longer lists the first auction, which ends after 60 seconds
         found.Auctions = [.. sales.Skip(1)];
-        foreach (var sale in sales) sale.TimeLeft -= 60;
+        foreach (var sale in sales)
+            sale.TimeLeft -= 60;
         driver.Wait(100);
         Assert.False(driver.Shows(sales[0].Player.GetDisplayName()));
         // the last player was out of view, but his countdown has continued
@@ -27,9 +31,12 @@ public sealed class TransferGuruTests : MarketPageTests
     public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
     {
         var sales = SampleMarket.Sales;
-        for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 1 ? 60 : 300;
+        for (int i = 0; i < sales.Length; i++)
+            sales[i].TimeLeft = i == 1 ? 60 : 300;
         var found = new TransferGuruData { Auctions = [.. sales] };
-        var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)]));
+        var driver = new ScreenDriver(
+            SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)])
+        );
         driver.See(sales[2].Player.GetDisplayName());
         found.Auctions = [sales[0]];
         driver.Tap("Search 2");
@@ -74,11 +81,22 @@ public sealed class TransferGuruTests : MarketPageTests
     [Fact]
     public void Failed_price_research_does_not_claim_that_nobody_was_sold()
     {
-        var driver = new ScreenDriver(SampleProfile.Page(new ToMarketResearch(),
-        [
-            (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [SampleMarket.Star] }),
-            (ApiHelper.GetMarketPrices(0), new MarketResearchPlayerData { Status = ResponseStatus.Error, Message = "The books are closed." }),
-        ]));
+        var driver = new ScreenDriver(
+            SampleProfile.Page(
+                new ToMarketResearch(),
+                [
+                    (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [SampleMarket.Star] }),
+                    (
+                        ApiHelper.GetMarketPrices(0),
+                        new MarketResearchPlayerData
+                        {
+                            Status = ResponseStatus.Error,
+                            Message = "The books are closed.",
+                        }
+                    ),
+                ]
+            )
+        );
         driver.See("The books are closed.");
         Assert.False(driver.Shows("Nobody like him"));
     }
@@ -91,8 +109,10 @@ public sealed class TransferGuruTests : MarketPageTests
         Driver.See("Recent transfer fees");
         Driver.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
         Driver.See("Player page");
-        if (withEnter) Driver.Press(Key.Enter);
-        else Driver.Tap("Player page");
+        if (withEnter)
+            Driver.Press(Key.Enter);
+        else
+            Driver.Tap("Player page");
         Driver.WaitUntil(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
         // when the manager comes back, the page shows the player's new name
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[((ToPlayer)Game.Page!.Route).Id]).Name = "Kim Newman");

@@ -3,7 +3,9 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Plays a world tour match in which the manager decides every ball, with a server that replays it to check the result.</summary>
+/// <summary>
+/// Plays a world tour match in which the manager decides every ball, with a server that replays it to check the result.
+/// </summary>
 public sealed class AimedMatchReplayTests : ClubTests
 {
     const int MaxMatchSeconds = 20 * 60;
@@ -36,7 +38,10 @@ public sealed class AimedMatchReplayTests : ClubTests
     }
 
     string BallHistory =>
-        string.Join(' ', Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}"));
+        string.Join(
+            ' ',
+            Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}")
+        );
 
     void PlayWhile(Func<bool> condition)
     {
@@ -47,7 +52,8 @@ public sealed class AimedMatchReplayTests : ClubTests
             Driver.Wait(1);
             Clock.Advance(TimeSpan.FromSeconds(1));
             // aims at the next sector, or at the next part of the pitch, and confirms
-            if (Driver.Screen.FindDeep<PromptPanel>() is ShotPanel or OverPlanPanel) Driver.Press(Key.Right);
+            if (Driver.Screen.FindDeep<PromptPanel>() is ShotPanel or OverPlanPanel)
+                Driver.Press(Key.Right);
             Driver.Press(Key.Enter);
         }
     }

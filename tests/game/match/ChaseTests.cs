@@ -20,12 +20,21 @@ public sealed class ChaseTests
         var driver = new ScreenDriver(new ChaseScreen(isFirst) { IsAutomatic = true });
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 3);
-        int[] runs = [.. driver.Match().Match.Events.Where(step => step is { InningsNumber: 2 } && step.IsBall()).Select(ball => ball.Runs)];
+        int[] runs =
+        [
+            .. driver
+                .Match()
+                .Match.Events.Where(step => step is { InningsNumber: 2 } && step.IsBall())
+                .Select(ball => ball.Runs),
+        ];
         Assert.InRange(runs.Sum(), 4, 18);
         driver.See($"{runs.Sum()}/0");
         var match = End(driver);
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
-        Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
+        Assert.Equal(
+            match.SecondInnings.TotalRuns,
+            match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored)
+        );
         driver.See($"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}");
     }
 
@@ -36,8 +45,14 @@ public sealed class ChaseTests
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 7);
         var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
-        Assert.Equal(["Over 1", "Over 11"],
-            ScreenText.ReadAll(driver.Screen).Where(seen => seen.Contains("Over ") && track.Contains(seen.Area)).Select(seen => seen.Text).Order());
+        Assert.Equal(
+            ["Over 1", "Over 11"],
+            ScreenText
+                .ReadAll(driver.Screen)
+                .Where(seen => seen.Contains("Over ") && track.Contains(seen.Area))
+                .Select(seen => seen.Text)
+                .Order()
+        );
     }
 
     [Fact]
@@ -53,7 +68,8 @@ public sealed class ChaseTests
             driver.Tap("Let them bat");
             driver.Wait(.5);
             driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
-            // nine balls later, another bowler has taken over: his card must have reached its place, however fast the balls are shown
+            // nine balls later, another bowler has taken over: his card must have reached its place, however fast the
+            // balls are shown
             driver.WaitUntil(() => match.SecondInnings.TotalBalls >= balls + 9);
             Assert.All(driver.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
         }
@@ -141,7 +157,8 @@ public sealed class ChaseTests
         driver.Tap("Are you game?", "Take control");
         driver.Tap("Take control");
         driver.See("Too late");
-        foreach (var key in new[] { Key.Left, Key.Right }) driver.Press(key);
+        foreach (var key in new[] { Key.Left, Key.Right })
+            driver.Press(key);
         Assert.False(driver.Shows("Wrong side"));
         driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, driver.Match().Match.SecondInnings.TotalRuns);
@@ -165,7 +182,10 @@ public sealed class ChaseTests
         driver.See("Too early");
     }
 
-    /// <summary>In a wide window, the aggression levels stay visible while the manager bats. They mustn't keep the focus, and with it the arrow keys.</summary>
+    /// <summary>
+    /// In a wide window, the aggression levels stay visible while the manager bats. They mustn't keep the focus, and
+    /// with it the arrow keys.
+    /// </summary>
     /// <param name="widens">Whether the window becomes wide only while the manager bats.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -173,7 +193,8 @@ public sealed class ChaseTests
     {
         const float Wide = 778;
         var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
-        if (!widens) driver.Screen.SideMargin = Wide;
+        if (!widens)
+            driver.Screen.SideMargin = Wide;
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         driver.Tap("Skip");
         driver.Tap("Start the chase", "Take control");
@@ -187,10 +208,12 @@ public sealed class ChaseTests
         var focus = driver.Screen.Focus;
         focus.MoveTo(levels.ButtonOf(levels.Level));
         driver.Press(Key.Right);
-        var (level, chosen) = (levels.Level, focus.Node);
+        int level = levels.Level;
+        var chosen = focus.Node;
         driver.WaitUntil(() =>
         {
-            if (focus.Node == null) driver.Press(Key.Left);
+            if (focus.Node == null)
+                driver.Press(Key.Left);
             return driver.Match().Match.SecondInnings.TotalRuns > 0;
         });
         Assert.Equal(level, levels.Level);

@@ -6,7 +6,8 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests dragging a fielder from ring to ring in a powerplay.</summary>
 public class FieldEditorTests
 {
-    const int Dragged = 3, OpenGround = 0;
+    const int Dragged = 3;
+    const int OpenGround = 0;
 
     readonly Ground ground = new();
 
@@ -17,7 +18,12 @@ public class FieldEditorTests
     [InlineData("13", 13)]
     [InlineData("5", 5, "", true)]
     [InlineData("15", Dragged, "You can't have more than 2 fielders outside the circle during a powerplay")]
-    public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(string rings, int finalRing, string expectedRefusal = "", bool isTimeUp = false)
+    public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(
+        string rings,
+        int finalRing,
+        string expectedRefusal = "",
+        bool isTimeUp = false
+    )
     {
         int[] field = [1, 2, Dragged, 5, 6, 7, 8, 13, 24];
         string refusal = "";
@@ -25,8 +31,13 @@ public class FieldEditorTests
         FieldEditor? plan = null;
         driver.Screen.RunGuarded(() =>
         {
-            foreach (int id in field) ground.Add(GroundRole.Fielder, Shirts.Of(0).Appearance(), FieldPosition.All[id - 1].Spot);
-            plan = new(ground, [.. field.Select(id => (new Player { Id = id, Name = $"Player {id}" }, FieldPosition.All[id - 1]))], powerplay: true)
+            foreach (int id in field)
+                ground.Add(GroundRole.Fielder, Shirts.Of(0).Appearance(), FieldPosition.All[id - 1].Spot);
+            plan = new(
+                ground,
+                [.. field.Select(id => (new Player { Id = id, Name = $"Player {id}" }, FieldPosition.All[id - 1]))],
+                powerplay: true
+            )
             {
                 MoveRefused = text => refusal = text,
             };
@@ -40,13 +51,17 @@ public class FieldEditorTests
             pointer.Move(At(int.Parse(ring)));
             driver.Wait(.1);
         }
-        if (isTimeUp) plan!.EndDrag();
-        else pointer.Up(pointer.Position);
+        if (isTimeUp)
+            plan!.EndDrag();
+        else
+            pointer.Up(pointer.Position);
 
         Assert.Equal(finalRing, plan!.Field[Dragged]);
         Assert.Equal(expectedRefusal, refusal);
         Assert.Equal((field.Length, 2), (plan.Field.Values.Distinct().Count(), plan.OutsideCount));
     }
 
-    SKPoint At(int ring) => ground.ScreenArea.Location + ground.ToPoint(ring == OpenGround ? new(0, .14f) : FieldPosition.All[ring - 1].Spot);
+    SKPoint At(int ring) =>
+        ground.ScreenArea.Location
+        + ground.ToPoint(ring == OpenGround ? new(0, .14f) : FieldPosition.All[ring - 1].Spot);
 }

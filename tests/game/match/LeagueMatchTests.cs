@@ -12,7 +12,8 @@ public abstract class LeagueMatchTests : ClubTests
     {
         JoinLeague();
         Game.SeenHints.Add("t20_intro_vessi_popups");
-        lock (World.Gate) match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
+        lock (World.Gate)
+            match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
     }
 
     /// <summary>Lets time pass until a certain part of the match is over.</summary>
@@ -20,7 +21,8 @@ public abstract class LeagueMatchTests : ClubTests
     protected void AdvanceMatchTo(double part)
     {
         double seconds;
-        lock (World.Gate) seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
+        lock (World.Gate)
+            seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
         AdvanceTime((int)seconds + 1);
     }
 

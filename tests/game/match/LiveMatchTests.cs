@@ -18,7 +18,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             World.CoachCards.Draw(Manager, level: 1);
         });
-        if (knowsTheCoach) Game.SeenHints.Add(KitOpening.CoachLessonKey);
+        if (knowsTheCoach)
+            Game.SeenHints.Add(KitOpening.CoachLessonKey);
         Go(new ToMatch(match.Id));
         Driver.See("The star rating represents");
         Driver.Press(Key.Space);
@@ -47,7 +48,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToHome());
         var info = Driver.Screen.FindDeep<ModernHomeView>()!.NextMatch;
         Driver.WaitUntil(() => info.Watch.Active && !info.NeedsAttention);
-        foreach (double part in new[] { .6, .7, .8, .95 }) AdvanceMatchTo(part);
+        foreach (double part in new[] { .6, .7, .8, .95 })
+            AdvanceMatchTo(part);
         Assert.True(info.NeedsAttention);
     }
 
@@ -75,7 +77,11 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.InRange(balls, 20, 110);
         AdvanceMatchTo(.35);
         Driver.WaitUntil(() => Balls() > balls);
-        Assert.NotNull(LiveView!.Feed.FindDeep<Paragraph>(line => line.Text.StartsWith("Over ") && line.Text.EndsWith("off this over")));
+        Assert.NotNull(
+            LiveView!.Feed.FindDeep<Paragraph>(line =>
+                line.Text.StartsWith("Over ") && line.Text.EndsWith("off this over")
+            )
+        );
         Assert.Equal(0, LiveView!.ChatButton.NewsCount);
         WriteMessage("Who else is here?");
         Driver.WaitUntil(() => LiveView!.ChatButton.NewsCount == 1);
@@ -88,7 +94,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.Screen.Pointer.Down(new(card.MidX, card.Top + 100));
         AdvanceMatchTo(1.01);
         int all;
-        lock (World.Gate) all = World.PlayedMatches[match.Id].Replay(out _).Count();
+        lock (World.Gate)
+            all = World.PlayedMatches[match.Id].Replay(out _).Count();
         Driver.WaitUntil(() => LiveMatch.Events.Count == all);
         Driver.Wait(5);
         string runs = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}";
@@ -101,10 +108,14 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() => Game.Page is MatchSummaryController);
         Driver.ScrollTo("Next league match");
         Driver.ScrollTo("Scorecards");
-        Driver.Tap("Scorecards", () => Game.Page is MatchResultController { RootView: MatchResultView { Part.HasContents: true } });
+        Driver.Tap("Scorecards", () =>
+            Game.Page is MatchResultController { RootView: MatchResultView { Part.HasContents: true } }
+        );
         // the message still counts as new, because the manager hasn't opened the chat
         Assert.Equal(1, ((MatchResultView)Game.Page!.RootView).ChatButton.NewsCount);
-        Driver.Tap("Commentary", () => Driver.Screen.DescendantsAndSelf().OfType<OverByOver>().Any(book => book.IsVisible));
+        Driver.Tap("Commentary", () =>
+            Driver.Screen.DescendantsAndSelf().OfType<OverByOver>().Any(book => book.IsVisible)
+        );
 
         Mark();
         Go(new ToBookmarks());
@@ -118,7 +129,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.False(Driver.Shows("Chance of winning"));
         Driver.See("This match is no longer available.");
 
-        void WriteMessage(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
+        void WriteMessage(string words) =>
+            ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
         // bookmarks the match, which must also work after an earlier bookmark has been removed
         void Mark()
@@ -131,7 +143,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         int Balls()
         {
-            lock (World.Gate) return World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+            lock (World.Gate)
+                return World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
         }
     }
 
@@ -143,8 +156,19 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() => LiveView != null);
         ChangeWorld(() =>
         {
-            World.Notices.Add(Manager, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, World.Now + WorldClock.Day);
-            World.Notices.Add(Manager, "Both our teams won", PageNames.IndependenceCup, urgentUntil: World.Now + WorldClock.Day);
+            World.Notices.Add(
+                Manager,
+                "Fantasy league: 1st of 90",
+                PageNames.FantasyDay,
+                1,
+                World.Now + WorldClock.Day
+            );
+            World.Notices.Add(
+                Manager,
+                "Both our teams won",
+                PageNames.IndependenceCup,
+                urgentUntil: World.Now + WorldClock.Day
+            );
             World.Notices.Add(Manager, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day);
         });
         Driver.See("York Rams");
@@ -176,7 +200,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
                 Driver.Wait(.5);
                 return LiveMatch.FirstInnings.TotalBalls + LiveMatch.SecondInnings.TotalBalls >= played;
             });
-            if (hasRestarted || LiveMatch.SecondInnings.TotalBalls == 0) continue;
+            if (hasRestarted || LiveMatch.SecondInnings.TotalBalls == 0)
+                continue;
             hasRestarted = true;
             StopServer();
             Driver.Wait(5);
@@ -190,7 +215,10 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         int Played()
         {
-            lock (World.Gate) return World.Broadcasts.Of(match).Match is var state ? state.FirstInnings.TotalBalls + state.SecondInnings.TotalBalls : 0;
+            lock (World.Gate)
+                return World.Broadcasts.Of(match).Match is var state
+                    ? state.FirstInnings.TotalBalls + state.SecondInnings.TotalBalls
+                    : 0;
         }
     }
 
@@ -198,7 +226,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Closing_an_older_celebration_keeps_the_match_music_playing()
     {
         Go(new ToMatch(match.Id));
-        ChangeWorld(() => World.Reputations.Earn(Manager, Vantrel.Server.Reputations.PointsOf(3) - Manager.Reputation, "Test"));
+        ChangeWorld(() =>
+            World.Reputations.Earn(Manager, Vantrel.Server.Reputations.PointsOf(3) - Manager.Reputation, "Test")
+        );
         Driver.See("Level up!");
         AdvanceMatchTo(.1);
         Driver.WaitUntil(() => LiveView != null);
@@ -240,10 +270,14 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(.4);
         Go(new ToMatchTrackers());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
-        string shownScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}", liveScore;
-        lock (World.Gate) liveScore = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
+        string shownScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}";
+        string liveScore;
+        lock (World.Gate)
+            liveScore = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
         Assert.False(shownScore.StartsWith(liveScore));
-        Assert.Contains(Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>(), label => label.Text.StartsWith(shownScore));
+        Assert.Contains(Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>(), label =>
+            label.Text.StartsWith(shownScore)
+        );
     }
 
     [Fact]
@@ -264,7 +298,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(.25);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null);
-        ChangeWorld(() => World.Notices.Add(Manager, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
+        ChangeWorld(() =>
+            World.Notices.Add(Manager, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day)
+        );
         WaitForPush(() => Driver.Shows("York Rams have bid more."));
         var banner = Driver.Screen.FindDeep<UrgentBanner>()!;
         Assert.True(banner.ScreenArea.Top >= LiveView!.Overs.ScreenArea.Bottom, "The score is hidden");
@@ -279,7 +315,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         AdvanceMatchTo(1.01);
         Driver.WaitUntil(() => match.Status == MatchStatus.Ended);
-        lock (World.Gate) World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--;
+        lock (World.Gate)
+            World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--;
         Go(new ToPlayedMatch(match.Id));
         Driver.WaitUntil(() =>
         {
@@ -288,7 +325,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
         });
         Driver.See($"{match.Home.Runs}/{match.Home.Wickets}");
         string ground;
-        lock (World.Gate) ground = Stadiums.NameOf(World.Clubs[match.HomeId]);
+        lock (World.Gate)
+            ground = Stadiums.NameOf(World.Clubs[match.HomeId]);
         Driver.See(ground);
     }
 }

@@ -49,12 +49,13 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.WaitUntil(() => LiveView != null);
     }
 
-    public static TheoryData<Route, string> CelebratingPages => new()
-    {
-        { new ToFiveOverLadder(NewTierId: 1), "Promoted!" },
-        { new ToLeague(IsQualifier: true, HasJustJoined: true), "We've joined a league" },
-        { new ToTournament(ShowRewardsClaimedToast: true), "Rewards claimed!" },
-    };
+    public static TheoryData<Route, string> CelebratingPages =>
+        new()
+        {
+            { new ToFiveOverLadder(NewTierId: 1), "Promoted!" },
+            { new ToLeague(IsQualifier: true, HasJustJoined: true), "We've joined a league" },
+            { new ToTournament(ShowRewardsClaimedToast: true), "Rewards claimed!" },
+        };
 
     [Theory, MemberData(nameof(CelebratingPages))]
     public void Page_does_not_repeat_its_celebration_after_a_match(Route route, string words)
@@ -101,7 +102,8 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     {
         get
         {
-            lock (World.Gate) return World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
+            lock (World.Gate)
+                return World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
         }
     }
 
@@ -158,8 +160,12 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         AdvanceMatchTo(1.01);
         Driver.WaitUntil(() => Game.Page is MatchSummaryController);
         Driver.ScrollTo("Scorecards");
-        Driver.Tap("Scorecards", () => Game.Page is MatchResultController { RootView: MatchResultView { Part.HasContents: true } });
-        Driver.Tap(((MatchResultView)Game.Page!.RootView).SummaryButton.Text, () => Game.Page is MatchSummaryController);
+        Driver.Tap("Scorecards", () =>
+            Game.Page is MatchResultController { RootView: MatchResultView { Part.HasContents: true } }
+        );
+        Driver.Tap(((MatchResultView)Game.Page!.RootView).SummaryButton.Text, () =>
+            Game.Page is MatchSummaryController
+        );
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page is not MatchSummaryController);
     }

@@ -6,7 +6,10 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the chat about a match that the manager watches.</summary>
 public sealed class MatchChatTests : LeagueMatchTests
 {
-    /// <summary>During a replay, the manager can still open chats that aren't about the match. New messages appear there immediately.</summary>
+    /// <summary>
+    /// During a replay, the manager can still open chats that aren't about the match. New messages appear there
+    /// immediately.
+    /// </summary>
     [Fact]
     public void Chat_shows_new_messages_while_the_manager_watches_a_replay()
     {
@@ -43,8 +46,11 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, 1, balls - 1);
     }
 
-    /// <summary>Watches a match with the chat open until a message appears from a manager who is a few balls ahead.</summary>
-    /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't known.</param>
+    /// <summary>
+    /// Watches a match with the chat open until a message appears from a manager who is a few balls ahead.
+    /// </summary>
+    /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't
+    /// known.</param>
     /// <returns>The number of balls that had been bowled when the message was written.</returns>
     int ReadInChat(Func<int> seenEventCount)
     {
@@ -57,7 +63,8 @@ public sealed class MatchChatTests : LeagueMatchTests
         AdvanceMatchTo(.27);
         WaitForPush(() =>
         {
-            lock (World.Gate) return LiveMatch.LoadedEventCount == World.Broadcasts.Of(match).Events.Count;
+            lock (World.Gate)
+                return LiveMatch.LoadedEventCount == World.Broadcasts.Of(match).Events.Count;
         });
         int balls = 0;
         ChangeWorld(() =>

@@ -3,12 +3,15 @@ using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Base class of tests about what follows a five-over match. The matches themselves are played automatically.</summary>
+/// <summary>
+/// Base class of tests about what follows a five-over match. The matches themselves are played automatically.
+/// </summary>
 public abstract class MatchEndTests : ClubTests
 {
     const int MaxMatches = 12;
 
-    protected T Send<T>(ApiRequest<T> request) where T : ApiResponse, new()
+    protected T Send<T>(ApiRequest<T> request)
+        where T : ApiResponse, new()
     {
         var answer = Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
         Assert.True(answer.Status == "SUCCESS", answer.Message);
@@ -30,7 +33,11 @@ public abstract class MatchEndTests : ClubTests
     private protected MatchSummaryData? ReportResult(SimulatedMatch played)
     {
         Task<MatchSummaryData?> answer = null!;
-        Driver.Screen.RunGuarded(() => answer = Game.Matches.SendResult(Game.Matches.SaveResult(new() { Match = played.Match }, played.Answers.Given)));
+        Driver.Screen.RunGuarded(() =>
+            answer = Game.Matches.SendResult(
+                Game.Matches.SaveResult(new() { Match = played.Match }, played.Answers.Given)
+            )
+        );
         Driver.WaitUntil(() => answer.IsCompleted);
         return answer.Result;
     }
@@ -42,7 +49,8 @@ public abstract class MatchEndTests : ClubTests
         {
             var played = PlayMatch(outcome == MatchOutcome.Won ? 0 : 2);
             var summary = ReportResult(played)!;
-            if (summary.Match.OutcomeFor(played.Match.HomeTeamId) == outcome) return summary;
+            if (summary.Match.OutcomeFor(played.Match.HomeTeamId) == outcome)
+                return summary;
         }
         throw new InvalidOperationException($"No match was {outcome}");
     }

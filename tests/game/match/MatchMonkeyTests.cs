@@ -5,12 +5,14 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// Plays five-over matches, from the ladder to the summary and back, with random taps, drags, keys and pauses in between. The program and the server
-/// are restarted at random too. Whatever has happened, sensible input must still lead to the next match.
+/// Plays five-over matches, from the ladder to the summary and back, with random taps, drags, keys and pauses in
+/// between. The program and the server are restarted at random too. Whatever has happened, sensible input must still
+/// lead to the next match.
 /// </summary>
 public sealed class MatchMonkeyTests : ClubTests
 {
-    const int Matches = 3, RandomActions = 60;
+    const int Matches = 3;
+    const int RandomActions = 60;
 
     /// <summary>The maximum duration of a match, in seconds, once all input is sensible.</summary>
     const int MaxMatchSeconds = 15 * 60;
@@ -42,14 +44,22 @@ public sealed class MatchMonkeyTests : ClubTests
         }
         catch (Exception fault)
         {
-            throw new InvalidOperationException($"{fault.Message}\n\nWhat he did last:\n{string.Join('\n', actionLog.TakeLast(20))}", fault);
+            throw new InvalidOperationException(
+                $"{fault.Message}\n\nWhat he did last:\n{string.Join('\n', actionLog.TakeLast(20))}",
+                fault
+            );
         }
     }
 
     void PlayMatch()
     {
-        int played = Manager.FiveOvers.Matches, randomActionsLeft = RandomActions;
-        for (int seconds = 0; randomActionsLeft > 0 || !IsServerRunning || Manager.FiveOvers.Matches == played || !IsAtLadder;)
+        int played = Manager.FiveOvers.Matches;
+        int randomActionsLeft = RandomActions;
+        for (
+            int seconds = 0;
+            randomActionsLeft > 0 || !IsServerRunning || Manager.FiveOvers.Matches == played || !IsAtLadder;
+
+        )
         {
             if (randomActionsLeft > 0 && random.Next(3) == 0)
             {
@@ -58,8 +68,10 @@ public sealed class MatchMonkeyTests : ClubTests
             }
             else
             {
-                if (randomActionsLeft == 0 && seconds++ > MaxMatchSeconds) Driver.Fail("It never goes on");
-                if (!IsServerRunning && (randomActionsLeft == 0 || random.Next(20) == 0)) ToggleServer();
+                if (randomActionsLeft == 0 && seconds++ > MaxMatchSeconds)
+                    Driver.Fail("It never goes on");
+                if (!IsServerRunning && (randomActionsLeft == 0 || random.Next(20) == 0))
+                    ToggleServer();
                 ActSensibly(wantsToPlay: randomActionsLeft > 0 || Manager.FiveOvers.Matches == played);
             }
             CheckTime();
@@ -73,13 +85,18 @@ public sealed class MatchMonkeyTests : ClubTests
         switch (random.Next(20))
         {
             case < 9:
-                var buttons = Driver.Screen.DescendantsAndSelf().OfType<Pressable>()
-                    .Where(button => button.IsVisible && Driver.Screen.Box.Contains(button.ScreenArea)).ToList();
-                if (buttons.Count == 0) break;
+                var buttons = Driver
+                    .Screen.DescendantsAndSelf()
+                    .OfType<Pressable>()
+                    .Where(button => button.IsVisible && Driver.Screen.Box.Contains(button.ScreenArea))
+                    .ToList();
+                if (buttons.Count == 0)
+                    break;
                 var button = buttons[random.Next(buttons.Count)];
                 LogAction($"taps {button.Name}");
                 Driver.Tap(button);
-                if (random.Next(4) == 0) Driver.Tap(button);
+                if (random.Next(4) == 0)
+                    Driver.Tap(button);
                 break;
             case < 12:
                 var key = keys[random.Next(keys.Length)];
@@ -117,38 +134,56 @@ public sealed class MatchMonkeyTests : ClubTests
         SKPoint Anywhere() => new(random.Next((int)Driver.Screen.W), random.Next((int)Driver.Screen.H));
     }
 
-    void LogAction(string action) => actionLog.Add($"{Game.RootPage?.PageName}, {TopPopup?.Name ?? "nothing"} above it: {action}");
+    void LogAction(string action) =>
+        actionLog.Add($"{Game.RootPage?.PageName}, {TopPopup?.Name ?? "nothing"} above it: {action}");
 
     void ToggleServer()
     {
         LogAction(IsServerRunning ? "the server goes" : "the server comes back");
-        if (IsServerRunning) StopServer();
-        else StartServer();
+        if (IsServerRunning)
+            StopServer();
+        else
+            StartServer();
     }
 
     /// <summary>Takes one sensible step towards playing the next match, and lets a second pass.</summary>
     void ActSensibly(bool wantsToPlay)
     {
         Driver.MaxPendingSeconds = 0;
-        if (TopPopup is MatchSummaryView summary) Press(summary.CollectButton.IsVisible ? summary.CollectButton : summary.PlayMoreButton);
+        if (TopPopup is MatchSummaryView summary)
+            Press(summary.CollectButton.IsVisible ? summary.CollectButton : summary.PlayMoreButton);
         else if (TopPopup is { } above)
         {
-            if (random.Next(2) == 0) Driver.Press(Key.Escape);
-            else Press(above.DescendantsAndSelf().OfType<Button>().LastOrDefault(button => button.IsVisible));
+            if (random.Next(2) == 0)
+                Driver.Press(Key.Escape);
+            else
+                Press(above.DescendantsAndSelf().OfType<Button>().LastOrDefault(button => button.IsVisible));
         }
         else if (Game.Match is { } match)
         {
-            if (match.Speed.IsPaused) Press(((MatchView)match.RootView).Buttons.PauseButton);
+            if (match.Speed.IsPaused)
+                Press(((MatchView)match.RootView).Buttons.PauseButton);
             else if (Driver.Screen.FindDeep<TakeControlPanel>() is { IgnoresInput: false } turn)
                 Press(random.Next(2) == 0 ? turn.TakeControlButton : turn.WatchButton);
-            else if (Driver.Screen.FindDeep<BattingView>() is { } batting) Press(random.Next(2) == 0 ? batting.LeftArrow : batting.RightArrow);
-            else if (Driver.Screen.FindDeep<OpponentInningsView>() is { } innings) Press(innings.ContinueButton);
-            else if (Driver.Screen.FindDeep<WheelPanel>() is { } wheel) Press(wheel.Wheel.SpinButton);
-            else Driver.AnswerPrompt();
+            else if (Driver.Screen.FindDeep<BattingView>() is { } batting)
+                Press(random.Next(2) == 0 ? batting.LeftArrow : batting.RightArrow);
+            else if (Driver.Screen.FindDeep<OpponentInningsView>() is { } innings)
+                Press(innings.ContinueButton);
+            else if (Driver.Screen.FindDeep<WheelPanel>() is { } wheel)
+                Press(wheel.Wheel.SpinButton);
+            else
+                Driver.AnswerPrompt();
         }
-        else if (Ladder is not { } ladder) Driver.Screen.RunGuarded(() => { if (Game.Frame != null) Game.Go(new ToFiveOverLadder()); });
-        else if (ladder.MainOpponent == null) Press(ladder.FindDeep<Button>(button => button.IsVisible && button.Text == "Try again"));
-        else if (wantsToPlay) Press(ladder.MainOpponent.PlayButton);
+        else if (Ladder is not { } ladder)
+            Driver.Screen.RunGuarded(() =>
+            {
+                if (Game.Frame != null)
+                    Game.Go(new ToFiveOverLadder());
+            });
+        else if (ladder.MainOpponent == null)
+            Press(ladder.FindDeep<Button>(button => button.IsVisible && button.Text == "Try again"));
+        else if (wantsToPlay)
+            Press(ladder.MainOpponent.PlayButton);
         Driver.Wait(1);
         Clock.Advance(TimeSpan.FromSeconds(1));
 
@@ -157,24 +192,35 @@ public sealed class MatchMonkeyTests : ClubTests
 
     void CheckTime()
     {
-        if (Game.Match is not { } match) Assert.Equal(1, Driver.Screen.Time.Scale);
-        else if (match.IsInProgress && TopPopup is PopupView) Assert.Equal(0, Driver.Screen.Time.Scale);
-        else if (TopPopup == null && !match.Speed.IsPaused) Driver.WaitUntil(() => Driver.Screen.Time.Scale > 0 || TopPopup is InPageTutorial);
+        if (Game.Match is not { } match)
+            Assert.Equal(1, Driver.Screen.Time.Scale);
+        else if (match.IsInProgress && TopPopup is PopupView)
+            Assert.Equal(0, Driver.Screen.Time.Scale);
+        else if (TopPopup == null && !match.Speed.IsPaused)
+            Driver.WaitUntil(() => Driver.Screen.Time.Scale > 0 || TopPopup is InPageTutorial);
     }
 
     /// <summary>Checks that the match, the summary above it, and the server agree on the scores.</summary>
     void CheckScores()
     {
-        if (Game.Match is not { } client || TopPopup is not MatchSummaryView) return;
+        if (Game.Match is not { } client || TopPopup is not MatchSummaryView)
+            return;
         var match = client.Match;
         var stored = Server.World.FiveOvers[client.Match.Id];
         Assert.Equal(match.WinnerTeamId, stored.WinnerId);
-        string[] scores = [.. new[] { match.FirstInnings, match.SecondInnings }.Select(innings => $"{innings.TotalRuns}/{innings.TotalWickets}")];
+        string[] scores =
+        [
+            .. new[] { match.FirstInnings, match.SecondInnings }.Select(innings =>
+                $"{innings.TotalRuns}/{innings.TotalWickets}"
+            ),
+        ];
         Assert.Equal(scores, stored.Innings.Select(innings => $"{innings.Total}/{innings.Wickets}"));
         Assert.Superset(scores.ToHashSet(), ScreenText.ReadAll(Driver.Screen).Select(text => text.Text).ToHashSet());
     }
 
-    /// <summary>Checks that the header shows the balances that the server has, and that no match has been paid twice.</summary>
+    /// <summary>
+    /// Checks that the header shows the balances that the server has, and that no match has been paid twice.
+    /// </summary>
     void CheckBalances()
     {
         Go(new ToFiveOverLadder());
@@ -182,11 +228,17 @@ public sealed class MatchMonkeyTests : ClubTests
         Driver.Wait(1);
         var frame = Game.Frame!;
         var world = Server.World;
-        Assert.Equal((world.Clubs[Manager.ClubId].Money, Manager.Glintcoins),
-            (frame.PurseOf(Look.Currency.Money).Value, frame.PurseOf(Look.Currency.Glintcoins).Value));
+        Assert.Equal(
+            (world.Clubs[Manager.ClubId].Money, Manager.Glintcoins),
+            (frame.PurseOf(Look.Currency.Money).Value, frame.PurseOf(Look.Currency.Glintcoins).Value)
+        );
         Assert.Equal(
             world.FiveOvers.Where(match => match.IsPaid).Sum(match => match.Money),
-            world.Payments.Where(payment => payment.Category == MoneyKind.FiveOvers && payment.Description.StartsWith("Won against"))
-                .Sum(payment => payment.Amount));
+            world
+                .Payments.Where(payment =>
+                    payment.Category == MoneyKind.FiveOvers && payment.Description.StartsWith("Won against")
+                )
+                .Sum(payment => payment.Amount)
+        );
     }
 }

@@ -22,12 +22,18 @@ public class MatchPageTests
     public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string message)
     {
         var news = SampleLeague.Result;
-        (news.LeagueMatchResultData.CanOpenKit, news.LeagueMatchResultData.HasOpenedKit) = (false, isClaimed);
-        var driver = new ScreenDriver(new GamePage(new ToNewsPopups(),
-            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()))
-        {
-            Manager = SampleLeague.Manager,
-        });
+        news.LeagueMatchResultData.CanOpenKit = false;
+        news.LeagueMatchResultData.HasOpenedKit = isClaimed;
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToNewsPopups(),
+                (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
+                (ApiHelper.MarkPopupSeen(0), new())
+            )
+            {
+                Manager = SampleLeague.Manager,
+            }
+        );
         driver.See(message);
         driver.DontSee("Open");
     }
@@ -37,12 +43,17 @@ public class MatchPageTests
     {
         var news = SampleLeague.Defeat;
         int matchId = news.LeagueMatchResultData.Match.Id;
-        var driver = new ScreenDriver(new GamePage(new ToNewsPopups(),
-            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()),
-            (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer))
-        {
-            Manager = SampleLeague.Manager,
-        });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToNewsPopups(),
+                (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
+                (ApiHelper.MarkPopupSeen(0), new()),
+                (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer)
+            )
+            {
+                Manager = SampleLeague.Manager,
+            }
+        );
         driver.Tap("Take revenge", wanted: "Pitch");
         driver.Press(Key.Escape);
         driver.WaitUntil(() => driver.Screen.FindDeep<RevengeView>() == null);
@@ -64,37 +75,73 @@ public class MatchPageTests
     [Theory, InlineData(10, true), InlineData(600, false)]
     public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int seconds, bool isAboutToBegin)
     {
-        Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
+        Match match = new()
+        {
+            Id = 504,
+            Status = "FUTURE",
+            TimeLeft = seconds,
+        };
         var page = new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match }));
         new ScreenDriver(page).See("If they win the toss");
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
-    /// <summary>If the page didn't name the winner, the manager would wait forever for a forfeited match to begin.</summary>
+    /// <summary>
+    /// If the page didn't name the winner, the manager would wait forever for a forfeited match to begin.
+    /// </summary>
     [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
     public void Page_of_a_forfeited_match_names_its_winner(int winner, string loserName, string winnerName)
     {
-        Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
+        Match match = new()
+        {
+            Id = 504,
+            Status = "MATCH_FORFEITED",
+            HomeTeamId = 1,
+            HomeTeamName = "York Rams",
+            AwayTeamId = 2,
+            AwayTeamName = "Bath Owls",
+        };
         match.WinnerTeamId = winner;
-        new ScreenDriver(new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match })))
-            .See($"{loserName} has forfeited the match. {winnerName} is declared the winner.");
+        new ScreenDriver(
+            new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match }))
+        ).See($"{loserName} has forfeited the match. {winnerName} is declared the winner.");
     }
 
-    /// <summary>In the big cups, the server simulates the whole match at its start, and reports it as ended right away.</summary>
+    /// <summary>
+    /// In the big cups, the server simulates the whole match at its start, and reports it as ended right away.
+    /// </summary>
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
         var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
         int requestCount = 0;
         var respond = answers[0].Respond;
-        answers[0] = answers[0] with { Respond = request => requestCount++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => respond(request) } };
+        answers[0] = answers[0] with
+        {
+            Respond = request =>
+                requestCount++ switch
+                {
+                    0 => At("FUTURE"),
+                    1 => At(MatchStatus.Ended),
+                    _ => respond(request),
+                },
+        };
         var page = new GamePage(new ToMatch(504), answers);
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
         page.Game.Server.Receive(Rooms.OfMatch(504), new());
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() != null);
 
-        static MatchViewPage At(string status) => new() { Match = new() { Id = 504, Status = status, TimeLeft = 1 } };
+        static MatchViewPage At(string status) =>
+            new()
+            {
+                Match = new()
+                {
+                    Id = 504,
+                    Status = status,
+                    TimeLeft = 1,
+                },
+            };
     }
 
     [Fact]
@@ -102,9 +149,15 @@ public class MatchPageTests
     {
         int requestCount = 0;
         var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.GetMatch(504).Path, _ => new MatchViewPage
-        {
-            Match = new() { Id = 504, Status = requestCount++ == 0 ? "FUTURE" : MatchStatus.Live, HasMatchStarted = requestCount > 1, TimeLeft = 1 },
-        }));
+            {
+                Match = new()
+                {
+                    Id = 504,
+                    Status = requestCount++ == 0 ? "FUTURE" : MatchStatus.Live,
+                    HasMatchStarted = requestCount > 1,
+                    TimeLeft = 1,
+                },
+            }));
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
         page.Game.Dialogs.ShowMessage("Busy", "He reads this.");
@@ -120,12 +173,16 @@ public class MatchPageTests
     [InlineData(true), InlineData(false)]
     public void Watched_match_continues_after_failed_requests(bool isReplay)
     {
-        const int First = 1, Last = 2;
+        const int First = 1;
+        const int Last = 2;
         var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
         int requestCount = 0;
         var respond = answers[^1].Respond;
-        answers[^1] =
-            answers[^1] with { Respond = request => requestCount++ is >= First and <= Last ? new() { Status = ResponseStatus.Error } : respond(request) };
+        answers[^1] = answers[^1] with
+        {
+            Respond = request =>
+                requestCount++ is >= First and <= Last ? new() { Status = ResponseStatus.Error } : respond(request),
+        };
         var driver = new ScreenDriver(new GamePage(isReplay ? new ToReplay(504) : new ToLiveMatch(504), answers));
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
     }
@@ -134,32 +191,54 @@ public class MatchPageTests
     [InlineData(5, "You lose"), InlineData(4, "You win!"), InlineData(9, "It's over!")]
     public void Watched_match_ends_with_the_outcome_for_the_managers_club(int club, string outcome)
     {
-        var page = new GamePage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true }.Answers) { Manager = new() { TeamId = club } };
+        var page = new GamePage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true }.Answers)
+        {
+            Manager = new() { TeamId = club },
+        };
         new ScreenDriver(page).See(outcome);
     }
 
     /// <summary>
-    /// A side that was bowled out early has scored fast, while its opponent can use all the overs. Comparing both at the same ball would be misleading.
+    /// A side that was bowled out early has scored fast, while its opponent can use all the overs. Comparing both at
+    /// the same ball would be misleading.
     /// </summary>
     [Theory]
     [InlineData(120, true), InlineData(51, false)]
     public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int balls, bool isCompared)
     {
         var board = new Scoreboard();
-        board.Show(new()
-        {
-            TotalOvers = 20, MaxWickets = 10, FirstInnings = new() { HasStarted = true, TotalRuns = 60, TotalBalls = balls },
-            SecondInnings = new() { HasStarted = true, TotalRuns = 40, TotalBalls = 47 },
-        });
+        board.Show(
+            new()
+            {
+                TotalOvers = 20,
+                MaxWickets = 10,
+                FirstInnings = new()
+                {
+                    HasStarted = true,
+                    TotalRuns = 60,
+                    TotalBalls = balls,
+                },
+                SecondInnings = new()
+                {
+                    HasStarted = true,
+                    TotalRuns = 40,
+                    TotalBalls = 47,
+                },
+            }
+        );
         Assert.Equal(isCompared, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
     }
 
-    /// <summary>The preparation tasks are at the bottom of the page. While they are out of sight, a hand would seem to point at something else.</summary>
+    /// <summary>
+    /// The preparation tasks are at the bottom of the page. While they are out of sight, a hand would seem to point at
+    /// something else.
+    /// </summary>
     [Fact]
     public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
-        foreach (var task in summary.Preparation.Tasks) task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
+        foreach (var task in summary.Preparation.Tasks)
+            task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
         driver.See("Defeat");
         driver.Wait(3);
@@ -179,7 +258,11 @@ public class MatchPageTests
         Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
         Assert.Equal((0, 3), (Marked(match.FirstInnings), Marked(match.SecondInnings)));
 
-        int Marked(MatchInnings innings) => new Scorecard(match, innings).DescendantsAndSelf().OfType<ListRow>().Count(row => row.MarkColor == Palette.Lime);
+        int Marked(MatchInnings innings) =>
+            new Scorecard(match, innings)
+                .DescendantsAndSelf()
+                .OfType<ListRow>()
+                .Count(row => row.MarkColor == Palette.Lime);
     }
 
     [Fact]
@@ -187,9 +270,24 @@ public class MatchPageTests
     {
         string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
         MatchBattingRecord[] records =
-            [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, IsWaiting = false })];
+        [
+            .. names.Select(
+                (name, i) =>
+                    new MatchBattingRecord
+                    {
+                        PlayerId = i + 1,
+                        PlayerName = name,
+                        BattingPosition = i + 1,
+                        IsWaiting = false,
+                    }
+            ),
+        ];
         var innings = new MatchInnings { HasStarted = true, BattingScoreCard = [records[2], records[0], records[1]] };
-        var read = new Scorecard(new(), innings).DescendantsAndSelf().OfType<Label>().Select(label => label.Text).Where(names.Contains);
+        var read = new Scorecard(new(), innings)
+            .DescendantsAndSelf()
+            .OfType<Label>()
+            .Select(label => label.Text)
+            .Where(names.Contains);
         Assert.Equal(names, read);
     }
 
@@ -200,7 +298,8 @@ public class MatchPageTests
         var match = SampleLeagueMatch.CreateFinished(5);
         string[] said = [.. match.Events.Select(step => Commentary.Of(match, step)).Where(text => text != "")];
         var book = new OverByOver(match);
-        foreach (var over in book.Children.OfType<PressableArea>()) over.Pressed!();
+        foreach (var over in book.Children.OfType<PressableArea>())
+            over.Pressed!();
         string[] read = [.. book.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text)];
         Assert.Equal(said.Order(), read.Order());
     }

@@ -39,11 +39,15 @@ public class MatchPromptTests
     public void Strongest_batsman_is_marked_by_his_strength_against_the_current_bowler()
     {
         var specialist = Match.HomeTeamPlayers[3];
-        (specialist.BattingVsSeamStars, specialist.BattingVsSpinStars) = (12, 12);
+        specialist.BattingVsSeamStars = 12;
+        specialist.BattingVsSpinStars = 12;
         driver.Tap("Heads");
         driver.Tap("Bat");
         driver.WaitUntil(() => driver.Screen.FindDeep<PlayerTile>() != null);
-        Assert.Equal(specialist.Id, driver.Screen.DescendantsAndSelf().OfType<PlayerTile>().Single(tile => tile.IsBest).Player.Id);
+        Assert.Equal(
+            specialist.Id,
+            driver.Screen.DescendantsAndSelf().OfType<PlayerTile>().Single(tile => tile.IsBest).Player.Id
+        );
     }
 
     [Fact]
@@ -131,7 +135,8 @@ public class MatchPromptTests
     [InlineData(false)]
     public void Newcomers_get_more_time_to_choose_an_aggression_level(bool isNewcomer)
     {
-        (Client.Game.Manager.LeagueQualificationPending, Client.Game.Manager.HasCompletedTutorial) = (isNewcomer, true);
+        Client.Game.Manager.LeagueQualificationPending = isNewcomer;
+        Client.Game.Manager.HasCompletedTutorial = true;
         Client.MatchData.FiveOverMatchCount = 1;
         driver.WaitUntil(() => driver.Screen.FindDeep<AggressionPanel>() != null);
         driver.Wait(10);
@@ -197,7 +202,12 @@ public class MatchPromptTests
     }
 
     [Theory]
-    [InlineData("PauseButton", "PauseOverlay"), InlineData("PauseButton", "PauseButton"), InlineData("TimeScale"), InlineData("ScoreCards", "CloseButton")]
+    [
+        InlineData("PauseButton", "PauseOverlay"),
+        InlineData("PauseButton", "PauseButton"),
+        InlineData("TimeScale"),
+        InlineData("ScoreCards", "CloseButton")
+    ]
     public void Enter_key_returns_to_the_question_after_clicks_on_match_buttons(params string[] pressed)
     {
         driver.See("Heads");
@@ -222,9 +232,14 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
         Assert.Equal(Aggression.Defensive, Match.Striker!.AggressionLevel);
 
-        // the aggression level stays the same when a new batsman comes in or a new over begins, even if the assistant recommends another
+        // the aggression level stays the same when a new batsman comes in or a new over begins, even if the assistant
+        // recommends another
         Assert.Equal(
-            Aggression.Defensive, PromptFactory.DefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!.GetFloat("batsman_1_aggression", -1));
+            Aggression.Defensive,
+            PromptFactory
+                .DefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!
+                .GetFloat("batsman_1_aggression", -1)
+        );
         driver.WaitUntil(() => Match.GetCurrentInnings().TotalBalls > 6);
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
     }
@@ -318,10 +333,18 @@ public class MatchPromptTests
         Task<NamedValues?> Ask(List<int> proposed)
         {
             Task<NamedValues?> answer = null!;
-            driver.Screen.RunGuarded(() => Client.RootView.Run(() => answer = Client.Ask(new()
-            {
-                EventType = "PLAYING_11_SELECTION", TimeAllocated = 10, DefaultChoice = NamedValues.CreateFromOneIntList("default_player_ids", proposed),
-            })));
+            driver.Screen.RunGuarded(() =>
+                Client.RootView.Run(() =>
+                    answer = Client.Ask(
+                        new()
+                        {
+                            EventType = "PLAYING_11_SELECTION",
+                            TimeAllocated = 10,
+                            DefaultChoice = NamedValues.CreateFromOneIntList("default_player_ids", proposed),
+                        }
+                    )
+                )
+            );
             return answer;
         }
     }
@@ -336,20 +359,28 @@ public class MatchPromptTests
         {
             Assert.True(seconds < 1500, "The match is stuck");
             driver.Wait(1);
-            if (driver.Screen.FindDeep<SkipRestPanel>() != null) driver.TryTap("Play on");
-            if (driver.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == answeredPanel) continue;
+            if (driver.Screen.FindDeep<SkipRestPanel>() != null)
+                driver.TryTap("Play on");
+            if (driver.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == answeredPanel)
+                continue;
             answeredPanel = panel;
             // selects the last players on the list, who are never proposed
-            foreach (var tile in panel.DescendantsAndSelf().OfType<PlayerTile>().Reverse()
-                .Take(Match.GetCurrentInnings() is { IsHomeTeam: true, TotalBalls: 0 } ? 2 : 1)
-                .ToArray())
+            foreach (
+                var tile in panel
+                    .DescendantsAndSelf()
+                    .OfType<PlayerTile>()
+                    .Reverse()
+                    .Take(Match.GetCurrentInnings() is { IsHomeTeam: true, TotalBalls: 0 } ? 2 : 1)
+                    .ToArray()
+            )
             {
                 chosen.Add(tile.Player.Id);
                 driver.Screen.RunGuarded(tile.Press);
             }
         }
 
-        var played = Match.Events.Where(step => step.EventType == (Innings(step).IsHomeTeam ? "new_batsman" : "new_bowler"))
+        var played = Match
+            .Events.Where(step => step.EventType == (Innings(step).IsHomeTeam ? "new_batsman" : "new_bowler"))
             .Select(step => step.EventType == "new_bowler" ? step.BowlerId : step.BatsmanId);
         Assert.Equal(chosen, played);
         Assert.True(chosen.Count >= 7);
@@ -360,8 +391,10 @@ public class MatchPromptTests
     [Fact]
     public void Computer_opponent_calls_the_toss_within_three_seconds()
     {
-        var (game, page) = (TestGames.Create(), SampleMatch.Page());
-        (page.Seed, page.FiveOverMatchCount) = (6, 5);
+        var game = TestGames.Create();
+        var page = SampleMatch.Page();
+        page.Seed = 6;
+        page.FiveOverMatchCount = 5;
         driver = new(game);
         driver.Screen.RunGuarded(() => SampleMatch.Open(game, page));
         driver.See("They're calling the toss");

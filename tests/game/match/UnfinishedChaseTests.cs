@@ -25,8 +25,12 @@ public sealed class UnfinishedChaseTests : ClubTests
         Assert.NotEqual(0, made);
         Driver.See("show you the match controls");
         var track = Driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
-        Assert.Contains($"+{made}", ScreenText.ReadAll(Driver.Screen).Where(seen => track.Contains(seen.Area)).Select(seen => seen.Text));
+        Assert.Contains(
+            $"+{made}",
+            ScreenText.ReadAll(Driver.Screen).Where(seen => track.Contains(seen.Area)).Select(seen => seen.Text)
+        );
     }
 
-    T Send<T>(ApiRequest<T> request) where T : ApiResponse, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
+    T Send<T>(ApiRequest<T> request)
+        where T : ApiResponse, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
 }

@@ -5,7 +5,15 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages with a list of players, while one of the players leaves the club.</summary>
 public sealed class DepartingPlayerTests : ClubTests
 {
-    static readonly Route[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToLineup(), new ToFiveOverLineup()];
+    static readonly Route[] pages =
+    [
+        new ToTraining(),
+        new ToPersonalCoach(),
+        new ToEliteAcademy(),
+        new ToTeam(),
+        new ToLineup(),
+        new ToFiveOverLineup(),
+    ];
 
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_open_pages()
@@ -14,10 +22,13 @@ public sealed class DepartingPlayerTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(16);
-            while (OwnClub.PlayerIds.Count < 20) World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
-            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+            while (OwnClub.PlayerIds.Count < 20)
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
+            foreach (var popup in World.PopupQueue.ToList())
+                World.PopupQueue.Remove(popup);
         });
-        foreach (var route in pages) Leave(route);
+        foreach (var route in pages)
+            Leave(route);
         Game.Display.IsClassic = true;
         Game.RecreateFrame(new ToHome());
         Leave(new ToEliteAcademy());
@@ -25,8 +36,12 @@ public sealed class DepartingPlayerTests : ClubTests
         void Leave(Route route)
         {
             Go(route);
-            if (route is ToTeam) Driver.Tap("Squad");
-            var names = World.PlayersOf(OwnClub).GroupBy(player => player.Name.Split(' ')[^1]).Where(alike => alike.Count() == 1)
+            if (route is ToTeam)
+                Driver.Tap("Squad");
+            var names = World
+                .PlayersOf(OwnClub)
+                .GroupBy(player => player.Name.Split(' ')[^1])
+                .Where(alike => alike.Count() == 1)
                 .ToDictionary(alike => alike.Key, alike => alike.Single());
             string shownName = "";
             Driver.WaitUntil(() => (shownName = Driver.FindFirst(names.Keys) ?? "") != "", $"{route} shows a player");

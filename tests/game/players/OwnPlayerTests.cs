@@ -12,10 +12,12 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            (Manager.Glintcoins, Manager.Academy.FreeWeeks) = (0, 0);
+            Manager.Glintcoins = 0;
+            Manager.Academy.FreeWeeks = 0;
         });
         Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
-        foreach (string button in new[] { "Great", "Opener", "Learn now", "Buy Glintcoins" }) Driver.Tap(button);
+        foreach (string button in new[] { "Great", "Opener", "Learn now", "Buy Glintcoins" })
+            Driver.Tap(button);
         Driver.WaitUntil(() => Game.Page!.Route is ToShop);
         Driver.DontSee("Learn now");
     }
@@ -25,7 +27,8 @@ public sealed class OwnPlayerTests : ClubTests
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
-        foreach (string button in new[] { "Contract", "New home" }) Driver.Tap(button);
+        foreach (string button in new[] { "Contract", "New home" })
+            Driver.Tap(button);
         Driver.See("Nepal");
         Driver.Tap(Driver.Screen.FindDeep<PlayerRegionView>()!.MoveButton);
         Driver.See(Refusals.PlayerAlreadyThere);
@@ -44,7 +47,15 @@ public sealed class OwnPlayerTests : ClubTests
         Go(new ToPlayerFigures(batsman.Id));
         Driver.See("He hasn't batted in the league.");
         Go(new ToSquad());
-        ChangeWorld(() => World.Cricketers.Edit(batsman).Season = new() { Matches = 1, Innings = 1, Runs = 87, BallsFaced = 61 });
+        ChangeWorld(() =>
+            World.Cricketers.Edit(batsman).Season = new()
+            {
+                Matches = 1,
+                Innings = 1,
+                Runs = 87,
+                BallsFaced = 61,
+            }
+        );
         Driver.Press(Key.Escape);
         Driver.See("1 innings · 1 not out · 61 balls");
     }
@@ -55,7 +66,8 @@ public sealed class OwnPlayerTests : ClubTests
         Go(new ToSquad());
         var squad = Game.Page;
         Go(new ToPlayer(OwnClub.PlayerIds[^1]));
-        foreach (string button in new[] { "Contract", "Fire", "Yes" }) Driver.Tap(button);
+        foreach (string button in new[] { "Contract", "Fire", "Yes" })
+            Driver.Tap(button);
         Driver.WaitUntil(() => Game.Page == squad);
     }
 
@@ -77,7 +89,8 @@ public sealed class OwnPlayerTests : ClubTests
     {
         ChangeWorld(() =>
         {
-            while (World.SquadSizes.CanSparePlayer(OwnClub)) World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
+            while (World.SquadSizes.CanSparePlayer(OwnClub))
+                World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         var view = Game.FindDeep<ModernPlayerView>()!;
@@ -95,7 +108,11 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() =>
         {
             var club = OwnClub;
-            World.Loans.Lend(World.Cricketers.First(player => World.Loans.WhyNotLend(player, club) == ""), club, World.Now + WorldClock.Day);
+            World.Loans.Lend(
+                World.Cricketers.First(player => World.Loans.WhyNotLend(player, club) == ""),
+                club,
+                World.Now + WorldClock.Day
+            );
         });
         WaitForPush(() => Driver.Shows($"{OwnClub.PlayerIds.Count} players"));
     }
@@ -113,7 +130,10 @@ public sealed class OwnPlayerTests : ClubTests
         ClosePopups();
         (Route, string)[] pages =
         [
-            (new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb"), (new ToLineup(), "Dench"),
+            (new ToPlayer(player.Id), "Albee"),
+            (new ToTraining(player.Id), "Boothe"),
+            (new ToSquadUpdate(), "Crumb"),
+            (new ToLineup(), "Dench"),
             (new ToEliteAcademy(player.Id), "Eames"),
         ];
         foreach (var (route, name) in pages)
@@ -131,7 +151,8 @@ public sealed class OwnPlayerTests : ClubTests
         JoinLeague();
         var club = OwnClub;
         var player = World.Cricketers[club.PlayerIds[0]];
-        var (age, level) = (PlayerCards.AgeInDays(player, World.Now), SkillPoints.LevelOf(player.BattingSeam));
+        int age = PlayerCards.AgeInDays(player, World.Now);
+        int level = SkillPoints.LevelOf(player.BattingSeam);
         ChangeWorld(() =>
         {
             // the time machine is closed to clubs that aren't in the league pyramid yet
@@ -154,8 +175,8 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
         WaitForPush(() => Game.Manager.Glintcoins == 500);
         Driver.Press(Key.Escape);
-        // the player has reached this level in the meantime, so nothing is paid, and the time machine closes. When it is opened again, it offers the next
-        // level
+        // the player has reached this level in the meantime, so nothing is paid, and the time machine closes. When it
+        // is opened again, it offers the next level
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");

@@ -27,15 +27,30 @@ public sealed class PlayerPageTests : ClubTests
 
         // pressing a lock on the player's large card also shows an explanation
         Player card;
-        lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
+        lock (World.Gate)
+            card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
         card.CanLearnTrait = true;
         Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(card)));
         Driver.See("Salary");
         // the card may open in the middle of another task, so its lock only shows an explanation and opens no page
-        Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
+        Driver.Tap(
+            Driver
+                .Screen.FindDeep<BigPlayerCard>()!
+                .FindDeep<TraitStrip>()!
+                .DescendantsAndSelf()
+                .OfType<Pressable>()
+                .Last()
+        );
         Driver.See("He's ready for the academy!");
         Driver.Press(Key.Escape);
-        Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
+        Driver.Tap(
+            Driver
+                .Screen.FindDeep<BigPlayerCard>()!
+                .FindDeep<LevelBar>()!
+                .DescendantsAndSelf()
+                .OfType<PressableArea>()
+                .First()
+        );
         Driver.See("Just look at his sub-skills.");
     }
 
@@ -61,7 +76,8 @@ public sealed class PlayerPageTests : ClubTests
             World.Cricketers.Edit(World.Cricketers[newcomer]).JoinedAt = 1;
         });
         Open(newcomer);
-        foreach (string button in new[] { "Contract", "New name" }) Driver.Tap(button);
+        foreach (string button in new[] { "Contract", "New name" })
+            Driver.Tap(button);
         Driver.See("A new name");
         Driver.Type("Sam");
         Driver.Press(Key.Enter);
@@ -79,9 +95,14 @@ public sealed class PlayerPageTests : ClubTests
             World.Pyramid.AddClub(OwnClub);
             World.Managers.Edit(Manager).Glintcoins = 500;
             // this player is suitable for the time machine, because he is young and has just reached a level
-            var young = World.FiveOverSides.Of(OwnClub, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
-            (World.Cricketers.Edit(young).BowlingMain, young.BornAt) = (6 * SkillPoints.PerLevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
-            bowler = (isFirstTime ? World.TimeMachine.AffordableBowler(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
+            var young = World
+                .FiveOverSides.Of(OwnClub, LineupRules.Eleven)
+                .Find(player => Squads.RoleOf(player) == Role.Bowler)!;
+            World.Cricketers.Edit(young).BowlingMain = 6 * SkillPoints.PerLevel;
+            young.BornAt = World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day;
+            bowler = (
+                isFirstTime ? World.TimeMachine.AffordableBowler(Manager) : World.TimeMachine.Candidate(Manager)
+            )!.Id;
         });
         if (isFirstTime)
         {
@@ -92,14 +113,18 @@ public sealed class PlayerPageTests : ClubTests
         {
             const string Task = "The time machine could improve";
             Go(new ToHome());
-            Driver.WaitUntil(() => Game.Home.Data is { } home && home.Tasks.Exists(task => task.Title.StartsWith(Task)));
+            Driver.WaitUntil(() =>
+                Game.Home.Data is { } home && home.Tasks.Exists(task => task.Title.StartsWith(Task))
+            );
             Go(new ToTasks());
             Driver.Tap(Task);
         }
         foreach (string next in (string[])["Improve", "Time machine", "Level up"])
         {
-            Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target is { } target
-                && (target is Button button ? button.Text : target.Name) == next);
+            Driver.WaitUntil(() =>
+                Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target is { } target
+                && (target is Button button ? button.Text : target.Name) == next
+            );
             Driver.Tap(next);
         }
         Driver.Tap("OK");
@@ -107,15 +132,21 @@ public sealed class PlayerPageTests : ClubTests
         // the Escape key doesn't close the result, because the manager has paid for it and should see it
         Driver.Press(Key.Escape);
         Driver.Tap("Great!");
-        if (isFirstTime) Driver.See("has levelled up!");
+        if (isFirstTime)
+            Driver.See("has levelled up!");
     }
 
     [Fact]
     public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        ChangeWorld(
-            () => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Clock.TimeAfter(60)));
+        ChangeWorld(() =>
+            World.Loans.Lend(
+                player,
+                World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0),
+                World.Clock.TimeAfter(60)
+            )
+        );
         Open(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
@@ -130,7 +161,8 @@ public sealed class PlayerPageTests : ClubTests
         ChangeWorld(() =>
         {
             var player = World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]);
-            (player.BornAt, player.BattingSeam) = (World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day, 5 * SkillPoints.PerLevel);
+            player.BornAt = World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day;
+            player.BattingSeam = 5 * SkillPoints.PerLevel;
             World.PlayerDevelopment.PassSeason();
         });
         Go(new ToSquadUpdate());
@@ -205,7 +237,9 @@ public sealed class PlayerPageTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
-        var other = World.Cricketers[World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]];
+        var other = World.Cricketers[
+            World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]
+        ];
         Open(other.Id);
         // the skills of another club's player are secret, so the page shows his career instead
         Driver.See("His career");
@@ -215,5 +249,13 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See(Player.GetLastName(other.Name));
     }
 
-    string FirstListedName() => Driver.Screen.DescendantsAndSelf().OfType<SquadCard>().First().DescendantsAndSelf().OfType<Label>().First().Text;
+    string FirstListedName() =>
+        Driver
+            .Screen.DescendantsAndSelf()
+            .OfType<SquadCard>()
+            .First()
+            .DescendantsAndSelf()
+            .OfType<Label>()
+            .First()
+            .Text;
 }

@@ -15,7 +15,8 @@ public class EmptyFormTests
     {
         var driver = new ScreenDriver(new Gallery().Pages[page].Build(), page);
         driver.See(send);
-        foreach (var field in driver.Screen.DescendantsAndSelf().OfType<TextField>().Where(field => field.IsVisible)) field.Text = "";
+        foreach (var field in driver.Screen.DescendantsAndSelf().OfType<TextField>().Where(field => field.IsVisible))
+            field.Text = "";
         driver.Tap(send, wanted: why);
         driver.Type("Ann");
         driver.See("Ann");

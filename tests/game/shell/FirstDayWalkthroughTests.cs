@@ -4,110 +4,152 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// Plays a new manager's whole first day, from the first start until every daily task of a club has been done once. The test knows only what is on the
-/// screen: it answers questions, presses what a hand points at, and looks on the home page for what is left to do. An interruption at any step must not
-/// stop it.
+/// Plays a new manager's whole first day, from the first start until every daily task of a club has been done once. The
+/// test knows only what is on the screen: it answers questions, presses what a hand points at, and looks on the home
+/// page for what is left to do. An interruption at any step must not stop it.
 /// </summary>
 public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 {
-    public enum Interruption { None, ClassicPages, Restart, Escape, ServerAway }
+    public enum Interruption
+    {
+        None,
+        ClassicPages,
+        Restart,
+        Escape,
+        ServerAway,
+    }
 
     /// <summary>
-    /// All tasks except the last may take a quarter of an hour, and all together an hour. The last task takes long, because players are only for sale
-    /// to managers who have won some matches, and the test plays as few matches as possible.
+    /// All tasks except the last may take a quarter of an hour, and all together an hour. The last task takes long,
+    /// because players are only for sale to managers who have won some matches, and the test plays as few matches as
+    /// possible.
     /// </summary>
-    static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
+    static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15);
+    static readonly TimeSpan anHour = TimeSpan.FromHours(1);
 
     const int MaxSteps = 1200;
 
     /// <summary>How many idle steps in a row the test allows before it goes back to the previous page.</summary>
     const int MaxIdleSteps = 6;
 
-    /// <summary>The maximum number of matches to play. A third match would ask questions that this test can't answer.</summary>
+    /// <summary>
+    /// The maximum number of matches to play. A third match would ask questions that this test can't answer.
+    /// </summary>
     const int MaxMatches = 2;
 
-    int idleSteps, matchesToPlay = 1;
+    int idleSteps;
+    int matchesToPlay = 1;
 
     Club Club => OwnClub;
     bool HasPlayed => Manager.FiveOvers.Matches >= matchesToPlay;
     bool HasCoached => Club.PlayerIds.Exists(id => World.Cricketers[id].Coached.Cards.Count > 0);
 
-    /// <summary>Text on the screen, and how the test reacts to it. Text in popups comes before text on the pages below them.</summary>
+    /// <summary>
+    /// Text on the screen, and how the test reacts to it. Text in popups comes before text on the pages below them.
+    /// </summary>
     (string Reads, Action Does)[] Reactions =>
-    [
-        // interruptions
-        Tap("was interrupted", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
-        Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"), Tap("While you were away", "OK"),
-        ("Today's offers", () => Driver.Press(Key.Escape)),
-
-        // the last over of a final, which new managers play first
-        Tap("Create team"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
-        ("left arrow now", () => Driver.Press(Key.Left)), ("right arrow now", () => Driver.Press(Key.Right)), Tap("Found your own club"),
-
-        // the new club
-        Tap("Found the club"), Tap("Enter your club"), Tap("to-do list", "Play a five-over match"),
-
-        // explanations by the assistant, and celebrations
-        ("Press to continue", () => Driver.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
-        Tap("Play him"),
-
-        // playing a match
-        ("Opponents", () =>
-        {
-            if (HasPlayed) GoBack();
-            else if (Game.FindDeep<FiveOverLadderView>()?.MainOpponent is { } opponent) Driver.Tap(opponent.PlayButton);
-        }),
-        Tap("Let them bat"), ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"),
-        Tap("Goal reached"),
-        Tap("Play more", "Home"),
-        ("Scorecards", () => Driver.Press(Key.Escape)),
-
-        // the daily goals, and the kit that they fill
-        ("points to go", () =>
-        {
-            if (!Driver.TryTap("+20") && !Driver.TryTap("Collect")) GoBack();
-        }),
-        Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
-
-        // joining a league, and the line-up
-        Tap("Join league"), Tap("Let's set our line-up", "Set line-up"), ("1 place is free", () => Driver.Tap(Game.FindDeep<BenchCard>()!)),
+        [
+            // interruptions
+            Tap("was interrupted", "Play on"),
+            Tap("No connection", "OK"),
+            Tap("Retry"),
+            Tap("Try again"),
+            Tap("You will forfeit", "No"),
+            Tap("want to exit?", "Cancel"),
+            Tap("While you were away", "OK"),
+            ("Today's offers", () => Driver.Press(Key.Escape)),
+            // the last over of a final, which new managers play first
+            Tap("Create team"),
+            Tap("Who goes in?", "Mehra"),
+            Tap("We need 8 runs", "Take control"),
+            ("left arrow now", () => Driver.Press(Key.Left)),
+            ("right arrow now", () => Driver.Press(Key.Right)),
+            Tap("Found your own club"),
+            // the new club
+            Tap("Found the club"),
+            Tap("Enter your club"),
+            Tap("to-do list", "Play a five-over match"),
+            // explanations by the assistant, and celebrations
+            ("Press to continue", () => Driver.Tap(new SKPoint(360, 640))),
+            Tap("Let's go"),
+            Tap("Great!"),
+            Tap("in the table", "OK"),
+            Tap("Play him"),
+            // playing a match
+            ("Opponents", () =>
+            {
+                if (HasPlayed)
+                    GoBack();
+                else if (Game.FindDeep<FiveOverLadderView>()?.MainOpponent is { } opponent)
+                    Driver.Tap(opponent.PlayButton);
+            }),
+            Tap("Let them bat"),
+            ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)),
+            Tap("Collect all"),
+            Tap("Goal reached"),
+            Tap("Play more", "Home"),
+            ("Scorecards", () => Driver.Press(Key.Escape)),
+            // the daily goals, and the kit that they fill
+            ("points to go", () =>
+            {
+                if (!Driver.TryTap("+20") && !Driver.TryTap("Collect"))
+                    GoBack();
+            }),
+            Tap("Full to the brim!", "Open"),
+            Tap("chance of a better card", "Collect"),
+            // joining a league, and the line-up
+            Tap("Join league"),
+            Tap("Let's set our line-up", "Set line-up"),
+            ("1 place is free", () => Driver.Tap(Game.FindDeep<BenchCard>()!)),
             Tap("Next: batting"),
-        Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"), Tap("The six", "Done"),
-
-        // the training, the coach and the gym
-        ("Who trains first?", () => Driver.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", IsVisible: true })!)),
-        Tap("Upgrade"), ("Choose cards", () =>
-        {
-            if (HasCoached) GoBack();
-            else Driver.Tap(Game.FindDeep<CoachCardTile>()!);
-        }),
-        ("Hold ", () =>
-        {
-            Driver.TryTap("Hold ");
-            GoBack();
-        }),
-    ];
+            Tap("Next: bowling"),
+            Tap("Save line-up"),
+            Tap("Select 6 players", "Save"),
+            Tap("The six", "Done"),
+            // the training, the coach and the gym
+            ("Who trains first?", () =>
+                Driver.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", IsVisible: true })!)
+            ),
+            Tap("Upgrade"),
+            ("Choose cards", () =>
+            {
+                if (HasCoached)
+                    GoBack();
+                else
+                    Driver.Tap(Game.FindDeep<CoachCardTile>()!);
+            }),
+            ("Hold ", () =>
+            {
+                Driver.TryTap("Hold ");
+                GoBack();
+            }),
+        ];
 
     /// <summary>The tasks on the home page: the text of each, and whether it has been done.</summary>
     (string Reads, Func<bool> IsDone)[] HomeTasks =>
-    [
-        ("Play now", () => HasPlayed),
-        ("Join a league", () => Club.LeagueId != 0),
-        ("Set line-up", () => World.SavedLineupsOf[Club.Id].Count > 0),
-        ("Win your first coach cards", () => HasCoached || World.CoachCards.Of(Manager).Count > 0),
-        ("Coach one of your players", () => HasCoached),
-        ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),
-        ("Train your players", () => Manager.Training.HasBegun),
-        ("Bid for a player", () => Manager.Trade.HasBought),
-    ];
+        [
+            ("Play now", () => HasPlayed),
+            ("Join a league", () => Club.LeagueId != 0),
+            ("Set line-up", () => World.SavedLineupsOf[Club.Id].Count > 0),
+            ("Win your first coach cards", () => HasCoached || World.CoachCards.Of(Manager).Count > 0),
+            ("Coach one of your players", () => HasCoached),
+            ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),
+            ("Train your players", () => Manager.Training.HasBegun),
+            ("Bid for a player", () => Manager.Trade.HasBought),
+        ];
 
     (string, Action) Tap(string reads, string? taps = null) => (reads, () => Driver.TryTap(taps ?? reads));
 
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
     [Theory]
-    [InlineData(Interruption.None), InlineData(Interruption.ClassicPages), InlineData(Interruption.Restart), InlineData(Interruption.Escape),
-        InlineData(Interruption.ServerAway)]
+    [
+        InlineData(Interruption.None),
+        InlineData(Interruption.ClassicPages),
+        InlineData(Interruption.Restart),
+        InlineData(Interruption.Escape),
+        InlineData(Interruption.ServerAway)
+    ]
     public void New_manager_completes_the_first_day_despite_interruptions(Interruption interruption)
     {
         Game.Display.IsClassic = interruption == Interruption.ClassicPages;
@@ -117,13 +159,18 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         for (int steps = 0; !HasClub || HomeTasks.Any(task => !task.IsDone()); steps++)
         {
             var (sees, act) = ChooseReaction();
-            if (steps == MaxSteps) Driver.Fail($"The walkthrough is stuck. Steps so far: {string.Join(", ", handled)}, and now {sees}");
-            if (sees != "" && handled.Add($"{sees} on {Game.Page?.PageName}")) Interrupt(interruption, act);
-            else act();
+            if (steps == MaxSteps)
+                Driver.Fail($"The walkthrough is stuck. Steps so far: {string.Join(", ", handled)}, and now {sees}");
+            if (sees != "" && handled.Add($"{sees} on {Game.Page?.PageName}"))
+                Interrupt(interruption, act);
+            else
+                act();
             AdvanceTime(sees == "" ? 1 : .5);
-            if (HasClub && HomeTasks.SkipLast(1).All(task => task.IsDone())) timeForFirstTasks ??= Clock.GetUtcNow() - startedAt;
+            if (HasClub && HomeTasks.SkipLast(1).All(task => task.IsDone()))
+                timeForFirstTasks ??= Clock.GetUtcNow() - startedAt;
         }
-        if (interruption != Interruption.None) return;
+        if (interruption != Interruption.None)
+            return;
         Assert.InRange(timeForFirstTasks!.Value, TimeSpan.Zero, quarterOfAnHour);
         Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
     }
@@ -131,9 +178,12 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     (string Sees, Action Acts) ChooseReaction()
     {
         var reactions = Reactions;
-        if (Driver.FindFirst(reactions.Select(answer => answer.Reads)) is { } text) return reactions.First(answer => answer.Reads == text);
-        if (Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) is { } hand) return ($"a hand at {hand.Target.Name}", () => Driver.Tap(hand.Target));
-        if (Game.Page?.Route is not ToHome) return ("", GoBack);
+        if (Driver.FindFirst(reactions.Select(answer => answer.Reads)) is { } text)
+            return reactions.First(answer => answer.Reads == text);
+        if (Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) is { } hand)
+            return ($"a hand at {hand.Target.Name}", () => Driver.Tap(hand.Target));
+        if (Game.Page?.Route is not ToHome)
+            return ("", GoBack);
         var openTasks = HomeTasks.Where(task => !task.IsDone()).Select(task => task.Reads);
         return Driver.FindFirst(openTasks) is { } task ? (task, () => Driver.TryTap(task)) : ("", WaitAtHome);
     }
@@ -143,21 +193,28 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     {
         switch (interruption)
         {
-            case Interruption.Restart: OpenGame(); break;
-            case Interruption.Escape: Driver.Press(Key.Escape); break;
+            case Interruption.Restart:
+                OpenGame();
+                break;
+            case Interruption.Escape:
+                Driver.Press(Key.Escape);
+                break;
             case Interruption.ServerAway:
                 StopServer();
                 act();
                 Driver.Wait(1);
                 StartServer();
                 break;
-            default: act(); break;
+            default:
+                act();
+                break;
         }
     }
 
     void GoBack()
     {
-        if (Game.Frame == null || ++idleSteps < MaxIdleSteps) return;
+        if (Game.Frame == null || ++idleSteps < MaxIdleSteps)
+            return;
         idleSteps = 0;
         Driver.Press(Key.Escape);
     }
@@ -167,7 +224,8 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     {
         matchesToPlay = MaxMatches;
         Clock.Advance(TimeSpan.FromMinutes(1));
-        if (!Game.IsOccupied) Go(new ToHome());
+        if (!Game.IsOccupied)
+            Go(new ToHome());
     }
 
     void AdvanceTime(double seconds)

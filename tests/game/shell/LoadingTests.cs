@@ -9,7 +9,8 @@ public class LoadingTests
     sealed class TwoTabs : PageView
     {
         public readonly Tabs Views = new(("Squad", Icon.AccountGroup), ("Rivals", Icon.Sword));
-        public readonly Label Squad = new("", TextStyles.Name), Rivals = new("", TextStyles.Name);
+        public readonly Label Squad = new("", TextStyles.Name);
+        public readonly Label Rivals = new("", TextStyles.Name);
         public readonly Rows<PressableArea> Players = new();
         public readonly ScrollView List = new() { Grow = 1 };
 
@@ -33,14 +34,24 @@ public class LoadingTests
             Load<ApiResponse>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
         }
 
-        /// <param name="completionSeconds">How many seconds the page takes to load the rest of its data after the response.</param>
-        public void LoadSquad(int variant = 0, double completionSeconds = 0) => Load<ApiResponse>(
-            View.Views[0], new("squad", ("of", variant)), answer =>
-            {
-                View.Squad.Text = answer.Message!;
-                View.Players.Show(Enumerable.Range(0, 50), (row, _) => (row.Height, row.Pressed) = (100, () => Pressed = answer.Message));
-            },
-            variant == 0 ? CachedResponse<ApiResponse>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completionSeconds));
+        /// <param name="completionSeconds">How many seconds the page takes to load the rest of its data after the
+        /// response.</param>
+        public void LoadSquad(int variant = 0, double completionSeconds = 0) =>
+            Load<ApiResponse>(
+                View.Views[0],
+                new("squad", ("of", variant)),
+                answer =>
+                {
+                    View.Squad.Text = answer.Message!;
+                    View.Players.Show(Enumerable.Range(0, 50), (row, _) =>
+                    {
+                        row.Height = 100;
+                        row.Pressed = () => Pressed = answer.Message;
+                    });
+                },
+                variant == 0 ? CachedResponse<ApiResponse>.In(Game.Preferences, "squad") : null,
+                complete: async _ => await Seconds(completionSeconds)
+            );
 
         public Popup ShowPopup(string title) => Show(new GameNote(title));
     }
@@ -58,17 +69,27 @@ public class LoadingTests
 
     public LoadingTests()
     {
-        game = new(new Device
-        {
-            Preferences = new MemoryPreferences(),
-            Identity = new() { GameServer = "", AnalyticsServer = "", GeolocationService = "", DeviceId = "", DeviceType = "test" },
-            Http = new(TimeSpan.FromSeconds(1)),
-            FakeServer = request =>
+        game = new(
+            new Device
             {
-                if (request.Host != ApiHost.Analytics) requestedPaths.Add(request.Path);
-                return answer;
-            },
-        });
+                Preferences = new MemoryPreferences(),
+                Identity = new()
+                {
+                    GameServer = "",
+                    AnalyticsServer = "",
+                    GeolocationService = "",
+                    DeviceId = "",
+                    DeviceType = "test",
+                },
+                Http = new(TimeSpan.FromSeconds(1)),
+                FakeServer = request =>
+                {
+                    if (request.Host != ApiHost.Analytics)
+                        requestedPaths.Add(request.Path);
+                    return answer;
+                },
+            }
+        );
         driver = new(game);
     }
 

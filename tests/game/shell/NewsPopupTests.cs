@@ -63,7 +63,9 @@ public sealed class NewsPopupTests : ClubTests
         IsAway = true;
         foreach (int level in new[] { 2, 3 })
         {
-            ChangeAndGoHome(manager => World.Reputations.Earn(manager, Vantrel.Server.Reputations.PointsOf(level) - manager.Reputation, "Test"));
+            ChangeAndGoHome(manager =>
+                World.Reputations.Earn(manager, Vantrel.Server.Reputations.PointsOf(level) - manager.Reputation, "Test")
+            );
             Driver.Wait(3);
             Assert.False(Driver.Shows("Level up!"));
         }
@@ -143,10 +145,12 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void News_popup_that_fails_is_skipped_and_the_next_one_appears()
     {
-        (LacksBrowser, Driver.ToleratedErrors) = (true, []);
+        LacksBrowser = true;
+        Driver.ToleratedErrors = [];
         ChangeAndGoHome(manager =>
         {
-            World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web").Link = "https://vantrel.example/more";
+            World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web").Link =
+                "https://vantrel.example/more";
             World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Bid for a player");
         });
         Driver.See("More of this on the web");
@@ -159,7 +163,8 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Popup_that_cannot_be_built_leaves_nothing_over_the_page()
     {
-        (Driver.ToleratedErrors, var controller) = ([], new FailingNewsController());
+        Driver.ToleratedErrors = [];
+        var controller = new FailingNewsController();
         Driver.Screen.RunGuarded(() =>
         {
             controller.Initialize(Game, new ToNewsPopups());
@@ -211,13 +216,16 @@ public sealed class NewsPopupTests : ClubTests
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("will play from the next match");
-        lock (World.Gate) Assert.Contains(World.SavedLineups.Single().First.BattingPositions, place => place.PlayerId == helper);
+        lock (World.Gate)
+            Assert.Contains(World.SavedLineups.Single().First.BattingPositions, place => place.PlayerId == helper);
     }
 
     [Fact]
     public void Tap_skips_the_animation_that_introduces_a_bought_player()
     {
-        ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.AuctionWon, World.Clubs[manager.ClubId].PlayerIds[0]));
+        ChangeAndGoHome(manager =>
+            World.Popups.Add(manager, PopupKind.AuctionWon, World.Clubs[manager.ClubId].PlayerIds[0])
+        );
         Driver.See("He's yours!");
         Driver.Wait(.6);
         var facts = Game.PopupLayer.FindDeep<PlayerLine>()!.Parent!;
@@ -231,7 +239,9 @@ public sealed class NewsPopupTests : ClubTests
     public void News_about_an_update_stays_open_while_the_browser_is_used()
     {
         Game.Preferences.SetString("website", "https://vantrel.example");
-        ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.UpdateAvailable, text: "Something new is here!"));
+        ChangeAndGoHome(manager =>
+            World.Popups.Add(manager, PopupKind.UpdateAvailable, text: "Something new is here!")
+        );
         Driver.See("Something new is here!");
         Driver.Tap("Update");
         Assert.Equal("vantrel.example", Assert.Single(OpenedWebPages).Host);
@@ -296,7 +306,8 @@ public sealed class NewsPopupTests : ClubTests
         long money = Game.Manager.Money;
         ChangeAndGoHome(manager =>
         {
-            (manager.Logins.LastDay, manager.Logins.DaysInARow) = (manager.Logins.LastDay - 1, 2);
+            manager.Logins.LastDay = manager.Logins.LastDay - 1;
+            manager.Logins.DaysInARow = 2;
             manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
         });
         Driver.See("Members get twice as much");
@@ -332,7 +343,10 @@ public sealed class NewsPopupTests : ClubTests
 
         void TurnToNextMatch(int seconds)
         {
-            var next = World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+            var next = World
+                .MatchesOf(Manager.ClubId)
+                .Where(match => match.Status == MatchStatus.Future)
+                .MinBy(match => match.StartsAt)!;
             AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(next.StartsAt) + seconds));
         }
     }
@@ -354,7 +368,11 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("You reached level 2");
         Driver.Tap("To the league");
         Driver.DontSee("While you were away");
-        Driver.WaitUntil(() => !World.PopupQueue.Any(popup => popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 }));
+        Driver.WaitUntil(() =>
+            !World.PopupQueue.Any(popup =>
+                popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 }
+            )
+        );
     }
 
     [Fact]
@@ -363,7 +381,8 @@ public sealed class NewsPopupTests : ClubTests
         ChangeAndGoHome(manager =>
         {
             manager.SeenAt -= 3600;
-            for (int season = 1; season <= 12; season++) World.LeagueNews.NotifyPromoted(World.Clubs[manager.ClubId], 2);
+            for (int season = 1; season <= 12; season++)
+                World.LeagueNews.NotifyPromoted(World.Clubs[manager.ClubId], 2);
             World.LeagueNews.NotifyNotPromoted(World.Clubs[manager.ClubId], 5);
         });
         Driver.See("Another try");
@@ -379,7 +398,10 @@ public sealed class NewsPopupTests : ClubTests
         Go(from == "Home" ? new ToHome() : new ToSquad());
         ChangeWorld(() =>
         {
-            int cup = World.CupsThatAreOpen[true].First(cup => cup.Kind == World.MatchKinds.Find<Tournaments>().Name).Id;
+            int cup = World
+                .CupsThatAreOpen[true]
+                .First(cup => cup.Kind == World.MatchKinds.Find<Tournaments>().Name)
+                .Id;
             var entry = World.CupEntries.Add(new() { CupId = cup, ClubId = OwnClub.Id });
             World.Popups.Celebrate(OwnClub, PopupKind.CupEnd, "The cup is ours!", value: entry.Id);
         });

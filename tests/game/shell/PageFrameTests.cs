@@ -17,11 +17,18 @@ public class PageFrameTests
         driver.Wait(.5);
     }
 
-    static CurrentUserData CreateManager(int level, float glintcoins = 320) => new()
-    {
-        UserId = 5, TeamId = 7, TeamName = "Harbour Hawks", HasCompletedTutorial = true, ManagerLevel = level, TutorialVariant = 17,
-        Glintcoins = glintcoins, Money = 2_400_000,
-    };
+    static CurrentUserData CreateManager(int level, float glintcoins = 320) =>
+        new()
+        {
+            UserId = 5,
+            TeamId = 7,
+            TeamName = "Harbour Hawks",
+            HasCompletedTutorial = true,
+            ManagerLevel = level,
+            TutorialVariant = 17,
+            Glintcoins = glintcoins,
+            Money = 2_400_000,
+        };
 
     PageLayoutController Frame => game.Frame!;
 
@@ -32,8 +39,22 @@ public class PageFrameTests
     {
         string[] entries =
         [
-            "Matches", "Stadium", "Squad updates", "Team records", "Player stats", "Youth scout", "Training", "Gym", "Personal coach",
-            "Elite academy", "T20 pool", "Youth Cup", "Alliance", "Forum", "Auction", "Corvalant",
+            "Matches",
+            "Stadium",
+            "Squad updates",
+            "Team records",
+            "Player stats",
+            "Youth scout",
+            "Training",
+            "Gym",
+            "Personal coach",
+            "Elite academy",
+            "T20 pool",
+            "Youth Cup",
+            "Alliance",
+            "Forum",
+            "Auction",
+            "Corvalant",
         ];
         var pages = new HashSet<string>();
         foreach (string entry in entries)
@@ -44,7 +65,8 @@ public class PageFrameTests
             pages.Add(Page);
             // some pages first show an introduction, which is closed here
             driver.Wait(.5);
-            if (game.IsOccupied) driver.Press(Key.Escape);
+            if (game.IsOccupied)
+                driver.Press(Key.Escape);
             driver.Tap(game.FindDeep<Look.TopBar>()!.BackButton);
             driver.WaitUntil(() => Page == "NewDashboardPage");
         }
@@ -65,8 +87,10 @@ public class PageFrameTests
             game.Go(new ToTeam(2));
             driver.Wait(.5);
             Assert.False(inbox.IsVisible);
-            if (!comesBack) game.Go(new ToHome());
-            while (Frame.OnBack()) driver.Wait(.5);
+            if (!comesBack)
+                game.Go(new ToHome());
+            while (Frame.OnBack())
+                driver.Wait(.5);
             Assert.Equal((comesBack, InboxView.MatchesTab), (inbox.IsVisible, inbox.Tabs.SelectedIndex));
         }
     }
@@ -74,7 +98,8 @@ public class PageFrameTests
     [Fact]
     public void Going_back_leads_through_five_pages_and_then_home()
     {
-        for (int id = 1; id <= 8; id++) game.Go(new ToTeam(id));
+        for (int id = 1; id <= 8; id++)
+            game.Go(new ToTeam(id));
         for (int id = 7; id >= 3; id--)
         {
             Assert.True(Frame.OnBack());
@@ -92,7 +117,8 @@ public class PageFrameTests
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         game.Go(new ToTeam(3));
         Frame.RestoreHistory([new ToTeam(2), new ToTeam(1)], []);
-        for (int id = 4; id <= last; id++) game.Go(new ToTeam(id));
+        for (int id = 4; id <= last; id++)
+            game.Go(new ToTeam(id));
         for (int id = last - 1; id >= last - 5; id--)
         {
             Assert.True(Frame.OnBack());
@@ -247,7 +273,13 @@ public class PageFrameTests
     public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int hasPlayed, string page)
     {
         game.Server.UpdateManager(CreateManager(level: 1));
-        game.Home.Save(new DashboardData { HasPlayedLadder = hasPlayed, Tasks = [new() { PageName = PageNames.WarmUp }] }.EncodeToJson());
+        game.Home.Save(
+            new DashboardData
+            {
+                HasPlayedLadder = hasPlayed,
+                Tasks = [new() { PageName = PageNames.WarmUp }],
+            }.EncodeToJson()
+        );
         driver.Screen.RunGuarded(Frame.FindMatch);
         driver.WaitUntil(() => Page == page);
     }
@@ -286,14 +318,27 @@ public class PageFrameTests
     [InlineData(0, 1)]
     public void Switching_sound_back_on_restores_the_managers_settings(float music, int clicks)
     {
-        (game.Audio.MusicVolume, game.Audio.ClickSoundEnabled) = (music, clicks == 1);
+        game.Audio.MusicVolume = music;
+        game.Audio.ClickSoundEnabled = clicks == 1;
         driver.Tap(game.FindDeep("Settings")!);
         driver.Tap("Music and sounds");
-        Assert.Equal((0, 0, 0),
-            (game.Audio.Sound.Music.Volume, game.Preferences.GetFloat("bg_music_volumn", 1), game.Preferences.GetInt("click_sound_enabled", 1)));
+        Assert.Equal(
+            (0, 0, 0),
+            (
+                game.Audio.Sound.Music.Volume,
+                game.Preferences.GetFloat("bg_music_volumn", 1),
+                game.Preferences.GetInt("click_sound_enabled", 1)
+            )
+        );
         driver.Tap("Music and sounds");
-        Assert.Equal((music, music, clicks),
-            (game.Audio.Sound.Music.Volume, game.Preferences.GetFloat("bg_music_volumn"), game.Preferences.GetInt("click_sound_enabled")));
+        Assert.Equal(
+            (music, music, clicks),
+            (
+                game.Audio.Sound.Music.Volume,
+                game.Preferences.GetFloat("bg_music_volumn"),
+                game.Preferences.GetInt("click_sound_enabled")
+            )
+        );
         driver.Tap("Game manual");
         driver.WaitUntil(() => Page == "GameManualPage");
     }

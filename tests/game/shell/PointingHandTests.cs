@@ -22,7 +22,9 @@ public sealed class PointingHandTests : ClubTests
     public void Pointing_hand_lets_the_screen_rest_between_its_appearances()
     {
         Driver.See("Play now");
-        Driver.Screen.RunGuarded(() => Game.Assistant.PointAt(Game.FindDeep<FiveOverPanel>()!.PlayButton, Direction.DownLeft));
+        Driver.Screen.RunGuarded(() =>
+            Game.Assistant.PointAt(Game.FindDeep<FiveOverPanel>()!.PlayButton, Direction.DownLeft)
+        );
         var hand = Game.PopupLayer.FindDeep<HandPointer>()!;
         Driver.WaitUntil(() => hand.IsPointing);
         Driver.WaitUntil(() => !hand.IsPointing);

@@ -14,7 +14,11 @@ public class ReminderTests
 
     public ReminderTests()
     {
-        game = TestGames.Create(notify: (_, text, _) => reminders.Add(text), isWindowFocused: () => false, clock: clock);
+        game = TestGames.Create(
+            notify: (_, text, _) => reminders.Add(text),
+            isWindowFocused: () => false,
+            clock: clock
+        );
         driver = new(game);
     }
 
@@ -38,7 +42,8 @@ public class ReminderTests
         {
             game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), 60);
             driver.Wait(100);
-            if (match == 2) driver.Press(Key.Escape);
+            if (match == 2)
+                driver.Press(Key.Escape);
         }
         Assert.Equal(2, reminders.Count);
     }

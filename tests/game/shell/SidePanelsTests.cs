@@ -11,7 +11,8 @@ public class SidePanelsTests : ClubTests
     {
         JoinLeague();
         ClosePopups();
-        var (menu, overview) = (Game.FindDeep<PermanentMenu>()!, Game.FindDeep<OverviewPanel>()!);
+        var menu = Game.FindDeep<PermanentMenu>()!;
+        var overview = Game.FindDeep<OverviewPanel>()!;
         Driver.Screen.SideMargin = 300;
         Driver.Wait(.1);
         Assert.False(overview.Match.IsVisible || overview.Chat.IsVisible, "Home has both itself.");
@@ -74,7 +75,9 @@ public class SidePanelsTests : ClubTests
         Driver.Wait(.1);
         Driver.Tap("Menu");
         Driver.Wait(1);
-        var entries = Game.Frame!.IsMenuPermanent ? Game.FindDeep<PermanentMenu>()!.Tiles : Game.FindDeep<DrawerMenu>()!.Tiles;
+        var entries = Game.Frame!.IsMenuPermanent
+            ? Game.FindDeep<PermanentMenu>()!.Tiles
+            : Game.FindDeep<DrawerMenu>()!.Tiles;
         foreach (var (key, entry) in new[] { (Key.End, entries[^1]), (Key.Home, entries[0]) })
         {
             Driver.Press(key);
@@ -99,7 +102,9 @@ public class SidePanelsTests : ClubTests
         Driver.Tap("Join");
         Driver.WaitUntil(() => !IsAsked());
 
-        bool IsAsked() => Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Title == $"An alliance wants you: {alliance.Name}");
+        bool IsAsked() =>
+            Game.FindDeep<OverviewPanel>()!
+                .Tasks.Lines.Any(line => line.Active && line.Task.Title == $"An alliance wants you: {alliance.Name}");
     }
 
     [Fact]
@@ -151,20 +156,26 @@ public class SidePanelsTests : ClubTests
         var pressed = Line("They have never answered.")!.ScreenArea;
         Driver.Screen.Pointer.Down(new(pressed.MidX, pressed.MidY));
         // more recent news moves into the pressed line before the manager releases the button
-        ChangeWorld(() => World.Notices.Add(Manager, "They have answered after all.", PageNames.Player, OwnClub.PlayerIds[0]));
+        ChangeWorld(() =>
+            World.Notices.Add(Manager, "They have answered after all.", PageNames.Player, OwnClub.PlayerIds[0])
+        );
         Driver.WaitUntil(() => Line("They have answered after all.") != null);
         Driver.Screen.Pointer.Up(new(pressed.MidX, pressed.MidY));
         Driver.WaitUntil(() => Game.Page!.Route is ToTeam { Id: var id } && id == rival);
-        WaitForPush(() => World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead);
+        WaitForPush(() =>
+            World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead
+        );
 
-        OverviewNewsLine? Line(string words) => Game.FindDeep<OverviewPanel>()!.News.Lines.FirstOrDefault(line => line.News.Message == words);
+        OverviewNewsLine? Line(string words) =>
+            Game.FindDeep<OverviewPanel>()!.News.Lines.FirstOrDefault(line => line.News.Message == words);
     }
 
     [Fact]
     public void Celebration_hides_the_panels_beside_the_page_until_it_is_closed()
     {
         ClosePopups();
-        (Driver.Screen.SideMargin, Driver.Screen.PageOffset) = (700, 300);
+        Driver.Screen.SideMargin = 700;
+        Driver.Screen.PageOffset = 300;
         Game.Show(new WarmUpWinPopup(new()));
         Driver.WaitUntil(() => Game.SidePanels.Alpha == 0);
         Assert.Equal(0, Driver.Screen.PageOffset);

@@ -12,9 +12,11 @@ public sealed class TwoMachinesTests : ClubTests
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(7), 50);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(7);
+            Manager.Glintcoins = 50;
         });
-        for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++) AdvanceWorld(TimeSpan.FromMinutes(15) / 24);
+        for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++)
+            AdvanceWorld(TimeSpan.FromMinutes(15) / 24);
         ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
         var (otherGame, otherDriver) = StartOtherMachine();
         otherDriver.See("Take part");
@@ -44,7 +46,8 @@ public sealed class TwoMachinesTests : ClubTests
         ChangeWorld(() =>
         {
             var student = World.Cricketers.Edit(World.Cricketers[AutoLineup.Choose(World.SquadOf(OwnClub)).CaptainId]);
-            (student.BattingSeam, student.Experience) = (9000, 11_500);
+            student.BattingSeam = 9000;
+            student.Experience = 11_500;
             World.Academy.Send(OwnClub, student, Trait.All[0]);
         });
         otherDriver.See("1 place is free");
@@ -52,11 +55,20 @@ public sealed class TwoMachinesTests : ClubTests
         otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToFiveOverLineup()));
         otherDriver.See("6/6");
         string before = Six();
-        Game.Server.Send(ApiHelper.SaveFiveOverLineup([.. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
+        Game.Server.Send(
+            ApiHelper.SaveFiveOverLineup([
+                .. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6),
+            ])
+        );
         otherDriver.WaitUntil(() => Six() != before);
 
         string Six() =>
-            string.Join(' ', otherDriver.Screen.FindDeep<FiveOverLineupView>()!.Slots.SelectMany(slot => ScreenText.ReadAll(otherDriver.Screen, slot)));
+            string.Join(
+                ' ',
+                otherDriver
+                    .Screen.FindDeep<FiveOverLineupView>()!
+                    .Slots.SelectMany(slot => ScreenText.ReadAll(otherDriver.Screen, slot))
+            );
     }
 
     [Fact]
@@ -88,13 +100,16 @@ public sealed class TwoMachinesTests : ClubTests
 
         void Open(Route route) => otherDriver.Screen.RunGuarded(() => otherGame.Go(route));
 
-        void Join(int days) => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
+        void Join(int days) =>
+            ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
     }
 
     [Fact]
     public void Tasks_beside_the_page_update_when_done_elsewhere_and_over_time()
     {
-        const string Kit = "Today's free kit is in the shop", Rests = "Gym sessions ready for a tired player", Tired = "1 of your players is tired";
+        const string Kit = "Today's free kit is in the shop";
+        const string Rests = "Gym sessions ready for a tired player";
+        const string Tired = "1 of your players is tired";
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
@@ -110,6 +125,7 @@ public sealed class TwoMachinesTests : ClubTests
         AdvanceTime(90);
         Driver.WaitUntil(() => Asks(Tired));
 
-        bool Asks(string title) => Game.FindDeep<OverviewTasks>()!.Lines.Any(line => line.IsVisible && line.Task.Title == title);
+        bool Asks(string title) =>
+            Game.FindDeep<OverviewTasks>()!.Lines.Any(line => line.IsVisible && line.Task.Title == title);
     }
 }

@@ -3,7 +3,9 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests the members' pages about clubs and players, such as the statistics, the records and the press office.</summary>
+/// <summary>
+/// Tests the members' pages about clubs and players, such as the statistics, the records and the press office.
+/// </summary>
 public sealed class MemberPagesTests : ClubTests
 {
     void MakeMember()
@@ -22,8 +24,12 @@ public sealed class MemberPagesTests : ClubTests
         string club = OwnClub.Name;
         Driver.ScrollTo(club);
         Driver.Tap("Players", wanted: "Top batsmen");
-        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
-            .MaxBy(Ratings.Batting)!.Name;
+        string best = World
+            .Clubs.Where(one => one.LeagueId != 0)
+            .SelectMany(one => one.PlayerIds)
+            .Select(id => World.Cricketers[id])
+            .MaxBy(Ratings.Batting)!
+            .Name;
         Driver.See(best);
         Driver.Tap(best, () => Game.Page?.Route is ToPlayer);
         Go(new ToStatisticsCenter());
@@ -67,7 +73,12 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Close", () => !Game.IsOccupied);
 
         // opens the story in the same way as other managers do from their inbox
-        Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, new() { IntValues = [IntKeyValuePair.Create("id", World.PressStories.Single().Id)] }));
+        Driver.Screen.RunGuarded(() =>
+            Game.Go(
+                PageNames.PressRelease,
+                new() { IntValues = [IntKeyValuePair.Create("id", World.PressStories.Single().Id)] }
+            )
+        );
         Driver.See("All of them");
     }
 

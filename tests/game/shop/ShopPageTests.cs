@@ -53,11 +53,13 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Today's kit");
         Game.FindDeep<ShopView>()!.DailyKit.OpenButton.Press();
         Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
-        for (; !Driver.Shows("Great!"); Driver.Wait(1)) Driver.Press(Key.Enter);
+        for (; !Driver.Shows("Great!"); Driver.Wait(1))
+            Driver.Press(Key.Enter);
         Driver.Tap("Great!");
         Driver.WaitUntil(() => !IsAsked());
 
-        bool IsAsked() => Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
+        bool IsAsked() =>
+            Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
     }
 
     [Fact]
@@ -93,7 +95,8 @@ public sealed class ShopPageTests : ClubTests
                 Driver.Wait(1);
                 // lets time pass in the world too, because the shop waits for a few seconds if a match has just begun
                 AdvanceWorld(TimeSpan.FromSeconds(1));
-                if (Game.IsOccupied) ClosePopups();
+                if (Game.IsOccupied)
+                    ClosePopups();
             }
             return Game.FindDeep<ShopView>() != null;
         }
@@ -124,7 +127,9 @@ public sealed class ShopPageTests : ClubTests
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
     public void Shop_opens_at_the_requested_section(string section, int counter)
     {
-        Driver.Screen.RunGuarded(() => Game.Go("OneStopShopPopup", new() { StringValues = [new() { Key = "scroll_to_section", Value = section }] }));
+        Driver.Screen.RunGuarded(() =>
+            Game.Go("OneStopShopPopup", new() { StringValues = [new() { Key = "scroll_to_section", Value = section }] })
+        );
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() is { } shop && shop.Tabs.SelectedIndex == counter);
     }
 
@@ -139,7 +144,11 @@ public sealed class ShopPageTests : ClubTests
         Assert.Equal(players, OwnClub.PlayerIds.Count);
         Driver.Tap("Yes", wanted: "New talent!");
         var bought = World.Cricketers[OwnClub.PlayerIds[^1]];
-        Assert.True(Ratings.Best(bought) >= promised.MinStars && promised.MinWorth > 0 && Ratings.Worth(bought, World.Now) >= promised.MinWorth);
+        Assert.True(
+            Ratings.Best(bought) >= promised.MinStars
+                && promised.MinWorth > 0
+                && Ratings.Worth(bought, World.Now) >= promised.MinWorth
+        );
     }
 
     [Fact]
@@ -148,7 +157,8 @@ public sealed class ShopPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 50, "A present");
-            while (!World.SquadSizes.IsFull(OwnClub)) World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 1300);
+            while (!World.SquadSizes.IsFull(OwnClub))
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 1300);
         });
         Go(new ToShop());
         Driver.Tap("Youth player", wanted: "Your squad is full");
@@ -213,16 +223,25 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Open 5");
     }
 
-    void SetPowerUps(int number) => ChangeWorld(() =>
-    {
-        World.Managers.Edit(Manager).PowerUps.Ends.Clear();
-        for (int i = 0; i < number; i++) World.PowerUps.Give(Manager);
-    });
+    void SetPowerUps(int number) =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).PowerUps.Ends.Clear();
+            for (int i = 0; i < number; i++)
+                World.PowerUps.Give(Manager);
+        });
 
     [Fact]
     public void Power_ups_open_one_at_a_time_and_not_after_they_expire()
     {
-        foreach (string hint in new[] { "gacha_page_first_visit_vessi_shown", "first_scout_points_vessi_shown", "first_rewards_vessi_shown" })
+        foreach (
+            string hint in new[]
+            {
+                "gacha_page_first_visit_vessi_shown",
+                "first_scout_points_vessi_shown",
+                "first_rewards_vessi_shown",
+            }
+        )
             Game.Preferences.SetInt(hint, 1);
         SetPowerUps(3);
         Go(new ToPowerUps());
@@ -242,7 +261,12 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Power_up_packs_are_not_offered_to_experienced_managers()
     {
-        var driver = new ScreenDriver(new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new())) { SeenHints = ["first_visit_to_gacha_page"] });
+        var driver = new ScreenDriver(
+            new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
+            {
+                SeenHints = ["first_visit_to_gacha_page"],
+            }
+        );
         driver.See("More tomorrow");
         driver.DontSee("Get more");
     }
@@ -252,12 +276,18 @@ public sealed class ShopPageTests : ClubTests
     {
         var data = SampleShop.AfterDailyKit;
         data.SecondsUntilPowerUp = 5;
-        var driver = new ScreenDriver(new GamePage(
-            new ToShop(), (ApiHelper.GetShopOffers(), data), (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToShop(),
+                (ApiHelper.GetShopOffers(), data),
+                (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
         driver.See("Sold out");
         driver.DontSee("Today's kit");
-        (data.CanCollectDailyKit, data.SecondsUntilPowerUp) = (true, 86_400);
+        data.CanCollectDailyKit = true;
+        data.SecondsUntilPowerUp = 86_400;
         driver.Wait(7);
         driver.See("Today's kit");
     }
@@ -266,11 +296,28 @@ public sealed class ShopPageTests : ClubTests
     public void Bookmarked_match_is_shown_as_live_until_it_ends()
     {
         int requests = 0;
-        var page = new GamePage(new ToBookmarks(), new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
+        var page = new GamePage(
+            new ToBookmarks(),
+            new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
+            {
+                ItemTypes = ["Match"],
+                ItemTypeNames = ["Matches"],
+                Bookmarks =
+                [
+                    new()
+                    {
+                        ItemType = "Match",
+                        ItemId = 7,
+                        Name = "York v Bath",
+                        HasMatchStarted = requests++ == 0,
+                        Details = "York won",
+                    },
+                ],
+            })
+        )
         {
-            ItemTypes = ["Match"], ItemTypeNames = ["Matches"],
-            Bookmarks = [new() { ItemType = "Match", ItemId = 7, Name = "York v Bath", HasMatchStarted = requests++ == 0, Details = "York won" }],
-        })) { Manager = SampleShop.Member(days: 40) };
+            Manager = SampleShop.Member(days: 40),
+        };
         var driver = new ScreenDriver(page);
         driver.See("Live now");
         page.Game.Server.Receive(Rooms.OfMatch(7), new() { HasEnded = true });
@@ -280,10 +327,29 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void A_bookmarked_club_leads_to_its_page()
     {
-        var page = new GamePage(new ToBookmarks(), (ApiHelper.GetBookmarks(""), new BookmarksData
+        var page = new GamePage(
+            new ToBookmarks(),
+            (
+                ApiHelper.GetBookmarks(""),
+                new BookmarksData
+                {
+                    Bookmarks =
+                    [
+                        new()
+                        {
+                            ItemType = "Team",
+                            TeamId = 7,
+                            Name = "Ann",
+                            Details = "York Yaks",
+                        },
+                    ],
+                }
+            ),
+            (ApiHelper.GetTeamPage(7), new TeamPage())
+        )
         {
-            Bookmarks = [new() { ItemType = "Team", TeamId = 7, Name = "Ann", Details = "York Yaks" }],
-        }), (ApiHelper.GetTeamPage(7), new TeamPage())) { Manager = SampleShop.Member(days: 40) };
+            Manager = SampleShop.Member(days: 40),
+        };
         new ScreenDriver(page).Tap("York Yaks", () => page.Game.Page?.Route is ToTeam { Id: 7 });
     }
 
@@ -292,9 +358,17 @@ public sealed class ShopPageTests : ClubTests
     {
         var data = SampleShop.AfterDailyKit;
         data.SecondsUntilPowerUp = 7200;
-        var driver = new ScreenDriver(new GamePage(
-            new ToShop(), (ApiHelper.GetShopOffers(), data), (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { Manager = SampleShop.Newcomer });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToShop(),
+                (ApiHelper.GetShopOffers(), data),
+                (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+            {
+                Manager = SampleShop.Newcomer,
+            }
+        );
         driver.See("Sold out");
         driver.Wait(90);
         driver.Screen.FindDeep<ShopView>()!.PowerUps.More.Press();
@@ -306,19 +380,25 @@ public sealed class ShopPageTests : ClubTests
     {
         bool? isOccupied = null;
         GamePage page = null!;
-        page = new(new ToShop(), (ApiHelper.GetShopOffers(), SampleShop.Opened), (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()), new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
+        page = new(
+            new ToShop(),
+            (ApiHelper.GetShopOffers(), SampleShop.Opened),
+            (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+            new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
             {
                 isOccupied = page.Game.IsOccupied;
                 return new DailyKitRewards();
-            }));
+            })
+        );
         new ScreenDriver(page).Tap("Today's kit", () => isOccupied != null);
         Assert.True(isOccupied);
     }
 
-    void RevealAll() => Driver.WaitUntil(() =>
-    {
-        Driver.Press(Key.Space);
-        return Driver.Shows("All yours!");
-    });
+    void RevealAll() =>
+        Driver.WaitUntil(() =>
+        {
+            Driver.Press(Key.Space);
+            return Driver.Shows("All yours!");
+        });
 }

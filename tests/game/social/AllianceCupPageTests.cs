@@ -54,16 +54,21 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.See("Join");
         Driver.Tap(Driver.Screen.FindDeep<SquadSlot>()!);
         Driver.See("Join squad");
-        var faster = World.Alliances.ManagersOf(own).First(member => World.SeriesSquads.WhyNotJoin(member, own) == "" && member != Manager);
+        var faster = World
+            .Alliances.ManagersOf(own)
+            .First(member => World.SeriesSquads.WhyNotJoin(member, own) == "" && member != Manager);
         ChangeWorld(() => World.SeriesSquads.Join(faster, level: 0, place: 0));
         Driver.Tap("Yes", "were faster");
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == World.Clubs[faster.ClubId].Logo);
+        Driver.WaitUntil(() =>
+            Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == World.Clubs[faster.ClubId].Logo
+        );
     }
 
     [Fact]
     public void Match_day_task_at_home_leads_to_the_clubs_to_challenge()
     {
-        for (int days = 0; days < 3 && World.AllianceMatchDays.Today(own) == null; days++) StartNextDay();
+        for (int days = 0; days < 3 && World.AllianceMatchDays.Today(own) == null; days++)
+            StartNextDay();
         Driver.WaitUntil(() => Game.Home.Data!.Tasks.Exists(IsOfCup));
         Game.OpenTask(Game.Home.Data!.Tasks.Find(IsOfCup)!);
         Driver.See("Theirs");
@@ -76,11 +81,24 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Alliance_Cup_page_updates_when_a_match_day_begins()
     {
         var cup = new AllianceCupPage { TimeLeftToStart = 5, GroupMessage = "The groups are drawn soon." };
-        var day = new AllianceMatchDay { RoundName = "Day 1", TimerText = "Time left", HasTimer = true, TimeLeft = 5 };
-        var driver = new ScreenDriver(new GamePage(
-            new ToAllianceCup(), new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => cup),
-            new CannedAnswer(ApiHelper.GetAllianceCupGroup().Path, _ => new AllianceCupGroupData { MatchDays = [day] }),
-            (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData())));
+        var day = new AllianceMatchDay
+        {
+            RoundName = "Day 1",
+            TimerText = "Time left",
+            HasTimer = true,
+            TimeLeft = 5,
+        };
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToAllianceCup(),
+                new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => cup),
+                new CannedAnswer(ApiHelper.GetAllianceCupGroup().Path, _ => new AllianceCupGroupData
+                {
+                    MatchDays = [day],
+                }),
+                (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData())
+            )
+        );
         driver.See("Begins in");
         cup = new();
         driver.Tap("Group", "Day 1");
@@ -93,10 +111,19 @@ public sealed class AllianceCupPageTests : ClubTests
     {
         var cup = new AllianceCupOverviewData { TimeLeft = 5, CustomMessage = "The groups are drawn soon." };
         var driver = new ScreenDriver(
-            new GamePage(new ToAllianceCup(), new CannedAnswer(ApiHelper.GetAllianceCupOverview().Path, _ => cup)) { IsClassic = true });
+            new GamePage(new ToAllianceCup(), new CannedAnswer(ApiHelper.GetAllianceCupOverview().Path, _ => cup))
+            {
+                IsClassic = true,
+            }
+        );
         driver.See("The groups are drawn soon.");
         driver.See("Next matches in");
-        cup = new() { SubTitle = "Final is on", TimeLeft = 5, Tree = new() { Final = new() } };
+        cup = new()
+        {
+            SubTitle = "Final is on",
+            TimeLeft = 5,
+            Tree = new() { Final = new() },
+        };
         driver.See("Final is on");
         driver.See("Final ends in");
     }
@@ -104,10 +131,26 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Classic_Alliance_Cup_page_explains_rounds_that_have_not_begun()
     {
-        var driver = new ScreenDriver(new GamePage(
-            new ToAllianceCup(), (ApiHelper.GetAllianceCupOverview(), new AllianceCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true }),
-            (ApiHelper.GetAllianceCupGroup(), new AllianceCupGroupData { ShowCustomText = true, Message = "The groups are drawn soon." }),
-            (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData { CustomMessage = "The best two meet here." })) { IsClassic = true });
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToAllianceCup(),
+                (
+                    ApiHelper.GetAllianceCupOverview(),
+                    new AllianceCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true }
+                ),
+                (
+                    ApiHelper.GetAllianceCupGroup(),
+                    new AllianceCupGroupData { ShowCustomText = true, Message = "The groups are drawn soon." }
+                ),
+                (
+                    ApiHelper.GetAllianceCupKnockouts(),
+                    new AllianceCupKnockoutData { CustomMessage = "The best two meet here." }
+                )
+            )
+            {
+                IsClassic = true,
+            }
+        );
         driver.See("The groups are drawn soon.");
         driver.See("The best two meet here.");
     }
@@ -156,15 +199,30 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.WaitUntil(() => !Told().SequenceEqual(before));
 
         string[] Told() =>
-            [.. Driver.Screen.FindDeep<MatchDayView>()!.DescendantsAndSelf().OfType<Label>().Select(label => label.Text).SkipWhile(text => text != OwnClub.Name)
-                .Take(3)];
+            [
+                .. Driver
+                    .Screen.FindDeep<MatchDayView>()!
+                    .DescendantsAndSelf()
+                    .OfType<Label>()
+                    .Select(label => label.Text)
+                    .SkipWhile(text => text != OwnClub.Name)
+                    .Take(3),
+            ];
     }
 
     [Fact]
     public void Buttons_below_a_long_list_of_series_matches_stay_visible()
     {
         var matches = Enumerable.Range(1, 25).Select(id => new Match { Id = id });
-        var sheet = new SeriesMatchesView(new() { ShowLendButton = true, CanChallenge = true, Matches = [.. matches] }, ownTeamId: 1);
+        var sheet = new SeriesMatchesView(
+            new()
+            {
+                ShowLendButton = true,
+                CanChallenge = true,
+                Matches = [.. matches],
+            },
+            ownTeamId: 1
+        );
         var driver = new ScreenDriver(sheet);
         driver.Tap("Challenge");
         Assert.True(sheet.ChallengeButton.ScreenArea.Bottom < Stage.Screen.PageHeight);

@@ -34,7 +34,9 @@ public sealed class AlliancePageTests : ClubTests
     [Fact]
     public void Manager_who_left_an_alliance_sees_when_they_can_rejoin()
     {
-        var alliance = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
+        var alliance = World.AllianceTable.First(alliance =>
+            World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == ""
+        );
         ChangeWorld(() =>
         {
             World.Alliances.AddMember(alliance, Manager);
@@ -79,7 +81,8 @@ public sealed class AlliancePageTests : ClubTests
         var (bobsGame, bobsDriver) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         int house;
-        lock (World.Gate) house = World.Alliances.Of(ann)!.Id;
+        lock (World.Gate)
+            house = World.Alliances.Of(ann)!.Id;
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance(house)));
         bobsDriver.Tap("Matches");
         bobsDriver.See("No series played recently.");
@@ -111,7 +114,8 @@ public sealed class AlliancePageTests : ClubTests
 
         int Borrowed()
         {
-            lock (World.Gate) return World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count();
+            lock (World.Gate)
+                return World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count();
         }
     }
 
@@ -129,24 +133,44 @@ public sealed class AlliancePageTests : ClubTests
     [Fact]
     public void Own_alliance_opens_even_if_the_managers_data_does_not_name_it()
     {
-        var page = new AlliancePage { Alliance = new() { Id = 3, Name = "Night Watch" }, IsMemberOfAnyAlliance = true, IsMemberOfThisAlliance = true };
+        var page = new AlliancePage
+        {
+            Alliance = new() { Id = 3, Name = "Night Watch" },
+            IsMemberOfAnyAlliance = true,
+            IsMemberOfThisAlliance = true,
+        };
         new ScreenDriver(new GamePage(new ToAlliance(), (ApiHelper.GetAlliancePage(0), page))).See("NIGHT WATCH");
     }
 
     [Fact]
     public void Squad_wins_are_counted_if_only_the_winners_name_is_known()
     {
-        AllianceSeriesMatch won = new() { HomeTeamName = "Hawks", AwayTeamName = "Owls", WinnerTeamName = "Owls" };
+        AllianceSeriesMatch won = new()
+        {
+            HomeTeamName = "Hawks",
+            AwayTeamName = "Owls",
+            WinnerTeamName = "Owls",
+        };
         Assert.Equal((0, 1), SquadDuel.CountWins([won, new() { HomeTeamName = "Hawks", AwayTeamName = "Owls" }]));
     }
 
     [Fact]
     public void Alliance_that_drops_in_the_ranking_is_listed_only_once()
     {
-        Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
+        Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" };
+        Core.Alliance behind = new() { Id = 2, Name = "Old Oak" };
+        Core.Alliance last = new() { Id = 3, Name = "Last Over" };
         int pages = 0;
-        var driver = new ScreenDriver(new GamePage(new ToAllianceSearch(), new CannedAnswer(ApiHelper.SearchAlliances(0, 0, "", 0).Path, _ => pages++ == 0
-            ? new AllianceSearchData { Alliances = [ahead, behind], HasMoreAlliances = true } : new AllianceSearchData { Alliances = [behind, last] })));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToAllianceSearch(),
+                new CannedAnswer(ApiHelper.SearchAlliances(0, 0, "", 0).Path, _ =>
+                    pages++ == 0
+                        ? new AllianceSearchData { Alliances = [ahead, behind], HasMoreAlliances = true }
+                        : new AllianceSearchData { Alliances = [behind, last] }
+                )
+            )
+        );
         driver.Tap("More alliances");
         driver.See(last.Name);
         Assert.Single(driver.Screen.DescendantsAndSelf().OfType<Label>(), label => label.Text == behind.Name);
@@ -156,7 +180,9 @@ public sealed class AlliancePageTests : ClubTests
     public void Joining_a_full_alliance_reports_that_all_places_are_taken()
     {
         JoinLeague();
-        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
+        var house = World.AllianceTable.First(alliance =>
+            alliance.IsOpen && World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == ""
+        );
         ChangeWorld(() => Fill(ClubRules.MaxAllianceMembers - 1));
         Go(new ToAlliance(house.Id));
         Driver.See("Join");
@@ -167,7 +193,10 @@ public sealed class AlliancePageTests : ClubTests
         void Fill(int members)
         {
             while (World.MembersIn[house.Id].Count < members)
-                World.Alliances.AddMember(house, World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null));
+                World.Alliances.AddMember(
+                    house,
+                    World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null)
+                );
         }
     }
 
@@ -175,7 +204,9 @@ public sealed class AlliancePageTests : ClubTests
     public void Back_button_skips_the_alliance_search_after_joining_an_alliance()
     {
         JoinLeague();
-        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
+        var house = World.AllianceTable.First(alliance =>
+            alliance.IsOpen && World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == ""
+        );
         Go(new ToFriends());
         Go(new ToAlliance());
         Driver.See("Found your own");
@@ -186,7 +217,9 @@ public sealed class AlliancePageTests : ClubTests
         Assert.IsType<ToFriends>(Game.Page!.Route);
     }
 
-    /// <summary>After the first press, a menu takes the place of the button. The second press must not open it.</summary>
+    /// <summary>
+    /// After the first press, a menu takes the place of the button. The second press must not open it.
+    /// </summary>
     [Fact]
     public void Double_press_on_the_join_button_joins_and_opens_nothing_else()
     {
@@ -194,8 +227,11 @@ public sealed class AlliancePageTests : ClubTests
         int house = 0;
         ChangeWorld(() =>
         {
-            var alliance = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
-            // the manager asks to join while the alliance is still closed, so a request is waiting when it opens to everybody
+            var alliance = World.AllianceTable.First(alliance =>
+                World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == ""
+            );
+            // the manager asks to join while the alliance is still closed, so a request is waiting when it opens to
+            // everybody
             World.AllianceTable.Edit(alliance).IsOpen = false;
             World.AllianceAdmissions.Join(Manager, alliance);
             alliance.IsOpen = true;

@@ -125,12 +125,23 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Reported_forum_post_disappears_but_own_posts_cannot_be_reported()
     {
-        int own = 0, rude = 0;
+        int own = 0;
+        int rude = 0;
         ChangeWorld(() =>
         {
             own = World.Forum.Post(Manager, ForumTopics.Help, "Mine", "Kind words").Id;
             int other = World.Managers.First(manager => manager.IsComputer).Id;
-            rude = World.Forum.Add(new() { ManagerId = other, Topic = ForumTopics.Help, Title = "His", Text = "Rude words" }).Id;
+            rude = World
+                .Forum.Add(
+                    new()
+                    {
+                        ManagerId = other,
+                        Topic = ForumTopics.Help,
+                        Title = "His",
+                        Text = "Rude words",
+                    }
+                )
+                .Id;
         });
         Go(new ToForumPost(own));
         Driver.See("Kind words");
@@ -148,7 +159,9 @@ public sealed class ForumPageTests : ClubTests
     public void Open_forum_post_can_be_bookmarked_once_the_manager_becomes_a_member()
     {
         int id = 0;
-        ChangeWorld(() => id = World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired.").Id);
+        ChangeWorld(() =>
+            id = World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired.").Id
+        );
         Go(new ToForumPost(id));
         Driver.See("My seamers are tired.");
         var view = (ForumPostView)Game.Page!.RootView;
@@ -168,9 +181,18 @@ public sealed class ForumPageTests : ClubTests
         int id = 0;
         ChangeWorld(() =>
         {
-            var thread = World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = "Who bowls first?", Text = "Tell me." });
+            var thread = World.Forum.Add(
+                new()
+                {
+                    ManagerId = Manager.Id,
+                    Topic = ForumTopics.Help,
+                    Title = "Who bowls first?",
+                    Text = "Tell me.",
+                }
+            );
             int other = World.Managers.First(manager => manager.IsComputer).Id;
-            for (int i = 1; i <= 15; i++) World.Forum.Add(thread, new() { ManagerId = other, Text = $"Number {i}" });
+            for (int i = 1; i <= 15; i++)
+                World.Forum.Add(thread, new() { ManagerId = other, Text = $"Number {i}" });
             id = thread.Id;
         });
         Go(new ToForumPost(id));
@@ -188,7 +210,17 @@ public sealed class ForumPageTests : ClubTests
         ChangeWorld(() =>
         {
             for (int minutes = 1; minutes <= 25; minutes++)
-                World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = $"Post {minutes}", Text = "Words." }).At -= 60 * minutes;
+                World
+                    .Forum.Add(
+                        new()
+                        {
+                            ManagerId = Manager.Id,
+                            Topic = ForumTopics.Help,
+                            Title = $"Post {minutes}",
+                            Text = "Words.",
+                        }
+                    )
+                    .At -= 60 * minutes;
         });
         Go(new ToForum());
         Driver.WaitUntil(() => Everything.Posts.Count == 20);
@@ -211,7 +243,16 @@ public sealed class ForumPageTests : ClubTests
         ChangeWorld(() =>
         {
             foreach (string title in new[] { "Swing", "Spin" })
-                for (int i = 0; i < 25; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = title, Text = "Words." });
+                for (int i = 0; i < 25; i++)
+                    World.Forum.Add(
+                        new()
+                        {
+                            ManagerId = Manager.Id,
+                            Topic = ForumTopics.Help,
+                            Title = title,
+                            Text = "Words.",
+                        }
+                    );
         });
         Go(new ToForum());
         Driver.WaitUntil(() => Everything.Posts.Count == 20);

@@ -13,20 +13,28 @@ public sealed class FriendsPageTests : ClubTests
     }
 
     Manager Neighbour(Personality personality) =>
-        World.Leagues[OwnClub.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
-        .First(manager => manager.IsComputer && Personalities.Of(manager) == personality);
+        World
+            .Leagues[OwnClub.LeagueId]
+            .Table.Select(standing => World.ManagerOf(standing.ClubId))
+            .First(manager => manager.IsComputer && Personalities.Of(manager) == personality);
 
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
-        var (first, second) = (SampleFriends.InvitablePeople.Friends[0].Name, SampleFriends.InvitablePeople.Friends[1].Name);
+        string first = SampleFriends.InvitablePeople.Friends[0].Name;
+        string second = SampleFriends.InvitablePeople.Friends[1].Name;
         ScreenDriver driver = null!;
-        driver = new(new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), SampleFriends.InvitablePeople),
-            new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
-            {
-                driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == first)!.Press();
-                return new ApiResponse();
-            })));
+        driver = new(
+            new GamePage(
+                new ToInviteFriends(),
+                (ApiHelper.GetInvitableFriends(), SampleFriends.InvitablePeople),
+                new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
+                {
+                    driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == first)!.Press();
+                    return new ApiResponse();
+                })
+            )
+        );
         driver.Tap(first);
         driver.Tap(second);
         driver.Tap("Invite 2 managers");
@@ -36,10 +44,17 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Invitation_search_returns_to_the_top_and_can_select_all_results()
     {
-        var people = Enumerable.Range(1, 60).Select(number => new FriendProfile { Id = $"{number}", Name = $"Ann {number}" });
+        var people = Enumerable
+            .Range(1, 60)
+            .Select(number => new FriendProfile { Id = $"{number}", Name = $"Ann {number}" });
         var all = new FriendProfilesData { Friends = [new() { Id = "0", Name = "Bob" }, .. people] };
-        var driver = new ScreenDriver(new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), all),
-            new CannedAnswer(ApiHelper.InviteFriends("").Path, _ => new ApiResponse())));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToInviteFriends(),
+                (ApiHelper.GetInvitableFriends(), all),
+                new CannedAnswer(ApiHelper.InviteFriends("").Path, _ => new ApiResponse())
+            )
+        );
         driver.See("Ann 1");
         var list = driver.Screen.FindDeep<InviteView>()!.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
@@ -55,16 +70,23 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
-        static FriendsPage Page(string name) => new() { OfflineFriends = [new() { UserName = name }], HasMoreFriends = true };
+        static FriendsPage Page(string name) =>
+            new() { OfflineFriends = [new() { UserName = name }], HasMoreFriends = true };
         ScreenDriver driver = null!;
         int requests = 0;
-        driver = new(new GamePage(new ToFriends(), (ApiHelper.GetFriendsOfFriends(0, 0), Page("Cai Rees")),
-            new(ApiHelper.GetFriends(0, 0).Path, _ =>
-            {
-                if (requests++ == 0) return Page("Ann Lee");
-                driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(1);
-                return Page("Bob Ray");
-            })));
+        driver = new(
+            new GamePage(
+                new ToFriends(),
+                (ApiHelper.GetFriendsOfFriends(0, 0), Page("Cai Rees")),
+                new(ApiHelper.GetFriends(0, 0).Path, _ =>
+                {
+                    if (requests++ == 0)
+                        return Page("Ann Lee");
+                    driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(1);
+                    return Page("Bob Ray");
+                })
+            )
+        );
         driver.See("Ann Lee");
         driver.Tap("More");
         driver.See("Cai Rees");
@@ -76,15 +98,20 @@ public sealed class FriendsPageTests : ClubTests
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
     {
         var page = new GamePage(new ToFriends(), new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-        {
-            string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
-            return new FriendsPage
             {
-                // Ann goes offline again and again, and moves down the list each time, so the server lists her on every page
-                OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
-                HasMoreFriends = true,
-            };
-        }));
+                string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
+                return new FriendsPage
+                {
+                    // Ann goes offline again and again, and moves down the list each time, so the server lists her on
+                    // every page
+                    OfflineFriends =
+                    [
+                        new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) },
+                        new() { UserName = "Ann Lee", TeamId = 1 },
+                    ],
+                    HasMoreFriends = true,
+                };
+            }));
         var driver = new ScreenDriver(page);
         driver.Tap("More");
         driver.See("Friend 2");
@@ -93,18 +120,35 @@ public sealed class FriendsPageTests : ClubTests
         driver.Wait(1);
         Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], Names());
 
-        IEnumerable<string> Names() => driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
+        IEnumerable<string> Names() =>
+            driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
     }
 
     [Fact]
     public void Friend_available_only_for_friendlies_cannot_be_challenged_for_coins()
     {
         const string Why = "You can only play friendlies against them.";
-        var driver = new ScreenDriver(new GamePage(new ToFriends(), (ApiHelper.GetFriends(0, 0),
-            new FriendsPage
-            {
-                OnlineFriends = [new() { UserName = "Ann Lee", TeamId = 7, OnlyFriendliesReason = Why, CanBeChallengedForFriendly = true }],
-            })));
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToFriends(),
+                (
+                    ApiHelper.GetFriends(0, 0),
+                    new FriendsPage
+                    {
+                        OnlineFriends =
+                        [
+                            new()
+                            {
+                                UserName = "Ann Lee",
+                                TeamId = 7,
+                                OnlyFriendliesReason = Why,
+                                CanBeChallengedForFriendly = true,
+                            },
+                        ],
+                    }
+                )
+            )
+        );
         driver.Tap("Play");
         driver.Tap("Instant", wanted: Why);
         driver.See("Friendly");
@@ -122,7 +166,8 @@ public sealed class FriendsPageTests : ClubTests
         Driver.Press(Vantrel.Stage.Key.Enter);
         Driver.Tap("Invite 1 manager");
         Driver.See("1 manager invited");
-        for (int minutes = 0; minutes < 2; minutes++) AdvanceWorld(TimeSpan.FromMinutes(1));
+        for (int minutes = 0; minutes < 2; minutes++)
+            AdvanceWorld(TimeSpan.FromMinutes(1));
         Go(new ToFriends());
         Driver.Tap(other.Name, wanted: "Talk");
         Driver.Tap("Talk");

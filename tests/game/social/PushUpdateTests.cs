@@ -40,7 +40,8 @@ public sealed class PushUpdateTests : ClubTests
         ChangeWorld(() =>
         {
             box = World.Chats.Between(World.Managers[1], Manager).ChatBox;
-            if (said != "") World.Chats.Write(box, Manager, said);
+            if (said != "")
+                World.Chats.Write(box, Manager, said);
             World.Chats.Write(box, World.Managers[1], "Buy my coins!");
         });
         Go(new ToHome());
@@ -59,7 +60,17 @@ public sealed class PushUpdateTests : ClubTests
         Go(new ToForum());
         Driver.See("Search");
         Driver.Wait(2);
-        ChangeWorld(() => World.Forum.Add(new() { ManagerId = 1, Topic = 1, Title = "Who swaps a keeper?", Text = "Mine drops everything." }));
+        ChangeWorld(() =>
+            World.Forum.Add(
+                new()
+                {
+                    ManagerId = 1,
+                    Topic = 1,
+                    Title = "Who swaps a keeper?",
+                    Text = "Mine drops everything.",
+                }
+            )
+        );
         WaitForPush(() => Driver.Shows("Who swaps a keeper?"));
     }
 
@@ -89,7 +100,9 @@ public sealed class PushUpdateTests : ClubTests
         for (int i = 0; i < Messages; i++)
         {
             ChangeWorld(() => World.Chats.Write(GlobalChat, World.Managers[1 + i % 20], $"Number {i}"));
-            if (i % 20 == 10) lock (World.Gate) World.Connections.Close();
+            if (i % 20 == 10)
+                lock (World.Gate)
+                    World.Connections.Close();
             if (i == 70)
             {
                 StopServer();
@@ -109,7 +122,10 @@ public sealed class PushUpdateTests : ClubTests
         Assert.Equal(Enumerable.Range(0, Messages).Select(i => $"Number {i}"), Read());
 
         IEnumerable<string> Read() =>
-            chat.DescendantsAndSelf().OfType<ChatMessage>().SelectMany(message => message.DescendantsAndSelf().OfType<Paragraph>()).Select(line => line.Text)
+            chat.DescendantsAndSelf()
+                .OfType<ChatMessage>()
+                .SelectMany(message => message.DescendantsAndSelf().OfType<Paragraph>())
+                .Select(line => line.Text)
                 .Where(text => text.StartsWith("Number"));
     }
 }

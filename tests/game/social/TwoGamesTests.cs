@@ -8,7 +8,8 @@ public sealed class TwoGamesTests : ClubTests
     [Fact]
     public void Two_managers_become_friends_chat_and_arrange_a_match()
     {
-        var (ann, annsDriver) = (Manager, Driver);
+        var ann = Manager;
+        var annsDriver = Driver;
         Driver.See("Play now");
         JoinLeague();
 
@@ -50,11 +51,13 @@ public sealed class TwoGamesTests : ClubTests
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToPendingRequests()));
         bobsDriver.Tap("Accept");
         bobsDriver.WaitUntil(() => CountRequests() == 0);
-        lock (World.Gate) Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
+        lock (World.Gate)
+            Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
 
         int CountRequests()
         {
-            lock (World.Gate) return World.ReceivedChallengesOf(bob.ClubId).Count;
+            lock (World.Gate)
+                return World.ReceivedChallengesOf(bob.ClubId).Count;
         }
     }
 }

@@ -20,7 +20,8 @@ public class IndexTests
         var added = clubs.Add(new() { LeagueId = 1000 });
         Assert.Equal([moved, added], index[1000]);
 
-        // the rollback below also undoes this step, although it has ended: an action that takes several steps is undone as a whole
+        // the rollback below also undoes this step, although it has ended: an action that takes several steps is undone
+        // as a whole
         server.World.EndStep();
         Assert.Equal([moved, added], index[1000]);
         clubs.Remove(moved);

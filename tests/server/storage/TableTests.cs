@@ -10,12 +10,14 @@ public class TableTests
         var inbox = world.Inbox;
         var all = Enumerable.Range(1, 10).Select(id => inbox.Add(new() { Id = id })).ToList();
         world.Commit();
-        foreach (var notice in all[..8]) inbox.Remove(notice);
+        foreach (var notice in all[..8])
+            inbox.Remove(notice);
         Assert.Equal([9, 10], inbox.Select(notice => notice.Id));
         world.Rollback();
         Assert.Equal(all, inbox);
 
-        foreach (var notice in all[..8]) inbox.Remove(notice);
+        foreach (var notice in all[..8])
+            inbox.Remove(notice);
         world.Commit();
         inbox.Remove(all[8]);
         inbox.Add(new() { Id = 3 });

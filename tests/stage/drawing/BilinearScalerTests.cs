@@ -4,26 +4,34 @@ public class BilinearScalerTests
 {
     const int Size = 120;
 
-    public static TheoryData<string, float, float, float, bool> Transforms => new()
-    {
-        { "larger, and cut off on all sides", 2.3f, 0, -20, true },
-        { "larger", 1.3f, 0, 9.4f, false },
-        { "smaller", .4f, 0, 30, true },
-        { "turned", 1.1f, 33, 14, false },
-        { "upside down, and cut off", 2, 180, 10, true },
-        { "outside", 1, 10, 500, false },
-        { "just outside", 1, 0, Size, true },
-        { "farther away than whole numbers reach", 1, 0, 3e9f, true },
-    };
+    public static TheoryData<string, float, float, float, bool> Transforms =>
+        new()
+        {
+            { "larger, and cut off on all sides", 2.3f, 0, -20, true },
+            { "larger", 1.3f, 0, 9.4f, false },
+            { "smaller", .4f, 0, 30, true },
+            { "turned", 1.1f, 33, 14, false },
+            { "upside down, and cut off", 2, 180, 10, true },
+            { "outside", 1, 10, 500, false },
+            { "just outside", 1, 0, Size, true },
+            { "farther away than whole numbers reach", 1, 0, 3e9f, true },
+        };
 
     /// <summary>
-    /// The pixels needn't be equal: the drawing library blends colours more finely, and crops rotated pictures slightly differently. The advantage of
-    /// <see cref="BilinearScaler"/> is its speed.
+    /// The pixels needn't be equal: the drawing library blends colours more finely, and crops rotated pictures slightly
+    /// differently. The advantage of <see cref="BilinearScaler"/> is its speed.
     /// </summary>
     [Theory, MemberData(nameof(Transforms))]
-    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, float scale, float turn, float offset, bool isSolid)
+    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(
+        string name,
+        float scale,
+        float turn,
+        float offset,
+        bool isSolid
+    )
     {
-        const int Width = 71, Height = 60;
+        const int Width = 71;
+        const int Height = 60;
         using var original = SKSurface.Create(new SKImageInfo(Width, Height));
         original.Canvas.Clear(isSolid ? SKColors.Navy : SKColors.Transparent);
         original.Canvas.Disc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));

@@ -87,7 +87,17 @@ public class FocusTests : KeyboardTests
             {
                 var style = new TextStyle(FontFace.Text, 22, SKColors.White);
                 Node words = wraps ? new Paragraph(club, style) : new Label(club, style);
-                list.Add(new Row { Children = [words, new TestButton { Width = 90, Height = 60 }, new Label($"{seconds} s ago", style)] });
+                list.Add(
+                    new Row
+                    {
+                        Children =
+                        [
+                            words,
+                            new TestButton { Width = 90, Height = 60 },
+                            new Label($"{seconds} s ago", style),
+                        ],
+                    }
+                );
             }
             screen.Step(0);
         }
@@ -98,7 +108,8 @@ public class FocusTests : KeyboardTests
     {
         var list = page.First.Parent!;
         list.Add(new TestButton { Height = 60, IsDefault = true }, 0);
-        TestButton row = new() { Height = 60 }, last = new() { Height = 60 };
+        TestButton row = new() { Height = 60 };
+        TestButton last = new() { Height = 60 };
         list.Add(row);
         list.Add(last);
         screen.Step(0);
@@ -122,12 +133,31 @@ public class FocusTests : KeyboardTests
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
-        TestButton done = new() { Height = 60, Grow = 1, IsDefault = true }, aside = new() { Height = 60, Width = 90, Active = false };
-        var next = new TestButton { Height = 60, Width = 60, IsDefault = true, Active = false };
+        TestButton done = new()
+        {
+            Height = 60,
+            Grow = 1,
+            IsDefault = true,
+        };
+        TestButton aside = new()
+        {
+            Height = 60,
+            Width = 90,
+            Active = false,
+        };
+        var next = new TestButton
+        {
+            Height = 60,
+            Width = 60,
+            IsDefault = true,
+            Active = false,
+        };
         page.First.Parent!.Add(new Row { Children = [done, aside, next] });
         screen.Step(0);
         screen.Focus.Set(done, byKey: true);
-        (done.Active, aside.Active, next.Active) = (false, true, true);
+        done.Active = false;
+        aside.Active = true;
+        next.Active = true;
         screen.Step(0);
         screen.Press(Key.Enter);
         Assert.Same(next, screen.Focus.Node);
@@ -137,9 +167,12 @@ public class FocusTests : KeyboardTests
     public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key next, int to)
     {
         var list = page.First.Parent!;
-        TestButton above = new() { Height = 200 }, gone = new() { Height = 60 }, below = new() { Height = 60 };
+        TestButton above = new() { Height = 200 };
+        TestButton gone = new() { Height = 60 };
+        TestButton below = new() { Height = 60 };
         Node held = new() { Height = 60, Children = [gone] };
-        foreach (var row in new Node[] { above, held, below }) list.Add(row);
+        foreach (var row in new Node[] { above, held, below })
+            list.Add(row);
         screen.Step(0);
         screen.Focus.Set(gone, byKey: true);
         gone.Active = false;
@@ -151,7 +184,8 @@ public class FocusTests : KeyboardTests
     public void Enter_on_a_disabled_node_shows_its_tip()
     {
         int asked = 0;
-        (page.First.Enabled, page.Second.Enabled) = (false, false);
+        page.First.Enabled = false;
+        page.Second.Enabled = false;
         page.Second.Tip = () =>
         {
             asked++;

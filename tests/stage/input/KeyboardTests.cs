@@ -1,18 +1,22 @@
 namespace Vantrel.Stage.Tests;
 
-/// <summary>Base class for keyboard tests, which start on a page with two buttons, after Tab has focused the second one.</summary>
+/// <summary>
+/// Base class for keyboard tests, which start on a page with two buttons, after Tab has focused the second one.
+/// </summary>
 public abstract class KeyboardTests
 {
     protected sealed class TwoButtonPage : View
     {
-        public readonly TestButton First = new() { Height = 60 }, Second = new() { Height = 60 };
+        public readonly TestButton First = new() { Height = 60 };
+        public readonly TestButton Second = new() { Height = 60 };
 
         protected override Node Build() => new Column { Children = [First, Second] };
     }
 
     protected sealed class Dialog : Popup
     {
-        public readonly TestButton CloseButton = new() { Height = 60 }, Yes = new() { Height = 60, IsDefault = true };
+        public readonly TestButton CloseButton = new() { Height = 60 };
+        public readonly TestButton Yes = new() { Height = 60, IsDefault = true };
 
         protected internal override Node TabStartsAfter => CloseButton;
 

@@ -4,20 +4,31 @@ public class PointerTests
 {
     sealed class TestBubble : Bubble;
 
-    /// <summary>If the pressed button is still there, such as the back button, the manager may want to press it twice.</summary>
+    /// <summary>
+    /// If the pressed button is still there, such as the back button, the manager may want to press it twice.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
     {
         var screen = new Screen();
-        int onNext = 0, onLast = 0;
-        TestButton next = screen.Add(new TestButton { Width = 200, Height = 100, Active = false }),
-            last = screen.Add(new TestButton { Width = 200, Height = 100 });
+        int onNext = 0;
+        int onLast = 0;
+        TestButton next = screen.Add(
+            new TestButton
+            {
+                Width = 200,
+                Height = 100,
+                Active = false,
+            }
+        );
+        TestButton last = screen.Add(new TestButton { Width = 200, Height = 100 });
         next.Pressed = () => onNext++;
         last.Pressed = () =>
         {
             onLast++;
-            (last.Active, next.Active) = (isStillThere, true);
+            last.Active = isStillThere;
+            next.Active = true;
             screen.Pointer.OnPageOpened();
         };
         screen.Step(0);
@@ -39,12 +50,20 @@ public class PointerTests
     {
         var screen = new Screen();
         int onNext = 0;
-        TestButton next = screen.Add(new TestButton { Width = 200, Height = 100, Active = false }),
-            last = screen.Add(new TestButton { Width = 200, Height = 100 });
+        TestButton next = screen.Add(
+            new TestButton
+            {
+                Width = 200,
+                Height = 100,
+                Active = false,
+            }
+        );
+        TestButton last = screen.Add(new TestButton { Width = 200, Height = 100 });
         next.Pressed = () => onNext++;
         last.Pressed = () =>
         {
-            (last.Active, next.Active) = (false, true);
+            last.Active = false;
+            next.Active = true;
             screen.Pointer.OnPageOpened();
         };
         screen.Step(0);
@@ -62,8 +81,15 @@ public class PointerTests
     {
         var screen = new Screen();
         int onNext = 0;
-        TestButton above = new() { Height = 100 }, pressed = new() { Height = 100, Pressed = () => above.Active = false };
-        screen.Add(new Column { Width = 200, Children = [above, pressed, new TestButton { Height = 100, Pressed = () => onNext++ }] });
+        TestButton above = new() { Height = 100 };
+        TestButton pressed = new() { Height = 100, Pressed = () => above.Active = false };
+        screen.Add(
+            new Column
+            {
+                Width = 200,
+                Children = [above, pressed, new TestButton { Height = 100, Pressed = () => onNext++ }],
+            }
+        );
         for (int i = 0; i < 2; i++)
         {
             screen.Step(.1f);
@@ -80,7 +106,21 @@ public class PointerTests
     {
         var screen = new Screen();
         int presses = 0;
-        var page = screen.Add(new Node { Alpha = 0, Children = [new TestButton { Width = 200, Height = 100, Pressed = () => presses++ }] });
+        var page = screen.Add(
+            new Node
+            {
+                Alpha = 0,
+                Children =
+                [
+                    new TestButton
+                    {
+                        Width = 200,
+                        Height = 100,
+                        Pressed = () => presses++,
+                    },
+                ],
+            }
+        );
         screen.Step(0);
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(0, presses);
@@ -100,7 +140,14 @@ public class PointerTests
         screen.Step(0);
         screen.Pointer.Down(new(100, 50));
         list.DestroyChildren();
-        list.Add(new TestButton { Name = newName, Height = 100, Pressed = () => isPressed = true });
+        list.Add(
+            new TestButton
+            {
+                Name = newName,
+                Height = 100,
+                Pressed = () => isPressed = true,
+            }
+        );
         screen.Step(0);
         screen.Pointer.Up(new(100, 50));
         Assert.Equal(counts, isPressed);
@@ -126,7 +173,12 @@ public class PointerTests
             list.DestroyChildren();
             foreach (string name in names)
             {
-                var button = new TestButton { Width = 100, Height = 100, Pressed = () => pressed.Add(name) };
+                var button = new TestButton
+                {
+                    Width = 100,
+                    Height = 100,
+                    Pressed = () => pressed.Add(name),
+                };
                 list.Add(new Row { Height = 100, Children = [new Label(name, new()) { Width = 100 }, button] });
             }
             screen.Step(0);
@@ -149,7 +201,12 @@ public class PointerTests
         TestButton Fill()
         {
             list.DestroyChildren();
-            var buy = new TestButton { Width = 100, Height = 100, Pressed = () => bought++ };
+            var buy = new TestButton
+            {
+                Width = 100,
+                Height = 100,
+                Pressed = () => bought++,
+            };
             list.Add(new Row { Height = 100, Children = [new Label("Kites", new()) { Width = 100 }, buy] });
             screen.Step(0);
             return buy;
@@ -161,7 +218,12 @@ public class PointerTests
     {
         var screen = new Screen();
         int pressed = 0;
-        var closed = new TestButton { Height = 100, Enabled = false, Tip = () => new TestBubble { Width = 100, Height = 50 } };
+        var closed = new TestButton
+        {
+            Height = 100,
+            Enabled = false,
+            Tip = () => new TestBubble { Width = 100, Height = 50 },
+        };
         var list = screen.Add(new Column { Width = 200, Children = [closed] });
         screen.Step(0);
         screen.Tap(new SKPoint(100, 50));
@@ -179,7 +241,15 @@ public class PointerTests
     {
         var screen = new Screen();
         int pressed = 0;
-        var button = screen.Add(new TestButton { Width = 200, Height = 100, Pressed = () => pressed++, Locked = true });
+        var button = screen.Add(
+            new TestButton
+            {
+                Width = 200,
+                Height = 100,
+                Pressed = () => pressed++,
+                Locked = true,
+            }
+        );
         screen.Step(0);
         screen.Pointer.Down(new(100, 50));
         button.Locked = false;

@@ -33,7 +33,9 @@ public class PressFilterTests : KeyboardTests
     [Fact]
     public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
     {
-        var (menu, main, pressed) = (new TestButton { Height = 60 }, new TestButton { Height = 60, IsDefault = true }, 0);
+        var menu = new TestButton { Height = 60 };
+        var main = new TestButton { Height = 60, IsDefault = true };
+        int pressed = 0;
         main.Pressed = () => pressed++;
         menu.Pressed = () => screen.Focus.OnPageOpened(screen.Add(new Column { Children = [main] }));
         screen.Add(menu);
@@ -54,7 +56,14 @@ public class PressFilterTests : KeyboardTests
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
     {
         int pressed = 0;
-        var main = page.First.Parent!.Add(new TestButton { Height = 60, IsDefault = true, Pressed = () => pressed++ });
+        var main = page.First.Parent!.Add(
+            new TestButton
+            {
+                Height = 60,
+                IsDefault = true,
+                Pressed = () => pressed++,
+            }
+        );
         screen.Focus.Set(null);
         screen.Press(Key.Enter);
         Assert.Same(main, screen.Focus.Node);
@@ -75,7 +84,8 @@ public class PressFilterTests : KeyboardTests
     [Fact]
     public void Enter_answers_a_popup_but_only_focuses_later_or_listed_buttons()
     {
-        var (answered, accepted) = (0, 0);
+        int answered = 0;
+        int accepted = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => answered++;
         screen.SimulateLateFrame(1);
@@ -83,7 +93,8 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, answered);
         // another button takes the place of "Yes", but hasn't been drawn yet
         dialog.Yes.Active = false;
-        var (more, asked) = (dialog.CloseButton.Parent!.Add(new TestButton { Height = 60, IsDefault = true }), 0);
+        var more = dialog.CloseButton.Parent!.Add(new TestButton { Height = 60, IsDefault = true });
+        int asked = 0;
         more.Pressed = () => asked++;
         screen.SimulateLateFrame(1);
         screen.SimulateLateFrame(.1);
@@ -91,7 +102,12 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal((more, 0), (screen.Focus.Node, asked));
         more.Destroy();
 
-        var accept = new TestButton { Height = 60, IsDefault = true, Pressed = () => accepted++ };
+        var accept = new TestButton
+        {
+            Height = 60,
+            IsDefault = true,
+            Pressed = () => accepted++,
+        };
         dialog.CloseButton.Parent.Add(new ScrollView { Height = 60, Children = [accept] });
         screen.SimulateLateFrame(1);
         screen.SimulateLateFrame(.1);
@@ -105,7 +121,14 @@ public class PressFilterTests : KeyboardTests
         int paid = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Active = false;
-        var offer = dialog.CloseButton.Parent!.Add(new Offer { Height = 60, IsDefault = true, Pressed = () => paid++ });
+        var offer = dialog.CloseButton.Parent!.Add(
+            new Offer
+            {
+                Height = 60,
+                IsDefault = true,
+                Pressed = () => paid++,
+            }
+        );
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Equal((offer, 0), (screen.Focus.Node, paid));
@@ -118,8 +141,15 @@ public class PressFilterTests : KeyboardTests
     public void Control_with_Enter_focuses_the_main_button_and_Up_returns()
     {
         page.Destroy();
-        var (listed, saved) = (0, 0);
-        TestButton row = new() { Height = 60, Pressed = () => listed++ }, save = new() { Height = 60, IsDefault = true, Pressed = () => saved++ };
+        int listed = 0;
+        int saved = 0;
+        TestButton row = new() { Height = 60, Pressed = () => listed++ };
+        TestButton save = new()
+        {
+            Height = 60,
+            IsDefault = true,
+            Pressed = () => saved++,
+        };
         screen.Add(new Column { Children = [row, new TestButton { Height = 60 }, save] });
         screen.Step(0);
         screen.Focus.Set(row, byKey: true);
@@ -134,7 +164,9 @@ public class PressFilterTests : KeyboardTests
     public void Up_key_leads_from_a_main_button_to_its_neighbour_if_any()
     {
         page.Destroy();
-        TestButton first = new() { Height = 60 }, easy = new() { Height = 60 }, main = new() { Height = 60, IsDefault = true };
+        TestButton first = new() { Height = 60 };
+        TestButton easy = new() { Height = 60 };
+        TestButton main = new() { Height = 60, IsDefault = true };
         screen.Add(new Column { Children = [first, new Column { Children = [easy, main] }] });
         screen.Step(0);
         screen.Focus.Set(first, byKey: true);

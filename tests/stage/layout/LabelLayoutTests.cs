@@ -7,7 +7,16 @@ public class LabelLayoutTests
     {
         var label = new Label("", new(FontFace.Text, 22, SKColors.White));
         var screen = new Screen();
-        screen.Add(new Row { Children = [new Row { Children = [new Node { Width = 30, Height = 30 }, label] }, new Node { Grow = 1 }] });
+        screen.Add(
+            new Row
+            {
+                Children =
+                [
+                    new Row { Children = [new Node { Width = 30, Height = 30 }, label] },
+                    new Node { Grow = 1 },
+                ],
+            }
+        );
         screen.Step(1 / 60f);
         foreach (string text in new[] { "9", "34", "1,234,567" })
         {
@@ -23,7 +32,14 @@ public class LabelLayoutTests
         var label = new Label("Accomplished", new(FontFace.Text, 22, SKColors.White));
         var mark = new Node { Width = 26, Height = 26 };
         var screen = new Screen();
-        screen.Add(new Row { Width = 90, Gap = 4, Children = [label, mark] });
+        screen.Add(
+            new Row
+            {
+                Width = 90,
+                Gap = 4,
+                Children = [label, mark],
+            }
+        );
         screen.Step(1 / 60f);
         Assert.Equal((60, 64), (label.W, mark.X));
     }
@@ -34,7 +50,14 @@ public class LabelLayoutTests
         var style = new TextStyle(FontFace.Text, 22, SKColors.White);
         var label = new Label("Live now · Quarter-final of the Jersey Cup", style) { ShortText = "Live · Jersey Cup" };
         var screen = new Screen();
-        var column = screen.Add(new Column { Width = 250, Align = Align.Center, Children = [label] });
+        var column = screen.Add(
+            new Column
+            {
+                Width = 250,
+                Align = Align.Center,
+                Children = [label],
+            }
+        );
         screen.Step(1 / 60f);
         Assert.Equal(MathF.Ceiling(Texts.Width("Live · Jersey Cup", style)), label.W);
         Assert.Equal(column.W / 2, label.X + label.W / 2, 1f);

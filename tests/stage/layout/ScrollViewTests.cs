@@ -10,8 +10,16 @@ public class ScrollViewTests
 
     public ScrollViewTests()
     {
-        for (int i = 0; i < 40; i++) content.Add(new TestButton(SKColors.Lime) { Height = 100, Name = $"{i}" });
-        scroll = screen.Add(new ScrollView { Width = 600, Height = 1000, Child = content });
+        for (int i = 0; i < 40; i++)
+            content.Add(new TestButton(SKColors.Lime) { Height = 100, Name = $"{i}" });
+        scroll = screen.Add(
+            new ScrollView
+            {
+                Width = 600,
+                Height = 1000,
+                Child = content,
+            }
+        );
         screen.Step(0);
     }
 
@@ -26,7 +34,8 @@ public class ScrollViewTests
         screen.RunUntilIdle();
         Assert.InRange(scroll.ScrollOffset, 900, 2000);
 
-        for (int i = 0; i < 4; i++) screen.Drag(new(300, 100), new(300, 900));
+        for (int i = 0; i < 4; i++)
+            screen.Drag(new(300, 100), new(300, 900));
         screen.RunUntilIdle();
         Assert.Equal(0, scroll.ScrollOffset);
     }
@@ -64,7 +73,15 @@ public class ScrollViewTests
     [Fact]
     public void Wheel_below_a_list_scrolls_it_but_not_over_another_list()
     {
-        var other = screen.Add(new ScrollView { Offset = new(600, 0), Width = 120, Height = 1000, Child = new TestButton(SKColors.Red) { Height = 1100 } });
+        var other = screen.Add(
+            new ScrollView
+            {
+                Offset = new(600, 0),
+                Width = 120,
+                Height = 1000,
+                Child = new TestButton(SKColors.Red) { Height = 1100 },
+            }
+        );
         screen.Step(0);
         screen.Pointer.Wheel(new(10, 1200), -1);
         screen.RunUntilIdle();
@@ -80,7 +97,8 @@ public class ScrollViewTests
     [Fact]
     public void Tab_scrolls_the_focused_node_into_view()
     {
-        for (int i = 0; i < 15; i++) screen.Press(Key.Tab);
+        for (int i = 0; i < 15; i++)
+            screen.Press(Key.Tab);
         screen.RunUntilIdle();
         Assert.Equal("14", screen.Focus.Node!.Name);
         Assert.InRange(screen.Focus.Node.ScreenArea.Bottom, 900, 1000);

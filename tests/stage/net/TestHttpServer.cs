@@ -4,7 +4,9 @@ using System.Text;
 
 namespace Vantrel.Stage.Tests;
 
-/// <summary>An HTTP server on the loopback address that responds as a test wants, and records the requested URLs.</summary>
+/// <summary>
+/// An HTTP server on the loopback address that responds as a test wants, and records the requested URLs.
+/// </summary>
 sealed class TestHttpServer : IDisposable
 {
     readonly HttpListener listener = new();
@@ -25,8 +27,8 @@ sealed class TestHttpServer : IDisposable
     static int lastPort = 10_000;
 
     /// <summary>
-    /// Reserves a range of <see cref="PortsPerProcess"/> ports for this process by listening on the first one. Other test processes then leave the
-    /// whole range alone, even while this process has no server running.
+    /// Reserves a range of <see cref="PortsPerProcess"/> ports for this process by listening on the first one. Other
+    /// test processes then leave the whole range alone, even while this process has no server running.
     /// </summary>
     static readonly TcpListener reservation = ReservePorts();
 
@@ -47,7 +49,9 @@ sealed class TestHttpServer : IDisposable
         }
     }
 
-    /// <summary>Returns a port that stays free until it is used: systems don't assign ports in this range automatically.</summary>
+    /// <summary>
+    /// Returns a port that stays free until it is used: systems don't assign ports in this range automatically.
+    /// </summary>
     public static int FindFreePort()
     {
         while (true)
@@ -59,9 +63,7 @@ sealed class TestHttpServer : IDisposable
                 probe.Start();
                 return port;
             }
-            catch (SocketException)
-            {
-            }
+            catch (SocketException) { }
         }
     }
 
@@ -72,8 +74,14 @@ sealed class TestHttpServer : IDisposable
         while (listener.IsListening)
         {
             HttpListenerContext context;
-            try { context = await listener.GetContextAsync(); }
-            catch (Exception) when (!listener.IsListening) { return; }
+            try
+            {
+                context = await listener.GetContextAsync();
+            }
+            catch (Exception) when (!listener.IsListening)
+            {
+                return;
+            }
             RequestedUrls.Add(context.Request.RawUrl!);
             try
             {

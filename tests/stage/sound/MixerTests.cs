@@ -38,7 +38,8 @@ public class MixerTests
     [Fact]
     public void Many_loud_sounds_together_never_exceed_full_volume()
     {
-        for (int i = 0; i < 100; i++) mixer.Play(Level(30000), () => 1);
+        for (int i = 0; i < 100; i++)
+            mixer.Play(Level(30000), () => 1);
         Assert.All(RecordLeftChannel(0.001), sample => Assert.InRange(sample, 0.9f, 1));
     }
 
@@ -55,7 +56,9 @@ public class MixerTests
         Loop(Level(10000), () => volume);
         var crossfade = RecordLeftChannel(2);
         Assert.All(crossfade, sample => Assert.InRange(sample, 0.3f, 0.47f));
-        Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f));
+        Assert.All(crossfade.Zip(crossfade.Skip(1)), pair =>
+            Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f)
+        );
 
         volume = 0;
         Assert.InRange(RecordLeftChannel(0.1)[^1], 0.1f, 0.25f);
@@ -68,10 +71,17 @@ public class MixerTests
     public void Randomly_jumping_loop_never_repeats_exactly_and_plays_without_clicks()
     {
         const int Frames = 4 * Clip.SampleRate;
-        var swelling = new Clip([.. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames)))]) { JumpsRandomly = true };
+        var swelling = new Clip([
+            .. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames))),
+        ])
+        {
+            JumpsRandomly = true,
+        };
         Loop(new(Task.FromResult(swelling)), () => 1);
         var samples = RecordLeftChannel(120);
-        Assert.Contains(samples.Zip(samples.Skip(Frames)).Skip(2 * Clip.SampleRate), pair => Math.Abs(pair.First - pair.Second) > .1f);
+        Assert.Contains(samples.Zip(samples.Skip(Frames)).Skip(2 * Clip.SampleRate), pair =>
+            Math.Abs(pair.First - pair.Second) > .1f
+        );
         Assert.DoesNotContain(samples.Zip(samples.Skip(1)), pair => Math.Abs(pair.First - pair.Second) > .001f);
     }
 
@@ -103,7 +113,10 @@ public class MixerTests
     [Fact]
     public void Sound_without_a_device_checks_names_but_generates_nothing()
     {
-        using var sound = new SoundPlayer(new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() }, audible: false);
+        using var sound = new SoundPlayer(
+            new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() },
+            audible: false
+        );
         sound.Play("Coin");
         sound.Music.Play("COIN");
 

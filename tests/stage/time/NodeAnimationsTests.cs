@@ -8,13 +8,22 @@ public class NodeAnimationsTests
 
     public NodeAnimationsTests()
     {
-        node = screen.Add(new Node { Width = 100, Height = 100, Anchor = default(SKPoint), Shift = new(50, 50) });
+        node = screen.Add(
+            new Node
+            {
+                Width = 100,
+                Height = 100,
+                Anchor = default(SKPoint),
+                Shift = new(50, 50),
+            }
+        );
         screen.Step(0);
     }
 
     void Steps(int count, float seconds = .1f)
     {
-        for (int i = 0; i < count; i++) screen.Step(seconds);
+        for (int i = 0; i < count; i++)
+            screen.Step(seconds);
     }
 
     [Fact]
@@ -60,7 +69,14 @@ public class NodeAnimationsTests
     [Fact]
     public void Node_flies_to_an_exact_screen_position_even_if_shaken()
     {
-        var coin = node.Add(new Node { Width = 20, Height = 10, Anchor = new(1, 1) });
+        var coin = node.Add(
+            new Node
+            {
+                Width = 20,
+                Height = 10,
+                Anchor = new(1, 1),
+            }
+        );
         node.Scale = 2;
         coin.FlyTo(new(600, 900), .5f);
         coin.Shake();

@@ -23,6 +23,7 @@ public class FrameTimerTests
     {
         public double Now;
         public override long TimestampFrequency => 1_000_000;
+
         public override long GetTimestamp() => (long)(Now * TimestampFrequency);
     }
 }

@@ -1,21 +1,25 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a five-over match in which the manager aims every ball: at a sector of the field when batting, and at a cell of the pitch when
-/// bowling. This class doesn't enforce time limits: when the time is up, the caller must answer the question with its default.
+/// Plays a five-over match in which the manager aims every ball: at a sector of the field when batting, and at a cell
+/// of the pitch when bowling. This class doesn't enforce time limits: when the time is up, the caller must answer the
+/// question with its default.
 /// </summary>
 public sealed class AimedMatchFlow : CaptainedMatchFlow
 {
-    const int SecondsToDecide = 90, OpponentSeconds = 2;
+    const int SecondsToDecide = 90;
+    const int OpponentSeconds = 2;
 
     readonly AimedMatchEngine matchEngine;
 
     /// <summary>
-    /// The field that the manager has set. Fielders who must move inside the circle for a powerplay return to these positions afterwards.
+    /// The field that the manager has set. Fielders who must move inside the circle for a powerplay return to these
+    /// positions afterwards.
     /// </summary>
     Dictionary<int, int> field = [];
 
-    public AimedMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
+    public AimedMatchFlow(Match match, MatchContext context)
+        : base(match, context) => matchEngine = new(Dice);
 
     int SecondsFor(bool managerDecides) => managerDecides ? SecondsToDecide : OpponentSeconds;
 
@@ -23,17 +27,23 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
     {
         var best = Match.BestOfHomeTeam();
         var first = Match.TourFirstInnings;
-        if (first == null) yield return Ask(EventKind.ChooseEleven, SecondsToDecide, PlayerChoice.CreateQuestion(best));
+        if (first == null)
+            yield return Ask(EventKind.ChooseEleven, SecondsToDecide, PlayerChoice.CreateQuestion(best));
         Match.SelectedPlayerIds = SelectedTeam(best);
         Match.HomeTeamPlayers.RemoveAll(player => !Match.SelectedPlayerIds.Contains(player.Id));
         Match.RemoveUnselectedPlayers();
 
-        foreach (var step in first != null ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings())) yield return step;
+        foreach (var step in first != null ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings()))
+            yield return step;
     }
 
     List<int> SelectedTeam(List<int> proposed)
     {
-        var selected = PlayerChoice.ReadTeamAnswer(Decision).Distinct().Where(Match.HomePlayersById.ContainsKey).ToList();
+        var selected = PlayerChoice
+            .ReadTeamAnswer(Decision)
+            .Distinct()
+            .Where(Match.HomePlayersById.ContainsKey)
+            .ToList();
         return selected.Count == proposed.Count ? selected : proposed;
     }
 
@@ -46,24 +56,34 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         bool managerWon = coin == TossCall.ReadAnswer(Decision, proposedCall);
         yield return Ask(EventKind.CoinFlip, 3, new TossResult(coin, Match.HomeTeamId, managerWon).ToBundle());
 
-        yield return Ask(EventKind.ChooseInnings, managerWon ? 10 : OpponentSeconds, new()).For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
+        yield return Ask(EventKind.ChooseInnings, managerWon ? 10 : OpponentSeconds, new())
+            .For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
         // an opponent who wins the toss always bats
         Match.StartFirstInnings(isHomeTeamBattingFirst: managerWon && FirstToBat.ReadAnswer(Decision, proposed: true));
     }
 
-    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 2, lastInningsCommentary);
+    protected override MatchEvent StartInnings(string lastInningsCommentary) =>
+        BuildEvent(EventKind.InningsStart, 2, lastInningsCommentary);
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
         // send in the opponent's openers now, so that the manager sees them while planning the first over
-        if (!IsManagerBatting && Innings.TotalBalls == 0) Match.SendInOpeners(Match.BestOpeners());
+        if (!IsManagerBatting && Innings.TotalBalls == 0)
+            Match.SendInOpeners(Match.BestOpeners());
         // decide about the powerplay now, because it limits the field that the manager is about to set
-        if (!IsManagerBatting && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
+        if (!IsManagerBatting && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f)))
+            StartPowerplay();
 
         int best = Match.BestBowler().FirstOrDefault(-1);
-        var proposed = new OverPlan(best, IsManagerBatting ? Match.ChooseOpponentCells(best, Dice) : Match.GetDefaultPitchCells())
+        var proposed = new OverPlan(
+            best,
+            IsManagerBatting ? Match.ChooseOpponentCells(best, Dice) : Match.GetDefaultPitchCells()
+        )
         {
-            Field = IsManagerBatting || field.Count == 0 ? Match.CreateRandomField(best, Dice) : Match.AdaptField(field, best),
+            Field =
+                IsManagerBatting || field.Count == 0
+                    ? Match.CreateRandomField(best, Dice)
+                    : Match.AdaptField(field, best),
         };
         yield return Ask(EventKind.ChooseBowler, SecondsFor(managerDecides: !IsManagerBatting), proposed.ToQuestion())
             .For(Match.GetOtherTeamId(Innings.BattingTeamId));
@@ -71,7 +91,8 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         var plan = OverPlan.ReadAnswer(IsManagerBatting ? null : Decision, proposed);
         Match.BringOnBowler(plan.BowlerId, plan.Cells);
         bool hasSetField = plan.Field != proposed.Field;
-        if (!IsManagerBatting && (hasSetField || !Innings.IsPowerplay)) field = plan.Field;
+        if (!IsManagerBatting && (hasSetField || !Innings.IsPowerplay))
+            field = plan.Field;
         Match.PlaceFielders(Match.AdaptField(plan.Field, Innings.CurrentBowler()!.PlayerId));
         yield return BuildEvent(EventKind.NewBowler, 2);
     }
@@ -81,7 +102,8 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         if (Innings.TotalBalls == 0)
         {
             var best = Match.BestOpeners();
-            yield return Ask(EventKind.ChooseOpeners, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
+            yield return Ask(EventKind.ChooseOpeners, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best))
+                .For(Innings.BattingTeamId);
             Match.SendInOpeners(SelectedBatsmen(best));
             yield return ShowBatsman(Match.Striker!, 2);
             yield return ShowBatsman(Match.NonStriker!, 2);
@@ -89,18 +111,22 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         else
         {
             var best = Match.BestWaitingBatsman();
-            yield return Ask(EventKind.ChooseBatsman, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
+            yield return Ask(EventKind.ChooseBatsman, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best))
+                .For(Innings.BattingTeamId);
             Match.SendInBatsman(SelectedBatsmen(best).FirstOrDefault(-1));
             yield return ShowBatsman(NewestBatsman, 2);
         }
     }
 
-    List<int> SelectedBatsmen(List<int> proposed) => IsManagerBatting ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
+    List<int> SelectedBatsmen(List<int> proposed) =>
+        IsManagerBatting ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
     {
         var innings = Innings;
-        int sector = IsManagerBatting ? Match.PickRandomSector(Dice) : Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice);
+        int sector = IsManagerBatting
+            ? Match.PickRandomSector(Dice)
+            : Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice);
         if (IsManagerBatting)
         {
             var proposed = new Shot(sector, innings.HasTakenPowerplay);
@@ -108,11 +134,13 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
                 .For(innings.BattingTeamId);
             var shot = Shot.ReadAnswer(Decision, proposed);
             sector = shot.Sector;
-            if (Match.IsPowerplayLeft()) innings.HasTakenPowerplay = shot.TakesPowerplay;
+            if (Match.IsPowerplayLeft())
+                innings.HasTakenPowerplay = shot.TakesPowerplay;
         }
         Match.CurrentBowler!.AimedSectors.Add(sector);
 
-        if (!overStarts) yield break;
+        if (!overStarts)
+            yield break;
         if (IsManagerBatting && Match.IsPowerplayLeft() && (innings.HasTakenPowerplay || IsLastOver))
         {
             StartPowerplay();
@@ -126,6 +154,5 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
     protected override int DecideBall() => matchEngine.DecideBall(Match);
 
     /// <summary>The ball goes where the batsman aimed.</summary>
-    protected override int ChooseFieldSegment(int outcome) =>
-        Match.CurrentBowler!.AimedSectors[^1];
+    protected override int ChooseFieldSegment(int outcome) => Match.CurrentBowler!.AimedSectors[^1];
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a match with a manager as captain of the home team. The game plays it with the manager, and the server replays it from the
-/// manager's answers: the same initial data and the same answers always produce the same match.
+/// Plays a match with a manager as captain of the home team. The game plays it with the manager, and the server replays
+/// it from the manager's answers: the same initial data and the same answers always produce the same match.
 /// </summary>
 public sealed class CaptainedMatch
 {
@@ -13,7 +13,9 @@ public sealed class CaptainedMatch
 
     readonly Dice dice;
     readonly CaptainedMatchFlow flow;
-    bool isForBatting, hasSetAggression, hasUsedElixir;
+    bool isForBatting,
+        hasSetAggression,
+        hasUsedElixir;
 
     /// <param name="page">The initial state of the match, which is changed while the match is played.</param>
     public CaptainedMatch(MatchViewPage page)
@@ -22,10 +24,14 @@ public sealed class CaptainedMatch
         dice = new((ulong)page.Seed);
         var context = new MatchContext
         {
-            Dice = dice, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
-            FielderPositions = () => FielderPositions?.Invoke() ?? [], LastFielderPosition = () => LastFielderPosition?.Invoke() ?? "",
+            Dice = dice,
+            HasCompletedTutorial = page.HasCompletedTutorial,
+            ManagerLevel = page.ManagerLevel,
+            FielderPositions = () => FielderPositions?.Invoke() ?? [],
+            LastFielderPosition = () => LastFielderPosition?.Invoke() ?? "",
         };
-        if (Match.Type == Match.Roulette) Wheel = CreateWheel(page);
+        if (Match.Type == Match.Roulette)
+            Wheel = CreateWheel(page);
         flow = Match.Type switch
         {
             Match.Aimed => new AimedMatchFlow(Match, context),
@@ -40,8 +46,8 @@ public sealed class CaptainedMatch
     public RouletteWheel? Wheel { get; }
 
     /// <summary>
-    /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral at the start of an innings, and during the
-    /// opponent's powerplay, when the manager can't choose it.
+    /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral at the start of an
+    /// innings, and during the opponent's powerplay, when the manager can't choose it.
     /// </summary>
     public int Aggression
     {
@@ -50,8 +56,8 @@ public sealed class CaptainedMatch
     } = Core.Aggression.Neutral;
 
     /// <summary>
-    /// The number of the last innings in which the manager chose the aggression themselves, or 0 if there is none. For the rest of that
-    /// innings, the recommended aggression is no longer set automatically.
+    /// The number of the last innings in which the manager chose the aggression themselves, or 0 if there is none. For
+    /// the rest of that innings, the recommended aggression is no longer set automatically.
     /// </summary>
     public int OwnInnings { get; set; }
 
@@ -72,7 +78,11 @@ public sealed class CaptainedMatch
     {
         bool isFirst = page.FiveOverMatchCount < HelpedMatches;
         var wheel = new RouletteWheel(dice) { HelpsManager = isFirst, IsFirstMatch = isFirst };
-        if (page.RouletteSpeedTypeA != 0) (wheel.SpeedGain, wheel.BaseSpeed) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
+        if (page.RouletteSpeedTypeA != 0)
+        {
+            wheel.SpeedGain = page.RouletteSpeedTypeA;
+            wheel.BaseSpeed = page.RouletteSpeedTypeB;
+        }
         return wheel;
     }
 
@@ -80,20 +90,23 @@ public sealed class CaptainedMatch
     public MatchEvent? TakeNextEvent()
     {
         var taken = flow.TakeNextEvent();
-        if (taken != null && Wheel != null) PrepareWheel(taken, Wheel);
+        if (taken != null && Wheel != null)
+            PrepareWheel(taken, Wheel);
         return taken;
     }
 
     void PrepareWheel(MatchEvent taken, RouletteWheel wheel)
     {
         var innings = Match.GetCurrentInnings();
-        if (taken.EventType == EventKind.OverStart && IsManagerBatting) wheel.FieldSettingType = dice.Next(1, FieldSettingCount + 1);
+        if (taken.EventType == EventKind.OverStart && IsManagerBatting)
+            wheel.FieldSettingType = dice.Next(1, FieldSettingCount + 1);
         if (taken.Runs == BallOutcome.Roulette)
             wheel.ForceNoWicket = wheel.HelpsManager && innings.TotalWickets >= Match.MaxWickets - 1;
     }
 
     /// <summary>
-    /// Sets the outcome of a ball before it is shown. Does nothing unless the wheel decides the outcome or the manager plays the ball.
+    /// Sets the outcome of a ball before it is shown. Does nothing unless the wheel decides the outcome or the manager
+    /// plays the ball.
     /// </summary>
     public void ResolveBall(MatchEvent ball, NamedValues? decision) => flow.ResolveBall(ball, decision);
 
@@ -103,56 +116,75 @@ public sealed class CaptainedMatch
     /// <summary>Sets the aggression of the manager's team, starting with the next ball.</summary>
     public void SetAggression(int level)
     {
-        (isForBatting, Aggression, hasSetAggression) = (IsManagerBatting, level, true);
-        if (IsManagerBatting) Match.SetBatsmanAggression(level, level);
-        else Match.SetBowlerAggression(level);
+        isForBatting = IsManagerBatting;
+        Aggression = level;
+        hasSetAggression = true;
+        if (IsManagerBatting)
+            Match.SetBatsmanAggression(level, level);
+        else
+            Match.SetBowlerAggression(level);
     }
 
     /// <summary>Spends the collected elixir on extra stars for the batsman on strike.</summary>
     public void UseElixir()
     {
-        if (!IsManagerBatting || Match.GetCurrentInnings().ElixirLevel == 0) return;
+        if (!IsManagerBatting || Match.GetCurrentInnings().ElixirLevel == 0)
+            return;
         Match.GetCurrentInnings().UseElixir(Match);
         hasUsedElixir = true;
     }
 
-    /// <summary>Answers an event, so that the match continues. Returns the answer, which is needed to replay the match.</summary>
+    /// <summary>
+    /// Answers an event, so that the match continues. Returns the answer, which is needed to replay the match.
+    /// </summary>
     /// <param name="decision">The manager's choice; null for the default.</param>
     public MatchAnswer Answer(MatchEvent step, NamedValues? decision)
     {
         // set the chosen aggression again, in case a new batsman has come in
-        if (hasSetAggression) SetAggression(Aggression);
+        if (hasSetAggression)
+            SetAggression(Aggression);
         var answer = CreateAnswer(decision);
         hasSetAggression = hasUsedElixir = false;
         flow.Answer(step.Id, decision);
         return answer;
     }
 
-    /// <summary>Creates the answer to the current event: the manager's decision, and any settings that they have changed since the previous answer.</summary>
-    public MatchAnswer CreateAnswer(NamedValues? decision) => new()
-    {
-        Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
-        Automatic = Wheel is { IsAutoModeEnabled: true },
-    };
+    /// <summary>
+    /// Creates the answer to the current event: the manager's decision, and any settings that they have changed since
+    /// the previous answer.
+    /// </summary>
+    public MatchAnswer CreateAnswer(NamedValues? decision) =>
+        new()
+        {
+            Decision = decision,
+            Aggression = hasSetAggression ? Aggression : -1,
+            OwnInnings = OwnInnings,
+            Elixir = hasUsedElixir,
+            Automatic = Wheel is { IsAutoModeEnabled: true },
+        };
 
     /// <summary>Replays one event, with the answer that it got when the match was played.</summary>
     /// <returns>The event; null if the match is over.</returns>
     public MatchEvent? ReplayStep(MatchAnswer answer)
     {
-        if (TakeNextEvent() is not { } step) return null;
+        if (TakeNextEvent() is not { } step)
+            return null;
         if (step.IsBall())
         {
             ResolveBall(step, answer.Decision);
             ApplyEvent(step);
         }
-        if (answer.Aggression >= 0) SetAggression(answer.Aggression);
+        if (answer.Aggression >= 0)
+            SetAggression(answer.Aggression);
         Wheel?.IsAutoModeEnabled = answer.Automatic;
-        if (answer.Elixir) UseElixir();
+        if (answer.Elixir)
+            UseElixir();
         OwnInnings = answer.OwnInnings;
         Answer(step, answer.Decision);
         return step;
     }
 
     /// <summary>Replays the match. Each event is only replayed when the caller reads it.</summary>
-    public IEnumerable<MatchEvent> Replay(MatchAnswers answers) => answers.Given.Select(ReplayStep).TakeWhile(step => step != null)!;
+    public IEnumerable<MatchEvent> Replay(MatchAnswers answers) =>
+        answers.Given.Select(ReplayStep).TakeWhile(step => step != null)!;
 }

@@ -1,8 +1,9 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a match in this process, with the manager as captain of the home team. Questions to the manager are events with a time limit
-/// and a default choice. The match continues immediately after a milestone or the result. After any other event, it waits for one answer.
+/// Plays a match in this process, with the manager as captain of the home team. Questions to the manager are events
+/// with a time limit and a default choice. The match continues immediately after a milestone or the result. After any
+/// other event, it waits for one answer.
 /// </summary>
 public abstract class CaptainedMatchFlow : MatchFlow
 {
@@ -12,7 +13,8 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <summary>The event that must be answered before the match continues, or null if there is none.</summary>
     MatchEvent? awaited;
 
-    protected CaptainedMatchFlow(Match match, MatchContext context) : base(match, context, hasCommentary: true)
+    protected CaptainedMatchFlow(Match match, MatchContext context)
+        : base(match, context, hasCommentary: true)
     {
         steps = Play().GetEnumerator();
         match.IndexPlayers(context);
@@ -40,56 +42,73 @@ public abstract class CaptainedMatchFlow : MatchFlow
         return PlayFromSecondInnings();
     }
 
-    /// <summary>Plays the first innings with the default answer to every question, and returns only the events of the second innings.</summary>
+    /// <summary>
+    /// Plays the first innings with the default answer to every question, and returns only the events of the second
+    /// innings.
+    /// </summary>
     protected IEnumerable<MatchEvent> PlayFromSecondInnings()
     {
         foreach (var step in PlayInnings())
-            if (step.InningsNumber == 1) ApplyEvent(step);
-            else yield return step;
+            if (step.InningsNumber == 1)
+                ApplyEvent(step);
+            else
+                yield return step;
     }
 
     /// <summary>
-    /// Returns the next event to show, or null while the match waits for an answer. The manager's time to answer the event starts now. A ball
-    /// isn't on the scorecards yet: call <see cref="ApplyEvent"/> after it has been shown.
+    /// Returns the next event to show, or null while the match waits for an answer. The manager's time to answer the
+    /// event starts now. A ball isn't on the scorecards yet: call <see cref="ApplyEvent"/> after it has been shown.
     /// </summary>
     public MatchEvent? TakeNextEvent()
     {
-        if (!HasStarted) Continue(null);
-        if (!upcoming.TryDequeue(out var matchEvent)) return null;
+        if (!HasStarted)
+            Continue(null);
+        if (!upcoming.TryDequeue(out var matchEvent))
+            return null;
 
-        if (!matchEvent.IsBall()) ApplyEvent(matchEvent);
+        if (!matchEvent.IsBall())
+            ApplyEvent(matchEvent);
         return matchEvent;
     }
 
-    /// <summary>Answers the event that the match is waiting for, so that it continues. Answers to other events are ignored.</summary>
+    /// <summary>
+    /// Answers the event that the match is waiting for, so that it continues. Answers to other events are ignored.
+    /// </summary>
     /// <param name="decision">The manager's choice. Null to accept the default, or if there was no question.</param>
     public void Answer(long eventId, NamedValues? decision)
     {
-        if (eventId == awaited?.Id) Continue(decision);
+        if (eventId == awaited?.Id)
+            Continue(decision);
     }
 
     /// <summary>Continues to the next event that needs an answer.</summary>
     void Continue(NamedValues? decision)
     {
-        (Decision, awaited) = (decision, null);
+        Decision = decision;
+        awaited = null;
         while (steps.MoveNext())
         {
             upcoming.Enqueue(steps.Current);
-            if (NeedsAnswer(steps.Current)) return;
+            if (NeedsAnswer(steps.Current))
+                return;
         }
         HasEnded = true;
     }
 
     /// <summary>Whether the match waits for an answer to an event, instead of continuing immediately.</summary>
     public static bool NeedsAnswer(MatchEvent matchEvent) =>
-        matchEvent.EventType is not (EventKind.Fifty or EventKind.Century or EventKind.WicketHaul or EventKind.MatchEnd);
+        matchEvent.EventType
+            is not (EventKind.Fifty or EventKind.Century or EventKind.WicketHaul or EventKind.MatchEnd);
 
-    /// <summary>Sets the outcome of a ball that depends on the manager. Other balls have their outcome already.</summary>
+    /// <summary>
+    /// Sets the outcome of a ball that depends on the manager. Other balls have their outcome already.
+    /// </summary>
     /// <param name="decision">The manager's choice; null if the ball was left to the players.</param>
     public virtual void ResolveBall(MatchEvent ball, NamedValues? decision) { }
 
     /// <summary>
-    /// Updates the scorecards with an event. Call this method before the manager responds to the event. If the event is a ball, show its outcome first.
+    /// Updates the scorecards with an event. Call this method before the manager responds to the event. If the event is
+    /// a ball, show its outcome first.
     /// </summary>
     public void ApplyEvent(MatchEvent matchEvent)
     {
@@ -99,20 +118,25 @@ public abstract class CaptainedMatchFlow : MatchFlow
         {
             AddCommentary(matchEvent);
             Innings.CountLeftRightBall();
-            if (Match.HasElixir) UpdateElixir(Innings);
+            if (Match.HasElixir)
+                UpdateElixir(Innings);
         }
-        if (NeedsAnswer(matchEvent)) awaited = matchEvent;
+        if (NeedsAnswer(matchEvent))
+            awaited = matchEvent;
     }
 
     void UpdateElixir(MatchInnings innings)
     {
         innings.AddElixirCharge();
         bool isManagerPlaying = innings.Number == 2 || Match.TourFirstInnings == null;
-        if (IsManagerBatting && isManagerPlaying) return;
+        if (IsManagerBatting && isManagerPlaying)
+            return;
 
         bool isDue = innings.TotalBalls == innings.OpponentElixirBall;
-        if (isDue) innings.UseElixir(Match);
-        if (isDue || innings.TotalBalls == 1) innings.PlanOpponentElixir(Match, Dice);
+        if (isDue)
+            innings.UseElixir(Match);
+        if (isDue || innings.TotalBalls == 1)
+            innings.PlanOpponentElixir(Match, Dice);
     }
 
     protected MatchEvent Ask(string eventType, int timeAllocated, NamedValues defaultChoiceData)

@@ -1,9 +1,9 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a five-over match in which the manager chooses players and their aggression before each over. In a roulette match, the wheel
-/// decides the outcome of the balls that the manager's team faces. This class doesn't enforce time limits: when the time is up, the caller
-/// must answer the question with its default.
+/// Plays a five-over match in which the manager chooses players and their aggression before each over. In a roulette
+/// match, the wheel decides the outcome of the balls that the manager's team faces. This class doesn't enforce time
+/// limits: when the time is up, the caller must answer the question with its default.
 /// </summary>
 public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 {
@@ -14,14 +14,20 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     bool wheelDecides;
 
     /// <param name="played">The number of five-over matches that the manager has played.</param>
-    public FiveOverMatchFlow(Match match, int played, MatchContext context, RouletteWheel? wheel = null) : base(match, context) =>
-        (this.matchesPlayed, this.wheel, matchEngine) = (played, wheel, new(Dice));
+    public FiveOverMatchFlow(Match match, int played, MatchContext context, RouletteWheel? wheel = null)
+        : base(match, context)
+    {
+        this.matchesPlayed = played;
+        this.wheel = wheel;
+        matchEngine = new(Dice);
+    }
 
     protected override bool BatsmanComesFirst => false;
 
-    /// <summary>The number of seconds that a step takes, which depends on whether the opponent is presented as another manager.</summary>
-    int Seconds(int usually, int withLiveOpponent) =>
-        Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
+    /// <summary>
+    /// The number of seconds that a step takes, which depends on whether the opponent is presented as another manager.
+    /// </summary>
+    int Seconds(int usually, int withLiveOpponent) => Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
 
     protected override IEnumerable<MatchEvent> Play()
     {
@@ -29,7 +35,8 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         Match.RemoveUnselectedPlayers();
 
         var steps = Match.TourFirstInnings is { } first ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings());
-        foreach (var step in steps) yield return step;
+        foreach (var step in steps)
+            yield return step;
     }
 
     IEnumerable<MatchEvent> Toss()
@@ -39,14 +46,20 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         bool opponentCalls = !isNew && Dice.Chance(Match.SimulatesLiveOpponent ? 0.4f : 0.5f);
         int caller = opponentCalls ? Match.AwayTeamId : Match.HomeTeamId;
         int proposedCall = Dice.Next(0, 2);
-        yield return Ask(EventKind.CallToss, Seconds(8, opponentCalls ? 3 : 5), TossCall.CreateQuestion(proposedCall)).For(caller);
+        yield return Ask(EventKind.CallToss, Seconds(8, opponentCalls ? 3 : 5), TossCall.CreateQuestion(proposedCall))
+            .For(caller);
 
         int call = TossCall.ReadAnswer(Decision, proposedCall);
         int coin = isNew ? call : Dice.Next(0, 2);
-        yield return Ask(EventKind.CoinFlip, Seconds(3, 5), new TossResult(coin, caller, HasCallerWon: call == coin).ToBundle());
+        yield return Ask(
+            EventKind.CoinFlip,
+            Seconds(3, 5),
+            new TossResult(coin, caller, HasCallerWon: call == coin).ToBundle()
+        );
 
         bool managerWon = call == coin != opponentCalls;
-        yield return Ask(EventKind.ChooseInnings, managerWon ? Seconds(10, 5) : Seconds(2, 3), new()).For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
+        yield return Ask(EventKind.ChooseInnings, managerWon ? Seconds(10, 5) : Seconds(2, 3), new())
+            .For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
         Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: managerWon));
     }
 
@@ -65,7 +78,8 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
             var best = Match.BestBowler();
             yield return AskForPlayers(EventKind.ChooseBowler, Seconds(20, 10), best);
             Match.BringOnBowler(SelectedPlayers(best).FirstOrDefault(-1), []);
-            if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
+            if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f)))
+                StartPowerplay();
         }
         yield return BuildEvent(EventKind.NewBowler, 3);
     }
@@ -76,7 +90,8 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         if (!IsManagerBatting)
         {
             yield return BuildEvent(EventKind.OpponentChoosesBatsman, 3);
-            if (!areOpeners) Match.SendInOpponentBatsman();
+            if (!areOpeners)
+                Match.SendInOpponentBatsman();
         }
         else if (areOpeners)
         {
@@ -96,16 +111,22 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
             yield return ShowBatsman(Match.Striker!, IsManagerBatting ? 2 : 3);
             yield return ShowBatsman(Match.NonStriker!, 3);
         }
-        else yield return ShowBatsman(NewestBatsman, 3);
+        else
+            yield return ShowBatsman(NewestBatsman, 3);
     }
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
     {
         if (overStarts || batsmanIsNew && IsManagerBatting)
-            foreach (var step in IsManagerBatting ? ChooseBattingAggression(overStarts, batsmanIsNew) : ChooseBowlingAggression())
+            foreach (
+                var step in IsManagerBatting
+                    ? ChooseBattingAggression(overStarts, batsmanIsNew)
+                    : ChooseBowlingAggression()
+            )
                 yield return step;
 
-        if (!overStarts) yield break;
+        if (!overStarts)
+            yield break;
         var start = Ask(EventKind.OverStart, 3, OverStart.Of(Innings.IsPowerplay));
         start.Over = Innings.TotalBalls / 6 + 1;
         yield return start;
@@ -118,19 +139,23 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
     IEnumerable<MatchEvent> ChooseBattingAggression(bool overStarts, bool batsmanIsNew)
     {
-        bool powerplayIsOffered = overStarts && Match.MayTakePowerplay()
-            && (!batsmanIsNew || Innings.TotalBalls == 0);
+        bool powerplayIsOffered = overStarts && Match.MayTakePowerplay() && (!batsmanIsNew || Innings.TotalBalls == 0);
         yield return Ask(EventKind.ChooseAggression, 6, Tactics.CreateQuestion(Innings.TotalBalls, powerplayIsOffered));
 
         var (striker, partner) = Tactics.ReadBattingLevels(Decision);
         Match.SetBatsmanAggression(striker, partner);
         bool isAskedFor = powerplayIsOffered && Tactics.TakesPowerplay(Decision);
-        if (isAskedFor || IsLastOver && !Innings.HasTakenPowerplay) StartPowerplay();
+        if (isAskedFor || IsLastOver && !Innings.HasTakenPowerplay)
+            StartPowerplay();
     }
 
     IEnumerable<MatchEvent> ChooseBowlingAggression()
     {
-        yield return Ask(EventKind.ChooseAggression, 6, Tactics.CreateQuestion(Innings.TotalBalls, offersPowerplay: false));
+        yield return Ask(
+            EventKind.ChooseAggression,
+            6,
+            Tactics.CreateQuestion(Innings.TotalBalls, offersPowerplay: false)
+        );
         Match.SetBowlerAggression(Tactics.ReadBowlingLevel(Decision));
     }
 
@@ -147,23 +172,25 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         if (IsManagerBatting && wheel != null)
             batsman.AggressionLevel = Aggression.Neutral;
 
-        return runsOnPreviousBall = matchEngine.DecideBall(new()
-        {
-            PreviousBallRuns = runsOnPreviousBall,
-            Stage = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
-            BallsBowled = innings.TotalBalls,
-            IsManagerBowling = !IsManagerBatting,
-            StarDifference = Match.GetStarDifference(),
-            Runs = innings.TotalRuns,
-            Wickets = innings.TotalWickets,
-            MaxWickets = Match.MaxWickets,
-            BattingAggression = batsman.AggressionLevel,
-            BowlingAggression = Match.CurrentBowler!.AggressionLevel,
-            ScoreToPass = Match.GetScoreToPass(),
-            IsFirstInnings = innings.Number == 1,
-            HelpsManager = Context.ManagerLevel <= 4 && matchesPlayed < CaptainedMatch.HelpedMatches,
-            IsFirstChase = innings.Number == 1 && Match.TourFirstInnings is { IsScripted: true },
-        });
+        return runsOnPreviousBall = matchEngine.DecideBall(
+            new()
+            {
+                PreviousBallRuns = runsOnPreviousBall,
+                Stage = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
+                BallsBowled = innings.TotalBalls,
+                IsManagerBowling = !IsManagerBatting,
+                StarDifference = Match.GetStarDifference(),
+                Runs = innings.TotalRuns,
+                Wickets = innings.TotalWickets,
+                MaxWickets = Match.MaxWickets,
+                BattingAggression = batsman.AggressionLevel,
+                BowlingAggression = Match.CurrentBowler!.AggressionLevel,
+                ScoreToPass = Match.GetScoreToPass(),
+                IsFirstInnings = innings.Number == 1,
+                HelpsManager = Context.ManagerLevel <= 4 && matchesPlayed < CaptainedMatch.HelpedMatches,
+                IsFirstChase = innings.Number == 1 && Match.TourFirstInnings is { IsScripted: true },
+            }
+        );
     }
 
     protected override int ChooseFieldSegment(int outcome) =>
@@ -172,7 +199,8 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     /// <summary>If the wheel decides the ball, stops the pointer and sets the outcome accordingly.</summary>
     public override void ResolveBall(MatchEvent ball, NamedValues? decision)
     {
-        if (ball.Runs != BallOutcome.Roulette || wheel == null) return;
+        if (ball.Runs != BallOutcome.Roulette || wheel == null)
+            return;
         ball.IsOwn = decision != null;
         WheelStop.ApplyTo(wheel, decision);
         WriteOutcome(ball, wheel.Stop());

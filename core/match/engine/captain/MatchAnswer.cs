@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A manager's answer to an event of a match: the decision, if there was a question, and how the team should play from now on. The answers
-/// contain everything that influences the match, so that it can be replayed.
+/// A manager's answer to an event of a match: the decision, if there was a question, and how the team should play from
+/// now on. The answers contain everything that influences the match, so that it can be replayed.
 /// </summary>
 public sealed class MatchAnswer
 {

@@ -1,14 +1,30 @@
 namespace Vantrel.Core;
 
-/// <summary>A range of the roulette wheel in whole degrees, both ends included, and the outcome of a ball if the pointer stops there.</summary>
+/// <summary>
+/// A range of the roulette wheel in whole degrees, both ends included, and the outcome of a ball if the pointer stops
+/// there.
+/// </summary>
 public readonly record struct WheelRange(int StartAngle, int EndAngle, int Result)
 {
     /// <summary>
-    /// The outcomes of the ranges. Their order is the same on every wheel; only their widths differ. 0 stands for a random number of runs from 0
-    /// to 2.
+    /// The outcomes of the ranges. Their order is the same on every wheel; only their widths differ. 0 stands for a
+    /// random number of runs from 0 to 2.
     /// </summary>
     static readonly int[] results =
-        [6, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0];
+    [
+        6,
+        0,
+        BallOutcome.Wicket,
+        0,
+        4,
+        0,
+        BallOutcome.Wicket,
+        0,
+        4,
+        0,
+        BallOutcome.Wicket,
+        0,
+    ];
 
     static readonly WheelRange[][] usual =
     [

@@ -8,17 +8,25 @@ static partial class MentionedFielders
     [GeneratedRegex(
         "(short )?fine leg|long leg|(deep )?square leg|midwicket|(mid|long)-o(n|ff)|extra cover|cover\\b|(short )?third man|point|second slip|slip|gully"
             + "|{place}",
-        RegexOptions.IgnoreCase)]
+        RegexOptions.IgnoreCase
+    )]
     private static partial Regex Places { get; }
 
     /// <summary>
-    /// Whether every fielding position that the line names is occupied. A line with a <c>{place}</c> that isn't filled in yet is only allowed
-    /// if no positions are known.
+    /// Whether every fielding position that the line names is occupied. A line with a <c>{place}</c> that isn't filled
+    /// in yet is only allowed if no positions are known.
     /// </summary>
-    /// <param name="standing">The occupied positions. If there are none, the positions are unknown, and every line is allowed.</param>
-    public static bool AreStanding(string line, IReadOnlyCollection<string> standing) => standing.Count == 0 || Places.Matches(line).All(named =>
-    {
-        string place = named.Value.Replace('-', ' ');
-        return standing.Any(other => other.Replace('-', ' ').Contains(place, StringComparison.OrdinalIgnoreCase));
-    });
+    /// <param name="standing">The occupied positions. If there are none, the positions are unknown, and every line is
+    /// allowed.</param>
+    public static bool AreStanding(string line, IReadOnlyCollection<string> standing) =>
+        standing.Count == 0
+        || Places
+            .Matches(line)
+            .All(named =>
+            {
+                string place = named.Value.Replace('-', ' ');
+                return standing.Any(other =>
+                    other.Replace('-', ' ').Contains(place, StringComparison.OrdinalIgnoreCase)
+                );
+            });
 }

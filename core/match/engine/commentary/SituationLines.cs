@@ -6,95 +6,191 @@ static class SituationLines
     public static readonly string[]
         // after a wicket
         Collapse =
+
         [
-            "{count} wickets in {balls} balls: this is a collapse.", "From calm to panic in {balls} balls.", "Who's padded up? {count} gone in no time.",
-            "It's raining wickets.", "Nobody is staying long.",
+            "{count} wickets in {balls} balls: this is a collapse.",
+            "From calm to panic in {balls} balls.",
+            "Who's padded up? {count} gone in no time.",
+            "It's raining wickets.",
+            "Nobody is staying long.",
         ],
         HatTrick =
+
         [
-            "A hat-trick! {bowler} disappears under a pile of teammates.", "Three in three! A hat-trick for {bowler}!",
+            "A hat-trick! {bowler} disappears under a pile of teammates.",
+            "Three in three! A hat-trick for {bowler}!",
             "Hat-trick! He'll tell his children about this over.",
         ],
         OnHatTrick =
+
         [
-            "Two in two: {bowler} is on a hat-trick!", "Who fancies facing the next one?", "In come the fielders: the hat-trick is on.",
+            "Two in two: {bowler} is on a hat-trick!",
+            "Who fancies facing the next one?",
+            "In come the fielders: the hat-trick is on.",
             "{bowler} has the ball, and a hat-trick in sight.",
         ],
         ThirdWicket =
+
         [
-            "That's three for {bowler}.", "{bowler} has three, and wants more.", "His third! This is {bowler}'s day.",
+            "That's three for {bowler}.",
+            "{bowler} has three, and wants more.",
+            "His third! This is {bowler}'s day.",
             "Three to his name, and {bowler} can't stop grinning.",
         ],
         EndOfStand =
+
         [
-            "So ends a stand of {stand}.", "They had put on {stand}.", "At last: a stand of {stand} is broken.", "That pair had added {stand}.",
+            "So ends a stand of {stand}.",
+            "They had put on {stand}.",
+            "At last: a stand of {stand} is broken.",
+            "That pair had added {stand}.",
             "The partnership ends at {stand}.",
         ],
         WicketInCloseChase =
+
         [
-            "And the chase wobbles.", "Now it's anybody's game.", "The fielders smell blood.", "That may be the match.",
-            "Suddenly the target looks miles away.", "The whole ground holds its breath.",
+            "And the chase wobbles.",
+            "Now it's anybody's game.",
+            "The fielders smell blood.",
+            "That may be the match.",
+            "Suddenly the target looks miles away.",
+            "The whole ground holds its breath.",
         ],
         FirstBall = ["First ball!", "One ball, one long walk.", "He'd only just taken guard.", "Hello, and goodbye."],
         Duck = ["Out for a duck.", "Nothing to show for it.", "A duck for his troubles."],
         FineInnings =
+
         [
-            "{runs} fine runs, and the crowd rises to him.", "Applause all the way back for his {runs}.", "{runs}! He took some getting out.",
+            "{runs} fine runs, and the crowd rises to him.",
+            "Applause all the way back for his {runs}.",
+            "{runs}! He took some getting out.",
             "What a hand that was: {runs}.",
         ],
-        TwoQuickly = ["Two in {balls} balls.", "One brings two, they say.", "The cheers had hardly died down.", "{bowler} and company are all over them."],
-        Gone =
-        [
-            "{batsman} goes for {runs}.", "{runs}, and {batsman} has to go.", "{batsman} departs for {runs}.", "{runs} from {batsman}, no more.",
-            "That's {batsman} out for {runs}.", "{batsman} made {runs}.", "{runs} is all {batsman} gets today.", "{batsman} falls for {runs}.",
-            "Off walks {batsman}, {runs} to his name.", "{batsman} had {runs}.",
-        ],
+        TwoQuickly =
 
-        // after a boundary
-        WinningHit = ["And that wins it!", "Match over, and how!", "That's it! They've done it!", "What a way to finish!"],
-        ThreeInARow = ["{count} in a row!", "Can anybody stop this?", "{bowler} would rather be elsewhere.", "And again, and again!"],
-        TwoInARow =
         [
-            "Two in a row.", "And again!", "Twice in two balls.", "{bowler} scratches his head.", "That makes two.", "He's got a taste for it.",
+            "Two in {balls} balls.",
+            "One brings two, they say.",
+            "The cheers had hardly died down.",
+            "{bowler} and company are all over them.",
+        ],
+        Gone =
+
+        [
+            "{batsman} goes for {runs}.",
+            "{runs}, and {batsman} has to go.",
+            "{batsman} departs for {runs}.",
+            "{runs} from {batsman}, no more.",
+            "That's {batsman} out for {runs}.",
+            "{batsman} made {runs}.",
+            "{runs} is all {batsman} gets today.",
+            "{batsman} falls for {runs}.",
+            "Off walks {batsman}, {runs} to his name.",
+            "{batsman} had {runs}.",
+        ],
+        // after a boundary
+        WinningHit =
+        ["And that wins it!", "Match over, and how!", "That's it! They've done it!", "What a way to finish!"],
+        ThreeInARow =
+        ["{count} in a row!", "Can anybody stop this?", "{bowler} would rather be elsewhere.", "And again, and again!"],
+        TwoInARow =
+
+        [
+            "Two in a row.",
+            "And again!",
+            "Twice in two balls.",
+            "{bowler} scratches his head.",
+            "That makes two.",
+            "He's got a taste for it.",
             "Same again, please.",
         ],
         DearOver =
+
         [
-            "{over} off the over!", "An over to forget for {bowler}.", "{over} off this one: the captain has a word.",
+            "{over} off the over!",
+            "An over to forget for {bowler}.",
+            "{over} off this one: the captain has a word.",
             "That's {over} off this over.",
         ],
         Drought =
+
         [
-            "The first in {balls} balls.", "At last!", "How they needed that.", "That breaks the spell.", "The crowd had nearly forgotten what one looks like.",
+            "The first in {balls} balls.",
+            "At last!",
+            "How they needed that.",
+            "That breaks the spell.",
+            "The crowd had nearly forgotten what one looks like.",
         ],
-        NearFifty = ["{runs} now, and the crowd is counting.", "{runs}. Nerves?", "He's on {runs}, and knows it.", "A milestone is one blow away."],
-        Stand =
+        NearFifty =
+
         [
-            "{stand} runs together, and counting.", "The stand is worth {stand} now.", "{batsman} and {mate} have put on {stand}.",
+            "{runs} now, and the crowd is counting.",
+            "{runs}. Nerves?",
+            "He's on {runs}, and knows it.",
+            "A milestone is one blow away.",
+        ],
+        Stand =
+
+        [
+            "{stand} runs together, and counting.",
+            "The stand is worth {stand} now.",
+            "{batsman} and {mate} have put on {stand}.",
             "{stand} for this wicket, and no end in sight.",
         ],
         ChaseInSight =
+
         [
-            "They can see the finish from here.", "The sums look easy now.", "That takes the heat off.", "The tide has turned.", "Smiles in the dugout.",
+            "They can see the finish from here.",
+            "The sums look easy now.",
+            "That takes the heat off.",
+            "The tide has turned.",
+            "Smiles in the dugout.",
         ],
         ChaseIsOn = ["Don't go home yet.", "The chase is on!", "Is there a twist coming?", "Now they believe."],
-
         // after any other ball
-        WinningRun = ["And that wins it!", "That's it! They've done it!", "They're home!", "And they run on, into the arms of their team!"],
-        OneShort = ["{runs}: one short.", "One more, and he raises his bat.", "{runs}. The next single is the hardest."],
-        OffTheMark =
+        WinningRun =
+
         [
-            "Off the mark.", "{batsman} is under way.", "His first run, and a deep breath.", "That settles him.", "{batsman} has opened his account.",
-            "Now he can settle in.", "{batsman} is up and running.",
+            "And that wins it!",
+            "That's it! They've done it!",
+            "They're home!",
+            "And they run on, into the arms of their team!",
+        ],
+        OneShort =
+        ["{runs}: one short.", "One more, and he raises his bat.", "{runs}. The next single is the hardest."],
+        OffTheMark =
+
+        [
+            "Off the mark.",
+            "{batsman} is under way.",
+            "His first run, and a deep breath.",
+            "That settles him.",
+            "{batsman} has opened his account.",
+            "Now he can settle in.",
+            "{batsman} is up and running.",
         ],
         Pressure =
+
         [
-            "{count} balls without a run.", "{bowler} turns the screw.", "The crowd grows restless.", "Something has to give.",
-            "{batsman} looks for a way out.", "No room to breathe.", "{mate} has a word with him.", "Dot balls bring wickets.",
+            "{count} balls without a run.",
+            "{bowler} turns the screw.",
+            "The crowd grows restless.",
+            "Something has to give.",
+            "{batsman} looks for a way out.",
+            "No room to breathe.",
+            "{mate} has a word with him.",
+            "Dot balls bring wickets.",
         ],
         Tension =
+
         [
-            "Nobody is sitting down now.", "Runs are like gold dust now.", "No fingernails left.", "You could hear a pin drop.", "Who wants it more?",
-            "Hearts are racing.", "One mistake will decide it.", "This is how captains go grey.",
+            "Nobody is sitting down now.",
+            "Runs are like gold dust now.",
+            "No fingernails left.",
+            "You could hear a pin drop.",
+            "Who wants it more?",
+            "Hearts are racing.",
+            "One mistake will decide it.",
+            "This is how captains go grey.",
         ];
 }

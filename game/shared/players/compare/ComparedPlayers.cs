@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Stores players on sale in the preferences, so that the manager can compare them with others later. At most five are kept. Adding a player
-/// removes those stored more than a day ago.
+/// Stores players on sale in the preferences, so that the manager can compare them with others later. At most five are
+/// kept. Adding a player removes those stored more than a day ago.
 /// </summary>
 sealed class ComparedPlayers(GameManager game)
 {
@@ -15,15 +15,20 @@ sealed class ComparedPlayers(GameManager game)
     /// <summary>The stored players, oldest entry first.</summary>
     public IEnumerable<Player> All => LoadPlayers().Select(kept => kept.Player);
 
-    List<PlayerToCompare> LoadPlayers() => Json.TryFromJson<PlayerComparison>(game.Preferences.GetString(Key))?.Players ?? [];
+    List<PlayerToCompare> LoadPlayers() =>
+        Json.TryFromJson<PlayerComparison>(game.Preferences.GetString(Key))?.Players ?? [];
 
     /// <returns>False if the player was stored already.</returns>
     public bool Add(Player player)
     {
         var kept = LoadPlayers().Where(one => Now - one.AddedAt <= SecondsPerDay).ToList();
-        if (kept.Exists(one => one.Player.Id == player.Id)) return false;
+        if (kept.Exists(one => one.Player.Id == player.Id))
+            return false;
         kept.Add(new() { Player = player, AddedAt = Now });
-        game.Preferences.SetString(Key, new PlayerComparison { Players = [.. kept.TakeLast(MaxPlayers)] }.EncodeToJson());
+        game.Preferences.SetString(
+            Key,
+            new PlayerComparison { Players = [.. kept.TakeLast(MaxPlayers)] }.EncodeToJson()
+        );
         return true;
     }
 }

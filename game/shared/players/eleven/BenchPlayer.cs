@@ -19,16 +19,29 @@ public sealed class BenchPlayer : Draggable
     }
 }
 
-/// <summary>A place in the photo on which a face can be dropped. It is outlined while a face is being dragged.</summary>
+/// <summary>
+/// A place in the photo on which a face can be dropped. It is outlined while a face is being dragged.
+/// </summary>
 sealed class PhotoDropArea : DropArea
 {
-    public PhotoDropArea() => (IgnoresInput, Bleed) = (true, Space.Medium);
+    public PhotoDropArea()
+    {
+        IgnoresInput = true;
+        Bleed = Space.Medium;
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (ExpectedItem == null) return;
+        if (ExpectedItem == null)
+            return;
         bool here = HoveringItem != null;
-        canvas.Outline(Box.Grown(here ? 2 : -4), Space.SmallCorner, here ? Palette.Lime : SKColors.White.Opacity(.4f), here ? 5 : 2);
-        if (here) canvas.Box(Box.Grown(2), Space.SmallCorner, Palette.Lime.Opacity(.2f));
+        canvas.Outline(
+            Box.Grown(here ? 2 : -4),
+            Space.SmallCorner,
+            here ? Palette.Lime : SKColors.White.Opacity(.4f),
+            here ? 5 : 2
+        );
+        if (here)
+            canvas.Box(Box.Grown(2), Space.SmallCorner, Palette.Lime.Opacity(.2f));
     }
 }

@@ -5,18 +5,39 @@ sealed class MatchFigures : Column
 {
     readonly Discipline discipline;
     readonly DisciplineRating stars;
-    readonly Label figure = new("", TextStyles.Figure), note = new("", TextStyles.SmallNote);
+    readonly Label figure = new("", TextStyles.Figure);
+    readonly Label note = new("", TextStyles.SmallNote);
 
-    public MatchFigures(Discipline discipline) =>
-        (this.discipline, Width, Align, Gap, Children) = (discipline, 96, Align.Center, 0, [stars = new(discipline), figure, note]);
+    public MatchFigures(Discipline discipline)
+    {
+        this.discipline = discipline;
+        Width = 96;
+        Align = Align.Center;
+        Gap = 0;
+        Children = [stars = new(discipline), figure, note];
+    }
 
     public void Show(MatchPerformance match)
     {
-        bool bats = discipline == Discipline.Batting, tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
-        (figure.Text, note.Text) = !tookPart ? ("-", "")
-            : bats ? ($"{match.RunsScored}{(match.IsNotOut ? "*" : "")}", Quantity.Of(match.BallsFaced, "ball"))
-            : (Format.Bowling(match.Wickets, match.RunsConceded), $"{match.OversBowled} overs");
+        bool bats = discipline == Discipline.Batting;
+        bool tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
+        if (!tookPart)
+        {
+            figure.Text = "-";
+            note.Text = "";
+        }
+        else if (bats)
+        {
+            figure.Text = $"{match.RunsScored}{(match.IsNotOut ? "*" : "")}";
+            note.Text = Quantity.Of(match.BallsFaced, "ball");
+        }
+        else
+        {
+            figure.Text = Format.Bowling(match.Wickets, match.RunsConceded);
+            note.Text = $"{match.OversBowled} overs";
+        }
         stars.Stars = (bats ? match.BattingPower : match.BowlingPower) / (float)StarUnits.Coarse;
-        (stars.Active, Alpha) = (stars.Stars > 0, tookPart ? 1 : .45f);
+        stars.Active = stars.Stars > 0;
+        Alpha = tookPart ? 1 : .45f;
     }
 }

@@ -4,20 +4,49 @@ namespace Vantrel.Game;
 public sealed class TraitButtons : Row
 {
     // disabled until a trait is shown
-    public readonly Button JoinButton =
-        new("To the academy") { Name = nameof(JoinButton), Icon = Icon.School, Grow = 1, Height = Space.MainButton, Enabled = false };
-    public readonly Button InstantButton =
-        new("Learn now", ButtonKind.Gold) { Name = nameof(InstantButton), Width = 306, Height = Space.MainButton, Active = false };
+    public readonly Button JoinButton = new("To the academy")
+    {
+        Name = nameof(JoinButton),
+        Icon = Icon.School,
+        Grow = 1,
+        Height = Space.MainButton,
+        Enabled = false,
+    };
+    public readonly Button InstantButton = new("Learn now", ButtonKind.Gold)
+    {
+        Name = nameof(InstantButton),
+        Width = 306,
+        Height = Space.MainButton,
+        Active = false,
+    };
     public readonly Button FinishButton = new("Finish now", ButtonKind.Gold)
     {
-        Name = nameof(FinishButton), Icon = Icon.ClockFast, Grow = 1, Height = Space.MainButton, Active = false, IsDefault = true,
+        Name = nameof(FinishButton),
+        Icon = Icon.ClockFast,
+        Grow = 1,
+        Height = Space.MainButton,
+        Active = false,
+        IsDefault = true,
     };
 
-    /// <summary>Leads to tournaments, where players gain experience. Shown while no player can go to the academy.</summary>
-    public readonly Button TournamentsButton =
-        new("Play tournaments") { Name = nameof(TournamentsButton), Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, Active = false };
+    /// <summary>
+    /// Leads to tournaments, where players gain experience. Shown while no player can go to the academy.
+    /// </summary>
+    public readonly Button TournamentsButton = new("Play tournaments")
+    {
+        Name = nameof(TournamentsButton),
+        Icon = Icon.Trophy,
+        Grow = 1,
+        Height = Space.MainButton,
+        Active = false,
+    };
 
-    public TraitButtons() => (Grow, Gap, Children) = (1, Space.Medium, [InstantButton, JoinButton, FinishButton, TournamentsButton]);
+    public TraitButtons()
+    {
+        Grow = 1;
+        Gap = Space.Medium;
+        Children = [InstantButton, JoinButton, FinishButton, TournamentsButton];
+    }
 
     /// <inheritdoc cref="TraitTreesData.WhyNotJoinAcademy"/>
     public string WhyNotJoinAcademy { get; set; } = "";
@@ -27,14 +56,16 @@ public sealed class TraitButtons : Row
 
     public void Show(PlayerTrait trait)
     {
-        bool isStudying = trait.IsBeingLearnt, canJoin = trait.CanBeLearnt;
+        bool isStudying = trait.IsBeingLearnt;
+        bool canJoin = trait.CanBeLearnt;
         TournamentsButton.Active = IsReadOnly;
         FinishButton.Active = isStudying && !IsReadOnly;
         FinishButton.Cost = Cost(trait.CanUseFreeWeeksToFinish, trait.GlintcoinsToFinish);
         InstantButton.Active = canJoin && !isStudying && !IsReadOnly;
         InstantButton.Cost = Cost(trait.CanUseFreeWeeksForInstantTrait, trait.GlintcoinsForInstantTrait);
         JoinButton.Active = !isStudying && !IsReadOnly;
-        (JoinButton.Enabled, JoinButton.Text) = (canJoin && WhyNotJoinAcademy == "", trait.IsLevelLearnt ? "Learnt" : "To the academy");
+        JoinButton.Enabled = canJoin && WhyNotJoinAcademy == "";
+        JoinButton.Text = trait.IsLevelLearnt ? "Learnt" : "To the academy";
     }
 
     static (Currency, string)? Cost(bool free, int glintcoins) => free ? null : (Currency.Glintcoins, $"{glintcoins}");

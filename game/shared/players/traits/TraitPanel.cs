@@ -8,12 +8,19 @@ public sealed class TraitPanel : Panel
 
     readonly TraitStudyRow study = new();
 
-    public TraitPanel() =>
-        (Corner, Padding, Gap, Children) = (Space.LargeCorner, new Inset(Space.Medium, Space.Medium, Space.Medium, Space.Large), Space.Medium,
-            [Stage, study, new Row { Children = [Actions] }]);
+    public TraitPanel()
+    {
+        Corner = Space.LargeCorner;
+        Padding = new Inset(Space.Medium, Space.Medium, Space.Medium, Space.Large);
+        Gap = Space.Medium;
+        Children = [Stage, study, new Row { Children = [Actions] }];
+    }
 
     /// <summary>Called if the player finishes learning the trait while the panel is visible.</summary>
-    public Action? StudyCompleted { set => study.StudyCompleted = value; }
+    public Action? StudyCompleted
+    {
+        set => study.StudyCompleted = value;
+    }
 
     public void Show(Player player, PlayerTrait trait, TraitTreesData trees)
     {

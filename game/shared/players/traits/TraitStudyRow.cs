@@ -9,7 +9,13 @@ public sealed class TraitStudyRow : Row
     readonly CountdownTimer left = new(TextStyles.SmallFigure);
     readonly Pill free = new("", Palette.Gold) { Icon = Icon.TicketConfirmation };
 
-    public TraitStudyRow() => (Height, Gap, Padding, Children) = (44, Space.Small, new Inset(4, 0), [icon, status, done, left, free]);
+    public TraitStudyRow()
+    {
+        Height = 44;
+        Gap = Space.Small;
+        Padding = new Inset(4, 0);
+        Children = [icon, status, done, left, free];
+    }
 
     /// <summary>The number of weeks that a player can study at the academy for free.</summary>
     public int FreeWeeks { get; set; }
@@ -20,22 +26,52 @@ public sealed class TraitStudyRow : Row
     public bool IsReadOnly { get; set; }
 
     /// <summary>Called when the player's time at the academy is over.</summary>
-    public Action? StudyCompleted { set => left.TimerCompleteCallback = value; }
+    public Action? StudyCompleted
+    {
+        set => left.TimerCompleteCallback = value;
+    }
 
     public void Show(PlayerTrait trait)
     {
         bool isStudying = trait.IsBeingLearnt;
-        (done.Active, status.Grow, done.Value) = (isStudying, isStudying ? 0 : 1, trait.AcademyProgress());
+        done.Active = isStudying;
+        status.Grow = isStudying ? 0 : 1;
+        done.Value = trait.AcademyProgress();
         left.Show(isStudying ? trait.TimeLeft : 0);
-        if (isStudying && trait.LearntAt > 0) left.EndTime = trait.LearntAt;
+        if (isStudying && trait.LearntAt > 0)
+            left.EndTime = trait.LearntAt;
         bool needsMore = trait.CanBeLearnt && FreeWeeks < trait.WeeksToLearn;
-        (free.Active, free.Text) =
-            (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.WeeksToLearn} free weeks" : Quantity.Of(FreeWeeks, "free week"));
-        (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody can learn this yet. {trait.WhyNotLearn}")
-            : isStudying ? (Icon.School, "Trait activates in")
-            : trait.IsLevelLearnt ? (Icon.CheckDecagram, "He has mastered it")
-            : !trait.CanBeLearnt ? (Icon.Lock, trait.WhyNotLearn)
-            : WhyNotJoinAcademy != "" ? (Icon.AccountClock, WhyNotJoinAcademy)
-            : (Icon.ClockOutline, $"Misses up to {ClubRules.MatchesPerWeek * trait.WeeksToLearn} league matches");
+        free.Active = FreeWeeks > 0;
+        free.Text = needsMore ? $"{FreeWeeks} of {trait.WeeksToLearn} free weeks" : Quantity.Of(FreeWeeks, "free week");
+        if (IsReadOnly)
+        {
+            icon.Icon = Icon.Star;
+            status.Text = $"Nobody can learn this yet. {trait.WhyNotLearn}";
+        }
+        else if (isStudying)
+        {
+            icon.Icon = Icon.School;
+            status.Text = "Trait activates in";
+        }
+        else if (trait.IsLevelLearnt)
+        {
+            icon.Icon = Icon.CheckDecagram;
+            status.Text = "He has mastered it";
+        }
+        else if (!trait.CanBeLearnt)
+        {
+            icon.Icon = Icon.Lock;
+            status.Text = trait.WhyNotLearn;
+        }
+        else if (WhyNotJoinAcademy != "")
+        {
+            icon.Icon = Icon.AccountClock;
+            status.Text = WhyNotJoinAcademy;
+        }
+        else
+        {
+            icon.Icon = Icon.ClockOutline;
+            status.Text = $"Misses up to {ClubRules.MatchesPerWeek * trait.WeeksToLearn} league matches";
+        }
     }
 }

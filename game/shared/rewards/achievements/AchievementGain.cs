@@ -10,7 +10,8 @@ public sealed class AchievementGain : Row
     {
         int newValue = achievement.CurrentValue + achievement.Increase;
         float max = Math.Max(1, achievement.MaxValue);
-        (bar, reached) = (new(achievement.CurrentValue / max, Palette.Gold), newValue / max);
+        bar = new(achievement.CurrentValue / max, Palette.Gold);
+        reached = newValue / max;
         var (gain, color) = achievement.Increase switch
         {
             > 0 and var more => ("+" + Format.Number(more), Palette.Lime),
@@ -23,7 +24,8 @@ public sealed class AchievementGain : Row
             new Picture(achievement.TypeImageUrl, 52),
             new Column
             {
-                Grow = 1, Gap = Space.Tiny,
+                Grow = 1,
+                Gap = Space.Tiny,
                 Children =
                 [
                     new Row
@@ -31,7 +33,10 @@ public sealed class AchievementGain : Row
                         Children =
                         [
                             new Label(achievement.Title, TextStyles.SmallName) { Grow = 1 },
-                            new Label($"{Format.Number(newValue)} of {Format.Number(achievement.MaxValue)}", TextStyles.SmallNote),
+                            new Label(
+                                $"{Format.Number(newValue)} of {Format.Number(achievement.MaxValue)}",
+                                TextStyles.SmallNote
+                            ),
                         ],
                     },
                     bar,

@@ -11,7 +11,9 @@ public sealed class AchievementList : Column
     {
         DestroyChildren();
         foreach (var achievement in achievements)
-            Add(new AchievementRow { Name = achievement.Title, Grow = use == AchievementUse.Look ? 1 : 0 }).Show(achievement, use);
-        if (Children.Count == 0) Add(new EmptyList("No achievements to work on right now.", sign: Icon.Medal));
+            Add(new AchievementRow { Name = achievement.Title, Grow = use == AchievementUse.Look ? 1 : 0 })
+                .Show(achievement, use);
+        if (Children.Count == 0)
+            Add(new EmptyList("No achievements to work on right now.", sign: Icon.Medal));
     }
 }

@@ -5,22 +5,39 @@ sealed class AnimatedKitBag : Node
 {
     public const float Size = 500;
 
-    const float FallHeight = 1100, FallSeconds = .5f, SquashSeconds = .4f, HopHeight = 46, HopSeconds = .34f, OpenSeconds = .45f;
+    const float FallHeight = 1100;
+    const float FallSeconds = .5f;
+    const float SquashSeconds = .4f;
+    const float HopHeight = 46;
+    const float HopSeconds = .34f;
+    const float OpenSeconds = .45f;
 
     readonly Node shadow;
     readonly Bag bag;
 
     public AnimatedKitBag(KitTier tier)
     {
-        (Width, Height, IgnoresInput) = (Size, Size, true);
-        shadow = Add(new DrawnNode((canvas, r) => canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8))
-        {
-            Width = Size, Height = 60, Shift = new(0, Size * .85f), Bleed = 30,
-        });
+        Width = Size;
+        Height = Size;
+        IgnoresInput = true;
+        shadow = Add(
+            new DrawnNode(
+                (canvas, r) =>
+                    canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8)
+            )
+            {
+                Width = Size,
+                Height = 60,
+                Shift = new(0, Size * .85f),
+                Bleed = 30,
+            }
+        );
         bag = Add(new Bag(tier));
         // the bag stays above the screen until it falls
-        (bag.Offset, bag.Rotation) = (new(0, -FallHeight), -10);
-        (shadow.Scale, shadow.Alpha) = (.2f, 0);
+        bag.Offset = new(0, -FallHeight);
+        bag.Rotation = -10;
+        shadow.Scale = .2f;
+        shadow.Alpha = 0;
     }
 
     /// <summary>The point on the screen from which cards emerge.</summary>
@@ -63,17 +80,26 @@ sealed class AnimatedKitBag : Node
     sealed class Bag : Node
     {
         readonly KitTier tier;
-        readonly CachedDrawing closed, opened;
-        float squashed, glow;
+        readonly CachedDrawing closed,
+            opened;
+        float squashed,
+            glow;
 
         public Bag(KitTier tier)
         {
-            (this.tier, Pivot, Bleed, IsCached) = (tier, new(.5f, .86f), Size * .35f, true);
-            (closed, opened) = (CacheDrawing(0), CacheDrawing(1));
+            this.tier = tier;
+            Pivot = new(.5f, .86f);
+            Bleed = Size * .35f;
+            IsCached = true;
+            closed = CacheDrawing(0);
+            opened = CacheDrawing(1);
         }
 
-        /// <summary>Caches a drawing of the closed or the open bag. Squashing the bag only scales this drawing.</summary>
-        CachedDrawing CacheDrawing(float open) => new(Drawing.SquareAround(0, 0, Size * .85f), canvas => RewardKit.Draw(canvas, 0, 0, Size, tier, open));
+        /// <summary>
+        /// Caches a drawing of the closed or the open bag. Squashing the bag only scales this drawing.
+        /// </summary>
+        CachedDrawing CacheDrawing(float open) =>
+            new(Drawing.SquareAround(0, 0, Size * .85f), canvas => RewardKit.Draw(canvas, 0, 0, Size, tier, open));
 
         protected override void OnDestroy()
         {
@@ -81,21 +107,37 @@ sealed class AnimatedKitBag : Node
             opened.Dispose();
         }
 
-        public float OpenProgress { get; set { field = value; Invalidate(); } }
-
-        /// <summary>Squashes the bag for a moment. If <paramref name="much"/> is negative, the bag is stretched instead.</summary>
-        public void Squash(float much, float seconds) => this.Animate("Give", seconds, t =>
+        public float OpenProgress
         {
-            squashed = much * MathF.Cos(t * MathF.PI * 2.5f) * (1 - t);
-            Invalidate();
-        }, Ease.Linear);
+            get;
+            set
+            {
+                field = value;
+                Invalidate();
+            }
+        }
+
+        /// <summary>
+        /// Squashes the bag for a moment. If <paramref name="much"/> is negative, the bag is stretched instead.
+        /// </summary>
+        public void Squash(float much, float seconds) =>
+            this.Animate(
+                "Give",
+                seconds,
+                t =>
+                {
+                    squashed = much * MathF.Cos(t * MathF.PI * 2.5f) * (1 - t);
+                    Invalidate();
+                },
+                Ease.Linear
+            );
 
         /// <summary>Lets light shine through the gap below the lid.</summary>
         public void Glow(float strength) => this.Animate("Glow", glow, strength, .25f, now =>
-        {
-            glow = now;
-            Invalidate();
-        });
+            {
+                glow = now;
+                Invalidate();
+            });
 
         protected override void Draw(SKCanvas canvas)
         {
@@ -104,10 +146,14 @@ sealed class AnimatedKitBag : Node
             canvas.Scale(1 + squashed, 1 - squashed);
             canvas.Translate(0, -foot + H / 2);
             var light = RewardKit.GlowColor(tier);
-            if (glow > 0) canvas.Disc(0, -60, Size * .55f, Fill.Radial(light.Opacity(.5f * glow), light.Opacity(0)));
-            if (OpenProgress is 0 or 1) (OpenProgress == 0 ? closed : opened).Draw(canvas);
-            else RewardKit.Draw(canvas, 0, 0, Size, tier, OpenProgress, moves: true);
-            if (glow > 0 && OpenProgress == 0) Gap(canvas, light);
+            if (glow > 0)
+                canvas.Disc(0, -60, Size * .55f, Fill.Radial(light.Opacity(.5f * glow), light.Opacity(0)));
+            if (OpenProgress is 0 or 1)
+                (OpenProgress == 0 ? closed : opened).Draw(canvas);
+            else
+                RewardKit.Draw(canvas, 0, 0, Size, tier, OpenProgress, moves: true);
+            if (glow > 0 && OpenProgress == 0)
+                Gap(canvas, light);
         }
 
         void Gap(SKCanvas canvas, SKColor light)

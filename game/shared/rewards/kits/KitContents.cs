@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The contents of a kit, stored on this machine until the manager has seen them. Each kind of kit has a field of its own.</summary>
+/// <summary>
+/// The contents of a kit, stored on this machine until the manager has seen them. Each kind of kit has a field of its
+/// own.
+/// </summary>
 sealed class KitContents
 {
     public KitRewards Kit = new();

@@ -1,22 +1,34 @@
 namespace Vantrel.Game;
 
-/// <summary>Opens kits that the manager has won or bought, and shows their cards. The contents already belong to the manager by then.</summary>
+/// <summary>
+/// Opens kits that the manager has won or bought, and shows their cards. The contents already belong to the manager by
+/// then.
+/// </summary>
 static class KitOpening
 {
-    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit_contents";
-    const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
+    const string FirstKits = "first_victory_kit_collected";
+    const string Unseen = "unseen_kit_contents";
+    const int KitsWithAdvice = 3;
+    const int LastLevelWithAdvice = 5;
 
     /// <summary>
-    /// The message that covers the page while a kit is being requested. It keeps the manager from leaving before they have seen the contents.
+    /// The message that covers the page while a kit is being requested. It keeps the manager from leaving before they
+    /// have seen the contents.
     /// </summary>
     public const string OpeningMessage = "Opening your kit...";
 
     /// <summary>The key of the lesson on the coach's page that explains what coach cards do.</summary>
     public const string CoachLessonKey = "ftue_reached_pc_page";
 
-    static Advice CoachCards(bool isFirst) => new("", isFirst
-        ? "There were coach cards in this kit! Let's use them to boost our players' skills."
-        : "More coach cards! Who gets better this time?", "Let's Go!", Mood.Happy);
+    static Advice CoachCards(bool isFirst) =>
+        new(
+            "",
+            isFirst
+                ? "There were coach cards in this kit! Let's use them to boost our players' skills."
+                : "More coach cards! Who gets better this time?",
+            "Let's Go!",
+            Mood.Happy
+        );
 
     public static Task OpenKit(this GameManager game, KitRewards rewards, KitTier tier = KitTier.Gold) =>
         game.OpenKit(new KitContents { Kit = rewards, Tier = (int)tier });
@@ -24,27 +36,39 @@ static class KitOpening
     /// <summary>Shows the contents of a kit again if the game was closed before the manager had seen them.</summary>
     public static void ShowUnseenKit(this GameManager game)
     {
-        if (Json.TryFromJson<KitContents>(game.Preferences.GetString(Unseen)) is { } contents) game.Run(() => game.OpenKit(contents));
+        if (Json.TryFromJson<KitContents>(game.Preferences.GetString(Unseen)) is { } contents)
+            game.Run(() => game.OpenKit(contents));
     }
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
-    /// <param name="coaches">Whether to explain coach cards to new managers afterwards, if the kit contains any.</param>
-    public static async Task OpenKit(this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
+    /// <param name="coaches">Whether to explain coach cards to new managers afterwards, if the kit contains
+    /// any.</param>
+    public static async Task OpenKit(
+        this GameManager game,
+        KitContents contents,
+        Action<KitOpeningView>? prepare = null,
+        bool coaches = true
+    )
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());
         game.Audio.EnableMusic(false);
         var kit = new KitOpeningView(contents.Prizes(), (KitTier)contents.Tier, game.Manager)
         {
-            AllAtOnce = contents.AllAtOnce, PlaySound = game.Audio.PlayOneShot, LogEvent = game.Events.LogForNewManager,
+            AllAtOnce = contents.AllAtOnce,
+            PlaySound = game.Audio.PlayOneShot,
+            LogEvent = game.Events.LogForNewManager,
         };
         prepare?.Invoke(kit);
         await game.Show(kit).UntilClosed();
         game.Preferences.SetString(Unseen, "");
         game.Audio.EnableMusic(true);
-        if (coaches && contents.Kit.CoachCards.Count > 0) game.ShowCoach();
+        if (coaches && contents.Kit.CoachCards.Count > 0)
+            game.ShowCoach();
     }
 
-    /// <summary>Shows new managers what coach cards are for. If the coach's page is already open, it is updated instead.</summary>
+    /// <summary>
+    /// Shows new managers what coach cards are for. If the coach's page is already open, it is updated instead.
+    /// </summary>
     public static void ShowCoach(this GameManager game)
     {
         if (game.Page is { Route: ToPersonalCoach } coach)
@@ -53,8 +77,13 @@ static class KitOpening
             return;
         }
         // don't interrupt one of the club's matches, because the cards can wait
-        if (game.Home.Data is { SecondsSinceMatchStart: >= 0 }) return;
-        if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.SeenHints.AreRepeated || !game.SeenHints.TryAdd(FirstKits, KitsWithAdvice)) return;
+        if (game.Home.Data is { SecondsSinceMatchStart: >= 0 })
+            return;
+        if (
+            game.Manager.ManagerLevel > LastLevelWithAdvice && !game.SeenHints.AreRepeated
+            || !game.SeenHints.TryAdd(FirstKits, KitsWithAdvice)
+        )
+            return;
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Assistant.Advise(CoachCards(!game.SeenHints.Has(CoachLessonKey)), () => game.Go(new ToPersonalCoach()));
     }

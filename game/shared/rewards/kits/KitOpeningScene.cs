@@ -6,10 +6,18 @@ sealed class KitOpeningScene : Node
     /// <summary>The vertical position of the glow behind the cards of an open kit.</summary>
     public const float LightY = 372;
 
-    const float BagY = 690, OpenBagY = 985, OpenBagScale = .57f, MoveSeconds = .45f, ShineSize = 1350;
+    const float BagY = 690;
+    const float OpenBagY = 985;
+    const float OpenBagScale = .57f;
+    const float MoveSeconds = .45f;
+    const float ShineSize = 1350;
 
     readonly NightBackground lightBackground;
-    readonly Node darkBackground = new() { Children = [new NightBackground(), new DrawnNode(Beam) { IsCached = true }], IgnoresInput = true };
+    readonly Node darkBackground = new()
+    {
+        Children = [new NightBackground(), new DrawnNode(Beam) { IsCached = true }],
+        IgnoresInput = true,
+    };
     readonly AnimatedKitBag bag;
     readonly DrawnNode shine;
     readonly Grass grass = new();
@@ -18,10 +26,19 @@ sealed class KitOpeningScene : Node
     public KitOpeningScene(KitTier tier)
     {
         var light = (RewardKit.GlowColor(tier), RewardKit.GlowColor(tier).Mix(Palette.Gold, .3f));
-        lightBackground = new() { Light = light, LightY = 0, Alpha = 0 };
+        lightBackground = new()
+        {
+            Light = light,
+            LightY = 0,
+            Alpha = 0,
+        };
         shine = new((canvas, r) => NightBackground.PaintLight(canvas, r.MidX, r.MidY, light))
         {
-            IsCached = true, IgnoresInput = true, Alpha = 0, Width = ShineSize, Height = ShineSize,
+            IsCached = true,
+            IgnoresInput = true,
+            Alpha = 0,
+            Width = ShineSize,
+            Height = ShineSize,
             Shift = new((Screen.PageWidth - ShineSize) / 2, LightY - ShineSize / 2),
         };
         bag = new(tier) { Shift = new((Screen.PageWidth - AnimatedKitBag.Size) / 2, BagY - AnimatedKitBag.Size / 2) };
@@ -43,7 +60,8 @@ sealed class KitOpeningScene : Node
         await time.RealSeconds(.4);
         // started now, so that the sound's last chord is heard when the lid opens
         sounds(Sounds.KitOpening);
-        foreach (var (strength, side) in new[] { (.5f, -1), (.8f, 1), (1f, -1) }) await bag.HopUp(strength, side);
+        foreach (var (strength, side) in new[] { (.5f, -1), (.8f, 1), (1f, -1) })
+            await bag.HopUp(strength, side);
         bag.OpenUp();
         shine.Offset = new(0, bag.OpeningPoint.Y - LightY);
         ShowLight();
@@ -57,7 +75,9 @@ sealed class KitOpeningScene : Node
         lightBackground.FadeTo(1, .3f).Then(() => darkBackground.Active = false);
     }
 
-    /// <summary>Moves the open bag down to make room for the cards, and moves the light to where the cards appear.</summary>
+    /// <summary>
+    /// Moves the open bag down to make room for the cards, and moves the light to where the cards appear.
+    /// </summary>
     public Wait MoveBagDown()
     {
         shine.MoveTo(default(SKPoint), MoveSeconds * 2, Ease.InOut);
@@ -75,13 +95,18 @@ sealed class KitOpeningScene : Node
         shine.MoveTo(default(SKPoint), MoveSeconds, Ease.InOut);
     }
 
-    public void Sparkle(bool much) => sparks.Burst(new(W / 2, LightY), much ? 60 : 24, much ? 950 : 620, size: much ? 26 : 20, life: 1);
+    public void Sparkle(bool much) =>
+        sparks.Burst(new(W / 2, LightY), much ? 60 : 24, much ? 950 : 620, size: much ? 26 : 20, life: 1);
 
     /// <summary>Draws a spotlight on the place where the bag will land.</summary>
     static void Beam(SKCanvas canvas, SKRect r)
     {
         const float Ground = BagY + AnimatedKitBag.Size * .37f;
-        canvas.BlurredShape($"M300 -40 L420 -40 L640 {Ground} L80 {Ground} Z", new SKColor(0xFFDDEBFF).Opacity(.16f), 16);
+        canvas.BlurredShape(
+            $"M300 -40 L420 -40 L640 {Ground} L80 {Ground} Z",
+            new SKColor(0xFFDDEBFF).Opacity(.16f),
+            16
+        );
         using var _ = canvas.Transform(r.MidX, Ground);
         canvas.Scale(1, .22f);
         var light = new SKColor(0xFFE8F6D0);
@@ -93,12 +118,22 @@ sealed class KitOpeningScene : Node
     {
         static readonly SKColor[] greens = [new(0xFF3E8F4A), new(0xFF2A6B3C), new(0xFF6BBF5A)];
 
-        public Grass() : base(60, (canvas, in piece) =>
+        public Grass()
+            : base(60, (canvas, in piece) =>
+            {
+                using var _ = canvas.Transform(piece.Position.X, piece.Position.Y, turn: piece.Rotation * 360);
+                canvas.Box(
+                    -piece.Size / 2,
+                    -piece.Size / 5,
+                    piece.Size,
+                    piece.Size / 2.5f,
+                    2,
+                    greens[piece.Number % greens.Length].Opacity(Math.Min(1, piece.LifeLeft * 2))
+                );
+            })
         {
-            using var _ = canvas.Transform(piece.Position.X, piece.Position.Y, turn: piece.Rotation * 360);
-            canvas.Box(
-                -piece.Size / 2, -piece.Size / 5, piece.Size, piece.Size / 2.5f, 2, greens[piece.Number % greens.Length]
-                    .Opacity(Math.Min(1, piece.LifeLeft * 2)));
-        }) => (Gravity, IgnoresInput) = (1300, true);
+            Gravity = 1300;
+            IgnoresInput = true;
+        }
     }
 }

@@ -3,19 +3,32 @@ namespace Vantrel.Game;
 /// <summary>The amount, the name and the use of a prize, written below its card.</summary>
 sealed class PrizeLabel : Column
 {
-    public PrizeLabel() => (Gap, IgnoresInput) = (2, true);
+    public PrizeLabel()
+    {
+        Gap = 2;
+        IgnoresInput = true;
+    }
 
     public void ShowPrize(Prize prize)
     {
         DestroyChildren();
         Alpha = 1;
         var shine = Fill.Vertical(SKColors.White, prize.Frame.Shine, prize.Frame.Light);
-        var amount = Add(new ShinyText(prize.Amount, TextStyles.Huge.Sized(92), shine, prize.Frame.Deep.Darker(.45f)) { Height = 92 });
+        var amount = Add(
+            new ShinyText(prize.Amount, TextStyles.Huge.Sized(92), shine, prize.Frame.Deep.Darker(.45f)) { Height = 92 }
+        );
         amount.Scale = 1.7f;
         amount.ScaleTo(1, .35f, Ease.Back);
         foreach (var (text, style) in new[] { (prize.Name, TextStyles.Title), (prize.Note, TextStyles.Body) })
         {
-            var line = Add(new Label(text, style) { Align = .5f, Shadow = true, Alpha = 0 });
+            var line = Add(
+                new Label(text, style)
+                {
+                    Align = .5f,
+                    Shadow = true,
+                    Alpha = 0,
+                }
+            );
             line.FadeTo(1, .25f, delay: .15f);
         }
     }

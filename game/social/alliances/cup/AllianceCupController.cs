@@ -7,7 +7,8 @@ public sealed record ToAllianceCup : Route;
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceCup>
 {
     public const string UpcomingMessage = "This match day hasn't started yet.";
-    const int GroupTab = 1, KnockoutsTab = 2;
+    const int GroupTab = 1;
+    const int KnockoutsTab = 2;
 
     AllianceCupPage cup = new();
     bool hasOpened;
@@ -17,8 +18,10 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         View.ChatButton.Pressed = () => Game.OpenPopup(new ToChat(cup.AllianceChatBoxId, "Alliance chat"));
         View.MoreLink.Pressed = () =>
         {
-            if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
-            else Game.Go(new ToGameManualCategory(ManualTopic.AllianceCup));
+            if (cup.KnowMoreUrl != "")
+                Game.Server.OpenLink(cup.KnowMoreUrl);
+            else
+                Game.Go(new ToGameManualCategory(ManualTopic.AllianceCup));
         };
         View.Tabs.Changed += _ => LoadRounds();
         View.CountdownCompleted = Refresh;
@@ -26,38 +29,44 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     }
 
     void Refresh() => Load(View, ApiHelper.GetAllianceCup(), data =>
-    {
-        cup = data;
-        View.Show(cup);
-        View.ChatButton.Active = cup.AllianceChatBoxId > 0;
-        // first open the knockouts tab if it is available, otherwise the group tab
-        bool isOpening = !hasOpened && cup.GroupMessage == "";
-        if (isOpening) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
-        hasOpened = true;
-        LoadRounds(isOpening);
-    });
+        {
+            cup = data;
+            View.Show(cup);
+            View.ChatButton.Active = cup.AllianceChatBoxId > 0;
+            // first open the knockouts tab if it is available, otherwise the group tab
+            bool isOpening = !hasOpened && cup.GroupMessage == "";
+            if (isOpening)
+                View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
+            hasOpened = true;
+            LoadRounds(isOpening);
+        });
 
     /// <param name="isOpening">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
     void LoadRounds(bool isOpening = false)
     {
         if (cup.GroupMessage == "")
-            Load(View.Tabs[GroupTab], ApiHelper.GetAllianceCupGroup(), group => View.Show(group, Game.Manager.AllianceId, OpenMatchDay));
-        if (cup.ShowKnockoutTab) Load(View.Tabs[KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
-        {
-            View.Show(knockouts, OpenMatchDay);
-            // some servers only say in this response that the knockouts haven't started
-            if (isOpening && knockouts.CustomMessage != "") View.Tabs.SelectedIndex = GroupTab;
-        });
+            Load(View.Tabs[GroupTab], ApiHelper.GetAllianceCupGroup(), group =>
+                View.Show(group, Game.Manager.AllianceId, OpenMatchDay)
+            );
+        if (cup.ShowKnockoutTab)
+            Load(View.Tabs[KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
+            {
+                View.Show(knockouts, OpenMatchDay);
+                // some servers only say in this response that the knockouts haven't started
+                if (isOpening && knockouts.CustomMessage != "")
+                    View.Tabs.SelectedIndex = GroupTab;
+            });
     }
 
-    void OpenMatchDay(AllianceMatchDay day) => Run(async () =>
-    {
-        if (day.Id <= 0)
+    void OpenMatchDay(AllianceMatchDay day) =>
+        Run(async () =>
         {
-            Game.Dialogs.ShowToast(UpcomingMessage);
-            return;
-        }
-        await Game.OpenPopup(new ToAllianceMatchDay(day.Id)).UntilClosed();
-        Refresh();
-    });
+            if (day.Id <= 0)
+            {
+                Game.Dialogs.ShowToast(UpcomingMessage);
+                return;
+            }
+            await Game.OpenPopup(new ToAllianceMatchDay(day.Id)).UntilClosed();
+            Refresh();
+        });
 }

@@ -1,22 +1,32 @@
 namespace Vantrel.Game;
 
-/// <summary>A table of three squads and three pitches. The column in which a club joins a squad determines the pitch on which it plays.</summary>
+/// <summary>
+/// A table of three squads and three pitches. The column in which a club joins a squad determines the pitch on which it
+/// plays.
+/// </summary>
 public sealed class SquadsPanel : Panel
 {
     public const float LabelWidth = 92;
     const float PitchHeightRatio = 1.05f;
 
-    static readonly (PitchKind Kind, string Name)[] pitches = [(PitchKind.Flat, "Flat"), (PitchKind.Green, "Green"), (PitchKind.Crumbling, "Crumbling")];
+    static readonly (PitchKind Kind, string Name)[] pitches =
+    [
+        (PitchKind.Flat, "Flat"),
+        (PitchKind.Green, "Green"),
+        (PitchKind.Crumbling, "Crumbling"),
+    ];
 
     readonly Node pitchArea;
     readonly SquadRow[] rows = [new("A"), new("B"), new("C")];
 
     public SquadsPanel()
     {
-        (Gap, Padding) = (0, 0);
+        Gap = 0;
+        Padding = 0;
         Background = DrawPitches;
         pitchArea = Add(new Node { Height = SquadRow.RowHeight * PitchHeightRatio });
-        foreach (var row in rows) Add(row);
+        foreach (var row in rows)
+            Add(row);
     }
 
     public IReadOnlyList<SquadRow> Rows => rows;
@@ -34,15 +44,21 @@ public sealed class SquadsPanel : Panel
 
     int VisibleSquads => rows.Count(row => row.Active);
 
-    /// <summary>Returns the minimum height. The panel grows if there is spare room, and shrinks again when matches appear below it.</summary>
-    protected override SKSize Measure(float available) => new(available, SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
+    /// <summary>
+    /// Returns the minimum height. The panel grows if there is spare room, and shrinks again when matches appear below
+    /// it.
+    /// </summary>
+    protected override SKSize Measure(float available) =>
+        new(available, SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
 
     /// <summary>Gives spare room to the pitches first, then to the squads.</summary>
     protected override void Arrange()
     {
-        float rest = Math.Max(0, H - SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio)), pitch = Math.Min(rest, 80);
+        float rest = Math.Max(0, H - SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
+        float pitch = Math.Min(rest, 80);
         pitchArea.Height = SquadRow.RowHeight * PitchHeightRatio + pitch;
-        foreach (var row in rows) row.Height = SquadRow.RowHeight + (rest - pitch) / Math.Max(1, VisibleSquads);
+        foreach (var row in rows)
+            row.Height = SquadRow.RowHeight + (rest - pitch) / Math.Max(1, VisibleSquads);
         base.Arrange();
     }
 
@@ -52,7 +68,16 @@ public sealed class SquadsPanel : Panel
         canvas.Save();
         canvas.ClipRect(grass);
         PitchStrip.DrawLawn(canvas, grass);
-        canvas.Box(grass, 0, Fill.Horizontal(Palette.Night.Opacity(.55f), Palette.Night.Opacity(0), Palette.Night.Opacity(0), Palette.Night.Opacity(.1f)));
+        canvas.Box(
+            grass,
+            0,
+            Fill.Horizontal(
+                Palette.Night.Opacity(.55f),
+                Palette.Night.Opacity(0),
+                Palette.Night.Opacity(0),
+                Palette.Night.Opacity(.1f)
+            )
+        );
         float wide = (r.Width - LabelWidth - Space.Small) / pitches.Length;
         for (int i = 0; i < pitches.Length; i++)
         {

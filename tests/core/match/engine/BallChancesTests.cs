@@ -16,14 +16,22 @@ public class BallChancesTests
     [InlineData(0, Aggression.UltraAggressive, 16, 22.24, 22.24, 11.12, 28.4)]
     [InlineData(0, -1, 10, 28, 28, 14, 20)]
     public void Star_difference_and_aggression_shift_the_outcome_weights(
-        double stars, double aggression, double wicket, double zero, double one, double two, double boundary)
+        double stars,
+        double aggression,
+        double wicket,
+        double zero,
+        double one,
+        double two,
+        double boundary
+    )
     {
         var weights = BallChances.Of(stars, aggression);
         double[] actual = [weights.Wicket, weights.Dot, weights.Single, weights.Two, weights.Boundary];
         Assert.Equal([wicket, zero, one, two, boundary], actual.Select(weight => Math.Round(weight, 6)));
     }
 
-    // of the 100 possible first draws, the lowest 10 are a wicket, the next 28 no run, 28 one run, 14 two runs, and the last 20 a boundary
+    // of the 100 possible first draws, the lowest 10 are a wicket, the next 28 no run, 28 one run, 14 two runs, and the
+    // last 20 a boundary
     [Theory]
     [InlineData(Wicket, -1, 9)]
     [InlineData(0, -1, 10)]

@@ -30,7 +30,8 @@ public class MatchFlowTests
         var innings = match.GetCurrentInnings();
         while (!match.HasInningsEnded())
         {
-            if (innings.TotalBalls % 6 == 0) StartOver(match);
+            if (innings.TotalBalls % 6 == 0)
+                StartOver(match);
             int outcome = dice.Pick(outcomes);
             bool isOut = outcome == BallOutcome.Wicket;
             var ball = new MatchEvent
@@ -45,17 +46,22 @@ public class MatchFlowTests
             };
             innings.HandleBallEvent(ball);
             innings.UpdatePartnershipRow(ball);
-            if (isOut && !match.HasInningsEnded()) SendNextBatsman(match);
-            if (innings.TotalBalls % 6 == 0) match.ChangeStrike();
+            if (isOut && !match.HasInningsEnded())
+                SendNextBatsman(match);
+            if (innings.TotalBalls % 6 == 0)
+                match.ChangeStrike();
         }
     }
 
     static void StartOver(Match match)
     {
         var innings = match.GetCurrentInnings();
-        if (innings.IsHomeTeam) match.BringOnOpponentBowler();
-        else match.BringOnBowler(match.BestBowler()[0], []);
-        if (innings.TotalBalls > 0) return;
+        if (innings.IsHomeTeam)
+            match.BringOnOpponentBowler();
+        else
+            match.BringOnBowler(match.BestBowler()[0], []);
+        if (innings.TotalBalls > 0)
+            return;
 
         match.SendInOpeners(match.BestOpeners());
         innings.InitializePartnership(new() { EventType = "new_batsman" });
@@ -64,8 +70,10 @@ public class MatchFlowTests
     static void SendNextBatsman(Match match)
     {
         var innings = match.GetCurrentInnings();
-        if (innings.IsHomeTeam) match.SendInBatsman(match.BestWaitingBatsman()[0]);
-        else match.SendInOpponentBatsman();
+        if (innings.IsHomeTeam)
+            match.SendInBatsman(match.BestWaitingBatsman()[0]);
+        else
+            match.SendInOpponentBatsman();
         innings.InitializePartnership(new() { EventType = "new_batsman" });
         Assert.Equal(2, match.BatsmenAtCrease().Count);
     }

@@ -6,12 +6,13 @@ namespace Vantrel.Core.Tests;
 public class MatchVersionTests
 {
     /// <summary>
-    /// A stored match consists of a seed and the manager's decisions, and is replayed when somebody opens it. If this test fails because the engine
-    /// now plays matches differently, raise <see cref="MatchFlow.Version"/> and enter the new hash here. Otherwise managers would see old matches
-    /// with new results.
+    /// A stored match consists of a seed and the manager's decisions, and is replayed when somebody opens it. If this
+    /// test fails because the engine now plays matches differently, raise <see cref="MatchFlow.Version"/> and enter the
+    /// new hash here. Otherwise managers would see old matches with new results.
     /// </summary>
     [Fact]
-    public void Match_results_change_only_with_the_engines_version() => Assert.Equal("13: ABF67589", $"{MatchFlow.Version}: {HashResults()}");
+    public void Match_results_change_only_with_the_engines_version() =>
+        Assert.Equal("13: ABF67589", $"{MatchFlow.Version}: {HashResults()}");
 
     static string HashResults()
     {

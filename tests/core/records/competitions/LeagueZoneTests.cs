@@ -17,9 +17,22 @@ public class LeagueZoneTests
     public void League_outlook_says_what_a_club_can_still_reach_or_lose(int played, int place, string outlook)
     {
         var table = new[] { 26, 22, 20, 20, 18, 16, 16, 13, 12, 7 }
-            .Select((points, i) => new LeagueStanding { Position = i + 1, Points = points, MatchesPlayed = played, IsInPlayoffPlace = i < 4 }).ToList();
+            .Select(
+                (points, i) =>
+                    new LeagueStanding
+                    {
+                        Position = i + 1,
+                        Points = points,
+                        MatchesPlayed = played,
+                        IsInPlayoffPlace = i < 4,
+                    }
+            )
+            .ToList();
         Assert.Equal(outlook, LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(5)));
         table[place - 1].HasWonPlayoffs = played == 18;
-        Assert.Equal(played == 18 ? "The cup is ours!" : outlook, LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(5)));
+        Assert.Equal(
+            played == 18 ? "The cup is ours!" : outlook,
+            LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(5))
+        );
     }
 }

@@ -3,8 +3,8 @@ namespace Vantrel.Core.Tests;
 public class CoachingCalculatorTests
 {
     /// <summary>
-    /// A player reaches the four levels at 0, 100, 250 and 450 coach points. Each further point costs 10 at the first level, 20 at the second, 30 at
-    /// the third and 40 at the last.
+    /// A player reaches the four levels at 0, 100, 250 and 450 coach points. Each further point costs 10 at the first
+    /// level, 20 at the second, 30 at the third and 40 at the last.
     /// </summary>
     [Theory]
     [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]
@@ -16,8 +16,9 @@ public class CoachingCalculatorTests
             CoachPoints = has,
             Levels =
             [
-                .. new[] { 0, 100, 250, 450 }.Select((from, i) =>
-                    new CoachingLevel { RequiredCoachPoints = from, PricePerPoint = 10 * (i + 1) }),
+                .. new[] { 0, 100, 250, 450 }.Select(
+                    (from, i) => new CoachingLevel { RequiredCoachPoints = from, PricePerPoint = 10 * (i + 1) }
+                ),
             ],
         };
         Assert.Equal(cost, CoachingCalculator.Cost(skill, cards));
@@ -26,7 +27,15 @@ public class CoachingCalculatorTests
     [Fact]
     public void A_skill_without_known_levels_is_unchanged_in_the_preview()
     {
-        var after = CoachingCalculator.AddPoints(new() { PointsGained = 40, PointsRequired = 100, CoachPoints = 40 }, 50);
+        var after = CoachingCalculator.AddPoints(
+            new()
+            {
+                PointsGained = 40,
+                PointsRequired = 100,
+                CoachPoints = 40,
+            },
+            50
+        );
         Assert.Equal((40, 100), (after.PointsGained, after.PointsRequired));
     }
 }

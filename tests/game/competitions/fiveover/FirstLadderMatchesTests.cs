@@ -11,7 +11,8 @@ public sealed class FirstLadderMatchesTests : ClubTests
     FiveOverLadderView Ladder => Game.FindDeep<FiveOverLadderView>(view => view.IsVisible)!;
 
     /// <summary>The names on the opponents' cards.</summary>
-    string[] Offered => [.. Ladder.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
+    string[] Offered =>
+        [.. Ladder.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
 
     void GoToLadder()
     {
@@ -38,7 +39,9 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Assert.Equal(others, Offered);
     }
 
-    /// <summary>A new manager's first matches on the ladder are chases, which are played by eleven instead of six.</summary>
+    /// <summary>
+    /// A new manager's first matches on the ladder are chases, which are played by eleven instead of six.
+    /// </summary>
     [Theory]
     [InlineData(6), InlineData(11)]
     public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int size)
@@ -67,7 +70,8 @@ public sealed class FirstLadderMatchesTests : ClubTests
             return Game.FindDeep<FiveOverLineupView>()!;
         }
 
-        static string[] Names(FiveOverLineupView lineup) => [.. lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text)];
+        static string[] Names(FiveOverLineupView lineup) =>
+            [.. lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text)];
     }
 
     [Fact]
@@ -89,7 +93,8 @@ public sealed class FirstLadderMatchesTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).FiveOvers.Wins = Vantrel.Server.Ladder.QuestWins;
-            while (!World.CoachCards.IsFull(Manager)) World.CoachCards.Draw(Manager, level: 1);
+            while (!World.CoachCards.IsFull(Manager))
+                World.CoachCards.Draw(Manager, level: 1);
         });
         GoToLadder();
         Driver.See("a coach card for each");
@@ -140,10 +145,25 @@ public sealed class FirstLadderMatchesTests : ClubTests
     [InlineData(true)]
     public void Ladder_rankings_close_after_a_climb_unless_the_manager_switches_tabs(bool switchesTab)
     {
-        var own = new Team { User = new() { Id = Game.Manager.UserId, UserName = "Climber" } };
-        Go(new ToFiveOverLadderDetails(FiveOverLadderTab.Leaderboard, 100, new() { FirstListedRank = 41, PlacesClimbed = 3, LeaderboardTeams = [own, new()] }));
+        var own = new Team
+        {
+            User = new() { Id = Game.Manager.UserId, UserName = "Climber" },
+        };
+        Go(
+            new ToFiveOverLadderDetails(
+                FiveOverLadderTab.Leaderboard,
+                100,
+                new()
+                {
+                    FirstListedRank = 41,
+                    PlacesClimbed = 3,
+                    LeaderboardTeams = [own, new()],
+                }
+            )
+        );
         Driver.See("44");
-        if (switchesTab) Driver.Tap("Rewards");
+        if (switchesTab)
+            Driver.Tap("Rewards");
         Driver.Wait(4);
         Assert.Equal(switchesTab, Driver.Shows("The ladder"));
     }
@@ -158,7 +178,14 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("The ladder");
         Driver.Wait(.5);
         Driver.Tap(tab);
-        Driver.See(tab switch { "Rankings" => Game.Manager.UserName, "Rewards" => "Iron III", _ => "No matches!" });
+        Driver.See(
+            tab switch
+            {
+                "Rankings" => Game.Manager.UserName,
+                "Rewards" => "Iron III",
+                _ => "No matches!",
+            }
+        );
         Driver.Press(Key.Escape);
         Driver.DontSee("The ladder");
     }

@@ -7,9 +7,12 @@ public class LadderPageTests
     [Fact]
     public void Ladder_asks_for_contact_details_only_once()
     {
-        var page = new GamePage(new ToFiveOverLadder(),
+        var page = new GamePage(
+            new ToFiveOverLadder(),
             (ApiHelper.GetLadderPage(0, 0, 0), new LadderPage { ShowContactDetailPopup = true }),
-            (ApiHelper.GetLadderRewards(), new LadderTiersData()), (ApiHelper.GetSettings(), new SettingsData()));
+            (ApiHelper.GetLadderRewards(), new LadderTiersData()),
+            (ApiHelper.GetSettings(), new SettingsData())
+        );
         var driver = new ScreenDriver(page);
         driver.See("How can we reach you?");
         driver.Press(Key.Escape);
@@ -26,15 +29,12 @@ public class LadderPageTests
     {
         const string Busy = "They are playing already.";
         bool isFull = true;
-        var page = new GamePage(new ToFiveOverLadder(),
-            new(ApiHelper.GetLadderPage(0, 0, 0).Path, _ =>
+        var page = new GamePage(new ToFiveOverLadder(), new(ApiHelper.GetLadderPage(0, 0, 0).Path, _ =>
             {
                 var ladder = SampleLadder.Page;
                 ladder.IsCoachCardLimitReached = isFull;
                 return ladder;
-            }),
-            (ApiHelper.GetLadderRewards(), new LadderTiersData()),
-            (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = Busy }));
+            }), (ApiHelper.GetLadderRewards(), new LadderTiersData()), (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = Busy }));
         var driver = new ScreenDriver(page);
         driver.See("New opponents");
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSettings()));

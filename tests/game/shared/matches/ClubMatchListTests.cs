@@ -14,7 +14,8 @@ public class ClubMatchListTests
         list.Show(In(4, 3, 2), 1, own: true);
         Assert.Equal(ApiHelper.GetTeamMatches(1, 3, 1), list.RequestFor(1));
 
-        static MatchesPage In(params int[] seasons) => new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
+        static MatchesPage In(params int[] seasons) =>
+            new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
     }
 
     [Fact]
@@ -22,7 +23,13 @@ public class ClubMatchListTests
     {
         var list = new ClubMatchList();
         var driver = new ScreenDriver(list);
-        var match = new Match { HomeTeamId = 1, Status = MatchStatus.Ended, WinnerTeamId = Match.NoTeam, ResultMessage = Match.CalledOff };
+        var match = new Match
+        {
+            HomeTeamId = 1,
+            Status = MatchStatus.Ended,
+            WinnerTeamId = Match.NoTeam,
+            ResultMessage = Match.CalledOff,
+        };
         list.Show(new() { EndedMatches = [match] }, 1, own: true);
         driver.See("Called off");
     }

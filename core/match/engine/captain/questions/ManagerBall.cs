@@ -1,23 +1,31 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A ball that the manager hits by tapping. The match decides on which side it arrives, and the timing of the tap decides how well it is hit.
-/// The runs also depend on the batsman, the bowler, and some luck.
+/// A ball that the manager hits by tapping. The match decides on which side it arrives, and the timing of the tap
+/// decides how well it is hit. The runs also depend on the batsman, the bowler, and some luck.
 /// </summary>
 public static class ManagerBall
 {
-    const string Side = "side", Late = "late", Luck = "luck";
+    const string Side = "side";
+    const string Late = "late";
+    const string Luck = "luck";
 
-    /// <summary>How much each star of the batsman's lead over the bowler improves the quality of the hit. Luck improves it by up to 1.</summary>
+    /// <summary>
+    /// How much each star of the batsman's lead over the bowler improves the quality of the hit. Luck improves it by up
+    /// to 1.
+    /// </summary>
     const float Star = .05f;
 
     /// <param name="luck">From 0 to 1.</param>
-    public static NamedValues CreateQuestion(BattingSide side, float luck) => new() { IntValues = { [Side] = (int)side }, FloatValues = { [Luck] = luck } };
+    public static NamedValues CreateQuestion(BattingSide side, float luck) =>
+        new() { IntValues = { [Side] = (int)side }, FloatValues = { [Luck] = luck } };
 
-    public static BattingSide SideOf(MatchEvent ball) => (BattingSide)ball.DefaultChoice.GetInt(Side, (int)BattingSide.Right);
+    public static BattingSide SideOf(MatchEvent ball) =>
+        (BattingSide)ball.DefaultChoice.GetInt(Side, (int)BattingSide.Right);
 
     /// <param name="late">The seconds since the ball arrived; negative if the tap was early.</param>
-    public static NamedValues Tap(BattingSide side, float late) => new() { IntValues = { [Side] = (int)side }, FloatValues = { [Late] = late } };
+    public static NamedValues Tap(BattingSide side, float late) =>
+        new() { IntValues = { [Side] = (int)side }, FloatValues = { [Late] = late } };
 
     /// <summary>The answer if the manager lets the ball pass.</summary>
     public static NamedValues NoTap => NamedValues.CreateFromOneInt(Side, 0);
@@ -28,8 +36,14 @@ public static class ManagerBall
 
     public static int RunsOf(MatchEvent ball, NamedValues tap)
     {
-        if (TimingOf(ball, tap) is not { } timing) return 0;
-        float hit = timing switch { Timing.Perfect => .4f, Timing.Good => .1f, _ => -.3f };
+        if (TimingOf(ball, tap) is not { } timing)
+            return 0;
+        float hit = timing switch
+        {
+            Timing.Perfect => .4f,
+            Timing.Good => .1f,
+            _ => -.3f,
+        };
         return (hit + Star * (ball.BatsmanStars - ball.BowlerStars) + ball.DefaultChoice.GetFloat(Luck, 0)) switch
         {
             >= 1.3f => 6,

@@ -3,9 +3,11 @@ namespace Vantrel.Core;
 /// <summary>The choice between heads and tails.</summary>
 public static class TossCall
 {
-    public const int Heads = 0, Tails = 1;
+    public const int Heads = 0;
+    public const int Tails = 1;
 
-    const string Proposed = "default_toss_preference", Called = "toss_choice";
+    const string Proposed = "default_toss_preference";
+    const string Called = "toss_choice";
 
     internal static NamedValues CreateQuestion(int call) => NamedValues.CreateFromOneInt(Proposed, call);
 
@@ -22,12 +24,19 @@ public static class TossCall
 /// <param name="CallerId">The ID of the team that called heads or tails.</param>
 public readonly record struct TossResult(int Side, int CallerId, bool HasCallerWon)
 {
-    const string Fallen = "generated_toss", Caller = "toss_called_by_team_id", Won = "has_user_won_the_toss";
+    const string Fallen = "generated_toss";
+    const string Caller = "toss_called_by_team_id";
+    const string Won = "has_user_won_the_toss";
 
-    internal NamedValues ToBundle() => new() { IntValues = { [Fallen] = Side, [Caller] = CallerId }, BoolValues = { [Won] = HasCallerWon } };
+    internal NamedValues ToBundle() =>
+        new() { IntValues = { [Fallen] = Side, [Caller] = CallerId }, BoolValues = { [Won] = HasCallerWon } };
 
     public static TossResult Of(MatchEvent step) =>
-        new(step.DefaultChoice.GetInt(Fallen, TossCall.Heads), step.DefaultChoice.GetInt(Caller, -1), step.DefaultChoice.GetBool(Won, false));
+        new(
+            step.DefaultChoice.GetInt(Fallen, TossCall.Heads),
+            step.DefaultChoice.GetInt(Caller, -1),
+            step.DefaultChoice.GetBool(Won, false)
+        );
 }
 
 /// <summary>The choice of who bats first, made by the winner of the toss. By default, the winner bats.</summary>
@@ -35,8 +44,11 @@ public static class FirstToBat
 {
     const string ManagerKey = "is_user_batting_first";
 
-    /// <param name="isManagerFirst">Whether the manager's team bats first, no matter which team has won the toss.</param>
-    public static NamedValues CreateAnswer(bool isManagerFirst) => NamedValues.CreateFromOneBool(ManagerKey, isManagerFirst);
+    /// <param name="isManagerFirst">Whether the manager's team bats first, no matter which team has won the
+    /// toss.</param>
+    public static NamedValues CreateAnswer(bool isManagerFirst) =>
+        NamedValues.CreateFromOneBool(ManagerKey, isManagerFirst);
 
-    public static bool ReadAnswer(NamedValues? decision, bool proposed) => decision?.GetBool(ManagerKey, proposed) ?? proposed;
+    public static bool ReadAnswer(NamedValues? decision, bool proposed) =>
+        decision?.GetBool(ManagerKey, proposed) ?? proposed;
 }

@@ -4,7 +4,8 @@ namespace Vantrel.Core.Tests;
 
 public class AimedMatchFlowTests
 {
-    static readonly string batting = Innings(" BATSMAN_FIELD_SEGMENT_SELECTION"), bowling = Innings("");
+    static readonly string batting = Innings(" BATSMAN_FIELD_SEGMENT_SELECTION");
+    static readonly string bowling = Innings("");
 
     static string Innings(string sector) =>
         $"pre_innings BOWLER_SELECTION new_bowler OPENERS_SELECTION new_batsman new_batsman{sector} pre_over"
@@ -12,7 +13,8 @@ public class AimedMatchFlowTests
         + $"|( runs| out NEXT_BATSMAN_SELECTION new_batsman) post_over BOWLER_SELECTION new_bowler{sector} pre_over)*( runs| out)";
 
     static readonly Regex eventOrder = new(
-        $"^PLAYING_11_SELECTION TOSS_SELECTION TOSS_COIN_FLIP_ANIMATION INNING_SELECTION ({batting} {bowling}|{bowling} {batting}) MATCH_END$");
+        $"^PLAYING_11_SELECTION TOSS_SELECTION TOSS_COIN_FLIP_ANIMATION INNING_SELECTION ({batting} {bowling}|{bowling} {batting}) MATCH_END$"
+    );
 
     static Match Create()
     {
@@ -33,14 +35,19 @@ public class AimedMatchFlowTests
         {
             var match = Create();
             var answerDice = new Dice(seed);
-            new AimedMatchFlow(match, TestCaptain.CreateContext(seed))
-                .Play(question => answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null);
+            new AimedMatchFlow(match, TestCaptain.CreateContext(seed)).Play(question =>
+                answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null
+            );
 
             Assert.Matches(eventOrder, match.ListEventTypes());
             Scorecards.Check(match);
             // the event that asks for a bowler already names the batsman who faces his first ball
-            var steps = match.Events.FindAll(step => step.IsBall() || step.EventType == EventKind.ChooseBowler && !match.InningsOf(step).IsHomeTeam);
-            Assert.All(steps.Zip(steps.Skip(1)).Where(pair => !pair.First.IsBall()), pair => Assert.Equal(pair.First.BatsmanId, pair.Second.BatsmanId));
+            var steps = match.Events.FindAll(step =>
+                step.IsBall() || step.EventType == EventKind.ChooseBowler && !match.InningsOf(step).IsHomeTeam
+            );
+            Assert.All(steps.Zip(steps.Skip(1)).Where(pair => !pair.First.IsBall()), pair =>
+                Assert.Equal(pair.First.BatsmanId, pair.Second.BatsmanId)
+            );
         }
     }
 
@@ -48,25 +55,37 @@ public class AimedMatchFlowTests
     public void Managers_aim_field_and_powerplay_are_applied()
     {
         var match = Create();
-        new AimedMatchFlow(match, TestCaptain.CreateContext(5)).Play(question => question.EventType switch
-        {
-            "BATSMAN_FIELD_SEGMENT_SELECTION" => new()
+        new AimedMatchFlow(match, TestCaptain.CreateContext(5)).Play(question =>
+            question.EventType switch
             {
-                IntValues = { ["selcted_sector_id"] = 4 },
-                BoolValues = { ["has_selected_powerplay"] = question.BatsmanId > 0 },
-            },
-            "BOWLER_SELECTION" => new()
-            {
-                IntValues = { ["selected_player_id"] = 7, ["26"] = 3, ["1"] = 5 },
-                IntListValues = { ["selected_pitch_grid_list"] = [8, 7, 6, 5, 4, 3] },
-            },
-            _ => null,
-        });
+                "BATSMAN_FIELD_SEGMENT_SELECTION" => new()
+                {
+                    IntValues = { ["selcted_sector_id"] = 4 },
+                    BoolValues = { ["has_selected_powerplay"] = question.BatsmanId > 0 },
+                },
+                "BOWLER_SELECTION" => new()
+                {
+                    IntValues =
+                    {
+                        ["selected_player_id"] = 7,
+                        ["26"] = 3,
+                        ["1"] = 5,
+                    },
+                    IntListValues = { ["selected_pitch_grid_list"] = [8, 7, 6, 5, 4, 3] },
+                },
+                _ => null,
+            }
+        );
 
         var (batting, bowling) = match.FirstInnings.IsHomeTeam
-            ? (match.FirstInnings, match.SecondInnings) : (match.SecondInnings, match.FirstInnings);
-        var balls = match.Events.Where(ball => ball.InningsNumber == batting.Number && ball.EventType is "runs" or "out");
-        Assert.All(balls.Where(ball => ball.InningsNumber == batting.Number), ball => Assert.Equal(4, ball.FieldSegment));
+            ? (match.FirstInnings, match.SecondInnings)
+            : (match.SecondInnings, match.FirstInnings);
+        var balls = match.Events.Where(ball =>
+            ball.InningsNumber == batting.Number && ball.EventType is "runs" or "out"
+        );
+        Assert.All(balls.Where(ball => ball.InningsNumber == batting.Number), ball =>
+            Assert.Equal(4, ball.FieldSegment)
+        );
         Assert.Equal("0", batting.FirstPowerplayOver);
 
         var bowler = bowling.BowlingScoreCard.Single(record => record.PlayerId == 7);
@@ -85,19 +104,24 @@ public class AimedMatchFlowTests
             new AimedMatchFlow(match, TestCaptain.CreateContext(seed)).Play(step =>
             {
                 var innings = match.GetCurrentInnings();
-                if (innings.IsHomeTeam) return null;
+                if (innings.IsHomeTeam)
+                    return null;
                 if (step.EventType == "new_bowler")
                 {
                     var field = match.GetFielderPositions();
                     Assert.Equal(9, field.Count);
                     Assert.DoesNotContain(step.BowlerId, field.Keys);
-                    if (!innings.IsPowerplay) Assert.Equal(wanted, field.Values.Order().OrderBy(position => position <= 12));
-                    else Assert.Equal(2, field.Values.Count(position => position > 12));
+                    if (!innings.IsPowerplay)
+                        Assert.Equal(wanted, field.Values.Order().OrderBy(position => position <= 12));
+                    else
+                        Assert.Equal(2, field.Values.Count(position => position > 12));
                     powerplays += innings.IsPowerplay ? 1 : 0;
                 }
                 return step.EventType == "BOWLER_SELECTION" && innings.TotalBalls == 0
                     ? new OverPlan(match.SelectedPlayerIds[2], [0, 0, 0, 0, 0, 0])
-                        { Field = match.SelectedPlayerIds.Skip(2).Zip(wanted).ToDictionary() }.ToAnswer()
+                    {
+                        Field = match.SelectedPlayerIds.Skip(2).Zip(wanted).ToDictionary(),
+                    }.ToAnswer()
                     : null;
             });
         }

@@ -2,17 +2,29 @@ namespace Vantrel.Core.Tests;
 
 public class CaptainedMatchTests
 {
-    /// <summary>Creates a match page as the game receives it from a server: a new copy each time, read from JSON.</summary>
+    /// <summary>
+    /// Creates a match page as the game receives it from a server: a new copy each time, read from JSON.
+    /// </summary>
     public static MatchViewPage CreatePage(string type, int seed)
     {
         var match = TestMatch.Create(101, 102, 101, 102, 103);
-        (match.Type, match.HasElixir, match.PlayersPerSide) = (type, type == "", type == Match.Aimed ? 11 : 6);
+        match.Type = type;
+        match.HasElixir = type == "";
+        match.PlayersPerSide = type == Match.Aimed ? 11 : 6;
         return Json.CreateFromJson<MatchViewPage>(
-            new MatchViewPage { Match = match, Seed = seed, FiveOverMatchCount = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
+            new MatchViewPage
+            {
+                Match = match,
+                Seed = seed,
+                FiveOverMatchCount = seed % 5,
+                ManagerLevel = seed % 7,
+            }.EncodeToJson()
+        );
     }
 
     /// <summary>
-    /// Plays a match with random decisions. These include changing the aggression, using the elixir, and toggling the wheel's automatic mode between balls.
+    /// Plays a match with random decisions. These include changing the aggression, using the elixir, and toggling the
+    /// wheel's automatic mode between balls.
     /// </summary>
     public static List<MatchAnswer> PlayRandomly(CaptainedMatch match, Dice dice)
     {
@@ -21,15 +33,22 @@ public class CaptainedMatchTests
         {
             var decision = TestCaptain.RandomAnswer(step, match.Match, dice);
             if (step.Runs == BallOutcome.Roulette)
-                decision = new() { FloatValues = { ["pointer_angle"] = 2000 * dice.NextSingle() }, IntValues = { ["selected_sector"] = dice.Next(0, 9) } };
-            if (step.Runs == BallOutcome.ManagerBats) decision = ManagerBall.Tap((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
+                decision = new()
+                {
+                    FloatValues = { ["pointer_angle"] = 2000 * dice.NextSingle() },
+                    IntValues = { ["selected_sector"] = dice.Next(0, 9) },
+                };
+            if (step.Runs == BallOutcome.ManagerBats)
+                decision = ManagerBall.Tap((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
             if (step.IsBall())
             {
                 match.ResolveBall(step, decision);
                 match.ApplyEvent(step);
             }
-            if (dice.Chance(.2f)) match.SetAggression(dice.Next(0, 5));
-            if (dice.Chance(.3f)) match.UseElixir();
+            if (dice.Chance(.2f))
+                match.SetAggression(dice.Next(0, 5));
+            if (dice.Chance(.3f))
+                match.UseElixir();
             match.Wheel?.IsAutoModeEnabled = dice.Chance(.2f);
             answers.Add(match.Answer(step, decision));
         }

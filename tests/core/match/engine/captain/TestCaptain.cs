@@ -1,37 +1,51 @@
 namespace Vantrel.Core.Tests;
 
-/// <summary>Plays a match in place of the manager: takes every event, and answers those that ask for a decision.</summary>
+/// <summary>
+/// Plays a match in place of the manager: takes every event, and answers those that ask for a decision.
+/// </summary>
 static class TestCaptain
 {
     public static MatchContext CreateContext(ulong seed) => new() { Dice = new Dice(seed) };
 
-    /// <summary>Plays the match through to the end. An event for which <paramref name="decide"/> returns null gets its default answer.</summary>
+    /// <summary>
+    /// Plays the match through to the end. An event for which <paramref name="decide"/> returns null gets its default
+    /// answer.
+    /// </summary>
     public static void Play(this CaptainedMatchFlow flow, Func<MatchEvent, NamedValues?>? decide = null)
     {
         while (flow.TakeNextEvent() is { } step)
         {
             flow.ResolveBall(step, null);
-            if (step.IsBall()) flow.ApplyEvent(step);
+            if (step.IsBall())
+                flow.ApplyEvent(step);
             flow.Answer(step.Id, decide?.Invoke(step));
         }
         Assert.True(flow.HasEnded, "The match has stopped before its end");
     }
 
     /// <summary>The types of the match's events, in order, separated by spaces.</summary>
-    public static string ListEventTypes(this Match match) => string.Join(' ', match.Events.Select(matchEvent => matchEvent.EventType));
+    public static string ListEventTypes(this Match match) =>
+        string.Join(' ', match.Events.Select(matchEvent => matchEvent.EventType));
 
-    /// <summary>The results of all balls, separated by spaces: the runs, or W for a wicket. Each over ends with #.</summary>
+    /// <summary>
+    /// The results of all balls, separated by spaces: the runs, or W for a wicket. Each over ends with #.
+    /// </summary>
     public static string ListBallResults(this Match match) =>
         string.Join(' ', match.Events.Select(matchEvent => matchEvent.GetSymbol()).OfType<string>());
 
-    /// <summary>Returns a random answer, which may break the rules, for example by naming a player who isn't allowed to play.</summary>
+    /// <summary>
+    /// Returns a random answer, which may break the rules, for example by naming a player who isn't allowed to play.
+    /// </summary>
     public static NamedValues? RandomAnswer(MatchEvent question, Match match, Dice dice)
     {
         List<int> anybody = [.. match.HomeTeamPlayers.Select(player => player.Id).OrderBy(_ => dice.NextSingle())];
         int someone = anybody[0];
         return question.EventType switch
         {
-            "PLAYING_11_SELECTION" => NamedValues.CreateFromOneIntList("plaxing_xi_player_ids", anybody[..match.PlayersPerSide]),
+            "PLAYING_11_SELECTION" => NamedValues.CreateFromOneIntList(
+                "plaxing_xi_player_ids",
+                anybody[..match.PlayersPerSide]
+            ),
             "TOSS_SELECTION" => NamedValues.CreateFromOneInt("toss_choice", dice.Next(0, 2)),
             "INNING_SELECTION" => new()
             {
@@ -40,7 +54,12 @@ static class TestCaptain
             },
             "OPENERS_SELECTION" or "NEXT_BATSMAN_SELECTION" or "BOWLER_SELECTION" => new()
             {
-                IntValues = { ["selected_player_id"] = someone, ["3"] = anybody[3], ["26"] = anybody[4] },
+                IntValues =
+                {
+                    ["selected_player_id"] = someone,
+                    ["3"] = anybody[3],
+                    ["26"] = anybody[4],
+                },
                 IntListValues =
                 {
                     ["selected_player_ids"] = anybody[..2],
@@ -51,7 +70,8 @@ static class TestCaptain
             {
                 FloatValues =
                 {
-                    ["batsman_1_aggression"] = dice.Next(0, 5), ["batsman_2_aggression"] = dice.Next(0, 5),
+                    ["batsman_1_aggression"] = dice.Next(0, 5),
+                    ["batsman_2_aggression"] = dice.Next(0, 5),
                     ["bowler_aggression"] = dice.Next(0, 5),
                 },
                 BoolValues = { ["has_taken_powerplay"] = dice.Chance(0.3f) },

@@ -12,8 +12,13 @@ public class NarratorTests
             MatchEvent[] balls = [.. match.Events.Where(step => step.IsDelivery())];
             Assert.Equal(balls.Length, balls.Select(ball => ball.Commentary).Distinct().Count());
             Assert.All(balls, ball => Assert.DoesNotMatch("[{}]|  |^$", ball.Commentary));
-            Assert.All(balls.Where(ball => ball.IsWicketOrBoundary()), ball => Assert.Contains(
-                Player.GetLastName(match.GetPlayer(ball.BatsmanId)!.Name), ball.Commentary, StringComparison.OrdinalIgnoreCase));
+            Assert.All(balls.Where(ball => ball.IsWicketOrBoundary()), ball =>
+                Assert.Contains(
+                    Player.GetLastName(match.GetPlayer(ball.BatsmanId)!.Name),
+                    ball.Commentary,
+                    StringComparison.OrdinalIgnoreCase
+                )
+            );
         }
     }
 
@@ -30,9 +35,17 @@ public class NarratorTests
             foreach (var (i, ball) in balls.Index())
             {
                 int claimed = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!")) + 3;
-                if (claimed < 3) continue;
-                Assert.Equal(claimed, balls[..(i + 1)].Reverse().TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4).Count());
-                if (claimed > 3) longerRuns++;
+                if (claimed < 3)
+                    continue;
+                Assert.Equal(
+                    claimed,
+                    balls[..(i + 1)]
+                        .Reverse()
+                        .TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4)
+                        .Count()
+                );
+                if (claimed > 3)
+                    longerRuns++;
             }
         }
         Assert.True(longerRuns > 0);
@@ -46,13 +59,24 @@ public class NarratorTests
         for (ulong seed = 1; seed <= 60; seed++)
         {
             var match = MatchSimulationTests.CreateMatch();
-            foreach (var player in match.HomeTeamPlayers.Concat(match.AwayTeamPlayers)) player.BattingStyle = style;
+            foreach (var player in match.HomeTeamPlayers.Concat(match.AwayTeamPlayers))
+                player.BattingStyle = style;
             MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext(seed), keepsEvents: true);
-            foreach (var ball in match.Events.Where(step => step is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught }))
+            foreach (
+                var ball in match.Events.Where(step =>
+                    step is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught }
+                )
+            )
             {
                 bool isLegSide = ball.FieldSegment <= 3 == (style == "Right-hand");
-                Assert.DoesNotMatch(isLegSide ? CommentaryEngineTests.OffSide : CommentaryEngineTests.LegSide, ball.Commentary);
-                if ((isLegSide ? CommentaryEngineTests.LegSide : CommentaryEngineTests.OffSide).IsMatch(ball.Commentary)) named++;
+                Assert.DoesNotMatch(
+                    isLegSide ? CommentaryEngineTests.OffSide : CommentaryEngineTests.LegSide,
+                    ball.Commentary
+                );
+                if (
+                    (isLegSide ? CommentaryEngineTests.LegSide : CommentaryEngineTests.OffSide).IsMatch(ball.Commentary)
+                )
+                    named++;
             }
         }
         Assert.True(named > 20);
