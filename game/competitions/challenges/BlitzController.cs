@@ -35,7 +35,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         View.PlayOneButton.Pressed = () => PlayAgain(1, "PLAY_FROM_SUMMARY_1");
         View.PlayMoreButton.Pressed = () => PlayAgain(nextMatches, $"PLAY_FROM_SUMMARY_{nextMatches}x");
         View.StartRound(Args.Matches);
-        Run(() => Play(Args.Matches, Args.Pitch));
+        Run(() => PlayRound(Args.Matches, Args.Pitch));
     }
 
     /// <summary>
@@ -51,61 +51,74 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
     /// <summary>Plays another round, always on the home pitch, even if the first one was on a custom pitch.</summary>
     void PlayAgain(int matches, string log)
     {
-        if (!isPlaying && Game.CanPlayBlitz(matches, fee, log))
-            Run(() => Play(matches, pitch: null));
+        if (!isPlaying && Game.CheckGlintcoinsForBlitz(matches, fee, log))
+            Run(() => PlayRound(matches, pitch: null));
     }
 
-    async Task Play(int matches, CustomPitch? pitch)
+    /// <summary>Plays a round, and waits until the players have rested for the next one.</summary>
+    async Task PlayRound(int matches, CustomPitch? pitch)
     {
         isPlaying = true;
         nextMatches = ClubRules.BlitzesPerDay;
         View.ShowNextRound(nextMatches, fee);
         View.SetCanPlay(false);
         Game.Audio.PlayWithoutMusic(Sounds.ClapIn);
-        int reputation = Game.Manager.ReputationPoints;
-        int left = nextMatches;
-        int timeToRest = 0;
-        for (int i = 0; i < matches && !View.IsClosing; i++)
-        {
-            var request = ApiHelper.PlayBlitzMatches(
-                Args.TeamId,
-                pitch == null ? 0 : 1,
-                pitch?.Batting ?? 0,
-                pitch?.Seam ?? 0,
-                pitch?.Spin ?? 0,
-                1
-            );
-            if (await Request(request) is not { } played)
-                break;
-            // the results of the previous round stay visible until the first new one arrives
-            if (i == 0)
-                View.StartRound(matches);
-            fee = played.BlitzFee;
-            left = played.MatchesLeft;
-            timeToRest = played.SecondsUntilRested;
-            foreach (var match in played.Matches)
-                View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
-            View.Reputation = Game.Manager.ReputationPoints - reputation;
-            View.ShowAchievements(played.AchievementGains);
-            foreach (var risen in played.LevelGains)
-                View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
-            await RealSeconds(ResultInterval);
-        }
+        var lastResult = await PlayMatches(matches, pitch);
         if (View.Score.IsEmpty)
         {
             Close();
             return;
         }
         View.EndRound();
-        if (left > 0)
-            nextMatches = Math.Min(nextMatches, left);
+        if (lastResult is { MatchesLeft: > 0 })
+            nextMatches = Math.Min(nextMatches, lastResult.MatchesLeft);
         View.ShowNextRound(nextMatches, fee);
         isPlaying = false;
-        if (timeToRest > 0)
+        if (lastResult is { SecondsUntilRested: > 0 })
         {
-            View.SetCanPlay(false, BlitzData.DescribeRest(timeToRest));
-            await Countdown(timeToRest);
+            View.SetCanPlay(false, BlitzData.DescribeRest(lastResult.SecondsUntilRested));
+            await Countdown(lastResult.SecondsUntilRested);
         }
         View.SetCanPlay(true);
+    }
+
+    /// <returns>The result of the last match, or null if none could be played.</returns>
+    async Task<BlitzData?> PlayMatches(int matches, CustomPitch? pitch)
+    {
+        int earlierReputation = Game.Manager.ReputationPoints;
+        BlitzData? lastResult = null;
+        for (int i = 0; i < matches && !View.IsClosing; i++)
+        {
+            if (await Request(CreateMatchRequest(pitch)) is not { } result)
+                break;
+            // the results of the previous round stay visible until the first new one arrives
+            if (lastResult == null)
+                View.StartRound(matches);
+            lastResult = result;
+            fee = result.BlitzFee;
+            ShowResult(result);
+            View.Reputation = Game.Manager.ReputationPoints - earlierReputation;
+            await RealSeconds(ResultInterval);
+        }
+        return lastResult;
+    }
+
+    ApiRequest<BlitzData> CreateMatchRequest(CustomPitch? pitch) =>
+        ApiHelper.PlayBlitzMatches(
+            Args.TeamId,
+            isCustomPitchSelected: pitch == null ? 0 : 1,
+            pitch?.Batting ?? 0,
+            pitch?.Seam ?? 0,
+            pitch?.Spin ?? 0,
+            matchCount: 1
+        );
+
+    void ShowResult(BlitzData result)
+    {
+        foreach (var match in result.Matches)
+            View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
+        View.ShowAchievements(result.AchievementGains);
+        foreach (var gain in result.LevelGains)
+            View.AddLevels(gain.PlayerName, Math.Max(1, gain.MatchesCount));
     }
 }

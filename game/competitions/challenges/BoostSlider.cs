@@ -11,7 +11,7 @@ public sealed class BoostSlider : Column
         Gap = 0;
         var value = new Label($"{name} +0%", TextStyles.SmallName) { Align = .5f };
         slider = new() { Maximum = ClubRules.MaxPitchBoost, Step = 1 };
-        slider.Changed += now => value.Text = $"{name} +{now:0}%";
+        slider.Changed += percent => value.Text = $"{name} +{percent:0}%";
         Children = [slider, value];
     }
 

@@ -13,7 +13,7 @@ public sealed record ToChallenge(int TeamId, string ChallengeType, string Referr
 /// <summary>Lets the manager challenge another manager to a match, or play against their club at once.</summary>
 public sealed class ChallengeController : BaseController<ChallengeView, ToChallenge>
 {
-    TeamPage offer = new();
+    TeamPage terms = new();
     Routine? termsUpdate;
 
     /// <summary>
@@ -21,37 +21,41 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     /// </summary>
     string whyFriendly = "";
 
-    Team Rival => offer.ChallengedTeam;
+    Team Rival => terms.ChallengedTeam;
     bool IsAgainstAllStars => Args.ChallengeType == "All_Star_Instant";
 
     protected override void OnStart()
     {
         View.Kinds.Active = !IsAgainstAllStars;
-        View.Kind =
-            IsAgainstAllStars ? ChallengeKind.Instant
-            : Enum.TryParse<ChallengeKind>(Args.ChallengeType, out var kind) ? kind
-            : ChallengeKind.Exhibition;
+        View.Kind = GetFirstKind();
         View.Kinds.Changed += _ =>
         {
             if (View.Kind == ChallengeKind.Blitz)
                 Game.Events.LogPurchase("CHALLENGE_POPUP_BLITZ_CLICKED");
             KeepTermsCurrent();
         };
-        View.SendButton.Pressed = () =>
-            Run(() =>
-                View.Kind switch
-                {
-                    ChallengeKind.Friendly => SendFriendly(),
-                    ChallengeKind.Instant => PlaySoon(),
-                    ChallengeKind.Blitz => PlayBlitz(View.Count.Value, $"PLAY_{View.Count.Value}x"),
-                    _ => SendExhibition(),
-                }
-            );
+        View.SendButton.Pressed = () => Run(Send);
         View.PlayOneButton.Pressed = () => Run(() => PlayBlitz(1, "PLAY_1"));
         Wire(View.RequestButton, new ToPendingRequests());
         LoadTerms();
         Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshTerms);
     }
+
+    ChallengeKind GetFirstKind()
+    {
+        if (IsAgainstAllStars)
+            return ChallengeKind.Instant;
+        return Enum.TryParse<ChallengeKind>(Args.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
+    }
+
+    Task Send() =>
+        View.Kind switch
+        {
+            ChallengeKind.Friendly => SendFriendly(),
+            ChallengeKind.Instant => PlayInstantMatch(),
+            ChallengeKind.Blitz => PlayBlitz(View.Count.Value, $"PLAY_{View.Count.Value}x"),
+            _ => SendExhibition(),
+        };
 
     /// <summary>
     /// Refreshes the terms of the match. Either team may have changed, or the other manager may have sent a request or
@@ -59,18 +63,23 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     /// </summary>
     async Task RefreshTerms()
     {
-        var asked = TermsRequest;
-        if (Rival.Id == 0 || View.SendButton.Locked)
+        var request = TermsRequest;
+        bool areTermsLoading = Rival.Id == 0 || View.SendButton.Locked;
+        if (areTermsLoading)
             return;
-        var terms = await Request(asked, quiet: true, refused: _ => { });
-        if (asked.Equals(TermsRequest) && (terms != null || View.SendButton.Enabled))
-            KeepTermsCurrent(terms);
+        var newTerms = await Request(request, quiet: true, refused: _ => { });
+        bool hasKindChanged = !request.Equals(TermsRequest);
+        if (hasKindChanged)
+            return;
+        // if this kind of match has just become impossible, the terms are requested again to show the reason
+        if (newTerms != null || View.SendButton.Enabled)
+            KeepTermsCurrent(newTerms);
     }
 
     /// <summary>
     /// Loads the terms of the chosen kind of match. If the server refuses that kind, offers a friendly instead.
     /// </summary>
-    void LoadTerms() => Load(View, TermsRequest, Show, refused: refusal =>
+    void LoadTerms() => Load(View, TermsRequest, ShowForm, refused: refusal =>
         {
             if (IsAgainstAllStars || View.Kind == ChallengeKind.Friendly)
                 return;
@@ -85,21 +94,21 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             ChallengeKind.Exhibition => ApiHelper.GetExhibitionOptions(Args.TeamId),
             ChallengeKind.Friendly => ApiHelper.GetFriendlyOptions(Args.TeamId),
-            _ => IsAgainstAllStars
-                ? ApiHelper.GetAllStarMatchOptions(Args.TeamId)
-                : ApiHelper.GetInstantMatchOptions(Args.TeamId),
+            _ when IsAgainstAllStars => ApiHelper.GetAllStarMatchOptions(Args.TeamId),
+            _ => ApiHelper.GetInstantMatchOptions(Args.TeamId),
         };
 
-    void Show(TeamPage offer)
+    void ShowForm(TeamPage terms)
     {
-        KeepTermsCurrent(offer);
-        var own = offer.CurrentUserData;
-        View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
-        View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
-        View.Versus.Shirts = (Shirts.Of(own.ShirtType), Shirts.Of(offer.ChallengedTeamShirtType));
+        KeepTermsCurrent(terms);
+        var own = terms.CurrentUserData;
+        var rival = terms.ChallengedTeam;
+        View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !terms.HideBlitz;
+        View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
+        View.Versus.Shirts = (Shirts.Of(own.ShirtType), Shirts.Of(terms.ChallengedTeamShirtType));
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
-        View.Pitch.Show(offer.PitchChoices);
-        View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
+        View.Pitch.Show(terms.PitchChoices);
+        View.Host.Show(terms.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
         Game.Dialogs.ConfirmDiscarding(View, "Your message hasn't been sent yet.", () => View.Message.Text);
     }
 
@@ -107,64 +116,83 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     /// Shows the terms of the chosen kind of match, and requests them again whenever the earliest possible start time
     /// has passed.
     /// </summary>
-    /// <param name="terms">The terms to start with, or null to request them.</param>
-    void KeepTermsCurrent(TeamPage? terms = null)
+    /// <param name="latestTerms">The terms to start with, or null to request them.</param>
+    void KeepTermsCurrent(TeamPage? latestTerms = null)
     {
         // stop updating the terms for the kind of match that was chosen before
         termsUpdate?.Stop();
         termsUpdate = Run(async () =>
         {
             // locked until the terms have loaded, so that nobody pays a price they haven't seen
-            View.SendButton.Locked = View.PlayOneButton.Locked = terms == null;
+            LockSending(latestTerms == null);
             // if this kind of match isn't possible against the club, sending stays disabled and the reason stays
             // visible
-            terms ??= await Request(TermsRequest, refused: answer => View.ShowRemark(answer.GetErrorMessage()));
-            View.SendButton.Locked = View.PlayOneButton.Locked = false;
-            View.SendButton.Enabled = View.PlayOneButton.Enabled = terms != null;
-            while (terms != null)
+            latestTerms ??= await Request(TermsRequest, refused: answer => View.ShowRemark(answer.GetErrorMessage()));
+            LockSending(false);
+            View.SendButton.Enabled = latestTerms != null;
+            View.PlayOneButton.Enabled = latestTerms != null;
+            while (latestTerms != null)
             {
-                ShowTerms(terms);
-                if (terms.TimeSlotsTimeLeft == 0)
+                ShowTerms(latestTerms);
+                if (latestTerms.TimeSlotsTimeLeft == 0)
                     return;
-                await Countdown(
-                    terms.SecondsUntilRested > 0
-                        ? Math.Min(terms.SecondsUntilRested, terms.TimeSlotsTimeLeft)
-                        : terms.TimeSlotsTimeLeft
-                );
-                terms = await Request(TermsRequest, quiet: true, refused: _ => { });
+                await Countdown(GetSecondsUntilChange(latestTerms));
+                latestTerms = await Request(TermsRequest, quiet: true, refused: _ => { });
             }
         });
     }
 
-    void ShowTerms(TeamPage offer)
+    void LockSending(bool isLocked)
     {
-        this.offer = offer;
-        View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.Value, Game.DescribeTime(slot.Timestamp)))]);
-        if (offer.BlitzesLeft > 0)
-            View.Count.MaxValue = offer.BlitzesLeft;
+        View.SendButton.Locked = isLocked;
+        View.PlayOneButton.Locked = isLocked;
+    }
+
+    /// <summary>
+    /// Returns the time until the first start time has passed or the players have rested, whichever is earlier.
+    /// </summary>
+    static int GetSecondsUntilChange(TeamPage terms) =>
+        terms.SecondsUntilRested > 0
+            ? Math.Min(terms.SecondsUntilRested, terms.TimeSlotsTimeLeft)
+            : terms.TimeSlotsTimeLeft;
+
+    void ShowTerms(TeamPage terms)
+    {
+        this.terms = terms;
+        View.ShowTimes([.. terms.TimeSlots.Select(slot => (slot.Value, Game.DescribeTime(slot.Timestamp)))]);
+        if (terms.BlitzesLeft > 0)
+            View.Count.MaxValue = terms.BlitzesLeft;
         View.Glintcoins.Show(Game.Manager.Glintcoins);
-        View.ShowFees(offer.DefaultGlintcoinCost, offer.BlitzFee);
-        View.Chance = offer.ChanceOfWinning;
-        View.Bounty.Show(
-            offer
-                .BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value))
-                .Select(bounty => (bounty.Label, ""))
-        );
+        View.ShowFees(terms.DefaultGlintcoinCost, terms.BlitzFee);
+        View.Chance = terms.ChanceOfWinning;
+        var payableBounties = terms.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value));
+        View.Bounty.Show(payableBounties.Select(bounty => (bounty.Label, "")));
         // if the opponent never plays for a bounty, the picker is hidden and a remark says why
-        View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
-        View.Stake.Show([.. offer.StakeChoices.OrderBy(option => option.Glintcoins)], offer.DefaultGlintcoinCost);
-        View.SendButton.Active = offer.WhyNoRequest == "";
-        View.RequestButton.Active = offer.WhyNoRequest != "";
-        if (offer.WhyNoRequest != "")
+        View.Bounty.Active = View.Kind == ChallengeKind.Friendly && terms.BountyChoices.Count > 1;
+        View.Stake.Show(Stakes, terms.DefaultGlintcoinCost);
+
+        bool hasOpenRequest = terms.WhyNoRequest != "";
+        View.SendButton.Active = !hasOpenRequest;
+        View.RequestButton.Active = hasOpenRequest;
+        if (hasOpenRequest)
         {
             View.SendButton.Enabled = false;
-            View.ShowRemark(offer.WhyNoRequest);
-            return;
+            View.ShowRemark(terms.WhyNoRequest);
         }
+        else
+            ShowWhetherPlayable();
+    }
+
+    /// <summary>The possible stakes, the lowest first.</summary>
+    List<ChallengeStakeChoice> Stakes => [.. terms.StakeChoices.OrderBy(stake => stake.Glintcoins)];
+
+    void ShowWhetherPlayable()
+    {
         string whyNot = WhyNotPlay;
         View.SendButton.SetEnabled(whyNot == "", whyNot);
         View.PlayOneButton.SetEnabled(whyNot == "", whyNot);
-        View.ShowRemark(string.Join(' ', Remarks.Prepend(whyNot).Where(words => words != "")));
+        var remarks = Remarks.Prepend(whyNot).Where(remark => remark != "");
+        View.ShowRemark(string.Join(' ', remarks));
     }
 
     /// <summary>
@@ -173,8 +201,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     string WhyNotPlay =>
         View.Kind switch
         {
-            ChallengeKind.Instant => offer.WhyNoInstant,
-            ChallengeKind.Blitz when offer.SecondsUntilRested > 0 => BlitzData.DescribeRest(offer.SecondsUntilRested),
+            ChallengeKind.Instant => terms.WhyNoInstant,
+            ChallengeKind.Blitz when terms.SecondsUntilRested > 0 => BlitzData.DescribeRest(terms.SecondsUntilRested),
             _ => "",
         };
 
@@ -185,28 +213,27 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             if (View.Kind == ChallengeKind.Friendly)
                 yield return whyFriendly;
-            if (offer.IsManagerAway)
-                yield return offer.ManagerAwayMessage;
+            if (terms.IsManagerAway)
+                yield return terms.ManagerAwayMessage;
             if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0)
                 yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
-            if (View.Kind != ChallengeKind.Friendly && !offer.IsWinCounted)
+            if (View.Kind != ChallengeKind.Friendly && !terms.IsWinCounted)
                 yield return "At full fitness, we're far stronger than they are. A win will earn little, and won't count towards achievements.";
-            else if (View.Kind == ChallengeKind.Exhibition && offer.StakeChoices.Count == 1)
+            else if (View.Kind == ChallengeKind.Exhibition && terms.StakeChoices.Count == 1)
                 yield return "They won't play for a stake. They're afraid of losing!";
-            else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1)
+            else if (View.Kind == ChallengeKind.Friendly && terms.BountyChoices.Count == 1)
                 yield return ChallengeExtensions.NoBountyMessage;
         }
     }
 
     async Task SendExhibition()
     {
-        var stakes = offer.StakeChoices.OrderBy(option => option.Glintcoins).ToList();
         var challenge = new ChallengeForm
         {
             ChallengedTeamId = Rival.Id,
             Message = View.Message.Text,
             MatchPitchTypeId = View.Pitch.Id,
-            Stake = stakes[View.Stake.SelectedIndex].Glintcoins,
+            Stake = Stakes[View.Stake.SelectedIndex].Glintcoins,
             Referral = Args.Referral,
             CanUseBorrowedPlayers = View.Borrowed.IsOn,
             MatchScheduledAt = View.StartTime,
@@ -221,73 +248,68 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             Game.Dialogs.ShowToast("Please write a message");
             return;
         }
-        if (offer.TimeSlots.Count == 0)
+        if (terms.TimeSlots.Count == 0)
         {
             Game.Dialogs.ShowToast("There's no time that suits both clubs. Ask for an instant match instead!");
             return;
         }
-        await SendChallenge(
-            ApiHelper.SubmitFriendlyMatchChallenge(
-                Rival.Id,
-                View.StartTime,
-                View.Message.Text,
-                offer.HostChoices[View.Host.SelectedIndex].TeamId,
-                offer.BountyChoices[View.Bounty.SelectedIndex].Value,
-                View.Borrowed.IsOn
-            ),
-            "FRIENDLY"
+        var request = ApiHelper.SubmitFriendlyMatchChallenge(
+            Rival.Id,
+            View.StartTime,
+            View.Message.Text,
+            terms.HostChoices[View.Host.SelectedIndex].TeamId,
+            terms.BountyChoices[View.Bounty.SelectedIndex].Value,
+            View.Borrowed.IsOn
         );
+        await SendChallenge(request, "FRIENDLY");
     }
 
     async Task SendChallenge(ApiRequest<TeamPage> request, string kind)
     {
-        if (await Request(request, refused: answer =>
-            {
-                Game.OfferGlintcoins(
-                    answer,
-                    $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS",
-                    "Challenge_popup_buy_button"
-                );
-                // refresh the start times, because one of the clubs may now have another match at the chosen time
-                KeepTermsCurrent();
-            }) is not { } sent)
+        var answer = await Request(request, refused: refusal =>
+        {
+            OfferGlintcoins(refusal, kind);
+            // refresh the start times, because one of the clubs may now have another match at the chosen time
+            KeepTermsCurrent();
+        });
+        if (answer == null)
             return;
-        if (Game.Page?.Route is ToTeam { Id: var shown } && shown == Rival.Id)
+        bool isOnRivalsPage = Game.Page?.Route is ToTeam page && page.Id == Rival.Id;
+        if (isOnRivalsPage)
         {
             Close();
             Game.Frame?.RefreshAll();
         }
         else
             View.Go(new ToTeam(Rival.Id, "challenge_popup"));
-        Game.Dialogs.ShowToast(sent);
+        Game.Dialogs.ShowToast(answer);
     }
 
-    async Task PlaySoon()
+    async Task PlayInstantMatch()
     {
-        if (
-            await Request(
-                ApiHelper.SubmitInstantChallenge(Rival.Id, View.Pitch.Id, Args.Referral, View.Pitch.CustomPitchForm),
-                refused: answer =>
-                    Game.OfferGlintcoins(
-                        answer,
-                        "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS",
-                        "Challenge_popup_buy_button"
-                    )
-            )
-            is not { } planned
-        )
+        var pitch = View.Pitch;
+        var request = ApiHelper.SubmitInstantChallenge(Rival.Id, pitch.Id, Args.Referral, pitch.CustomPitchForm);
+        var answer = await Request(request, refused: refusal => OfferGlintcoins(refusal, "INSTANT"));
+        if (answer == null)
             return;
-        View.Go(new ToMatch(planned.MatchId));
-        Game.Dialogs.ShowToast(planned);
+        View.Go(new ToMatch(answer.MatchId));
+        Game.Dialogs.ShowToast(answer);
     }
+
+    void OfferGlintcoins(ApiResponse refusal, string kind) =>
+        Game.OfferGlintcoins(
+            refusal,
+            $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS",
+            "Challenge_popup_buy_button"
+        );
 
     async Task PlayBlitz(int matches, string log)
     {
-        if (!Game.CanPlayBlitz(matches, offer.BlitzFee, log))
+        if (!Game.CheckGlintcoinsForBlitz(matches, terms.BlitzFee, log))
             return;
-        var pitch = View.Pitch.Id == -1 ? View.Pitch.CustomPitch : null;
-        await Game.OpenPopup(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzFee, pitch))
-            .UntilClosed();
+        var pitch = View.Pitch.IsCustom ? View.Pitch.CustomPitch : null;
+        var blitz = new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, terms.BlitzFee, pitch);
+        await Game.OpenPopup(blitz).UntilClosed();
         // refresh the terms, as fewer blitz matches are left now, and they may cost more
         await RefreshTerms();
     }

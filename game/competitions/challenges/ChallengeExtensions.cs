@@ -13,17 +13,19 @@ static class ChallengeExtensions
     /// Glintcoins.
     /// </summary>
     /// <param name="log">The first part of the name of the event to log. The outcome is appended.</param>
-    public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
+    public static bool CheckGlintcoinsForBlitz(this GameManager game, int matches, int fee, string log)
     {
+        int price = matches * fee;
         float held = game.Manager.Glintcoins;
-        if (held >= matches * fee)
+        if (held >= price)
         {
             game.Events.LogPurchase($"{log}_SUCCESS");
             return true;
         }
+        string missing = Quantity.Of((int)(price - held), held > 0 ? "more Glintcoin" : "Glintcoin");
+        string purpose = matches == 1 ? "this match" : "these matches";
         game.OfferGlintcoins(
-            $"You need {Quantity.Of((int)(matches * fee - held), held > 0 ? "more Glintcoin" : "Glintcoin")} to play "
-                + $"{(matches == 1 ? "this match" : "these matches")}",
+            $"You need {missing} to play {purpose}",
             $"{log}_FAILED_INSUFFICIENT_GLINTCOINS",
             "Blitz_popup_buy_button",
             "BLITZ_BUY_CREDITS_CLICKED"

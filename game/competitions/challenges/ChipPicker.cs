@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets the manager choose one of several short texts in a scrollable row.</summary>
 public sealed class ChipPicker : CaptionedInput
 {
-    readonly ToggleRow line = new() { Gap = Space.Small };
+    readonly ToggleRow chips = new() { Gap = Space.Small };
     readonly ToggleGroup group = new();
 
     public ChipPicker(string caption)
@@ -15,7 +15,7 @@ public sealed class ChipPicker : CaptionedInput
                 Width = Screen.PageWidth - 2 * Space.Edge,
                 Shift = new(-Space.Medium - 4, 0),
                 Height = 76,
-                Child = new Row { Padding = new Inset(Space.Medium + 4, 4), Children = [line] },
+                Child = new Row { Padding = new Inset(Space.Medium + 4, 4), Children = [chips] },
             }
         );
 
@@ -26,7 +26,7 @@ public sealed class ChipPicker : CaptionedInput
     }
 
     public void ScrollToChosen() =>
-        Screen?.Defer(() => line.Children.ElementAtOrDefault(SelectedIndex)?.ScrollIntoView());
+        Screen?.Defer(() => chips.Children.ElementAtOrDefault(SelectedIndex)?.ScrollIntoView());
 
     /// <summary>Raised with the index of the text that the manager has selected.</summary>
     public event Action<int>? Changed
@@ -38,43 +38,41 @@ public sealed class ChipPicker : CaptionedInput
     /// <param name="choices">The texts, each with an optional note below it.</param>
     public void Show(IEnumerable<(string Text, string Note)> choices)
     {
-        int chosen = Math.Max(0, SelectedIndex);
-        line.DestroyChildren();
+        int selected = Math.Max(0, SelectedIndex);
+        chips.DestroyChildren();
         group.Clear();
-        foreach (var (text, below) in choices)
-            line.Add(new Chip(text, below) { Group = group });
-        group.SelectedIndex = Math.Min(chosen, line.Children.Count - 1);
+        foreach (var (text, note) in choices)
+            chips.Add(new Chip(text, note) { Group = group });
+        group.SelectedIndex = Math.Min(selected, chips.Children.Count - 1);
     }
 
     sealed class Chip : FramedToggle
     {
-        static readonly TextStyle small = TextStyles.SmallNote.Sized(17);
+        static readonly TextStyle noteStyle = TextStyles.SmallNote.Sized(17);
 
-        readonly string text,
-            below;
+        readonly string text;
+        readonly string note;
 
-        public Chip(string text, string below)
+        public Chip(string text, string note)
         {
             this.text = text;
-            this.below = below;
+            this.note = note;
             Name = text;
             Bleed = Space.Small;
         }
 
-        protected override SKSize Measure(float available) =>
-            new(Math.Max(104, Math.Max(Texts.Width(text, TextStyles.SmallFigure), Texts.Width(below, small)) + 36), 68);
+        protected override SKSize Measure(float available)
+        {
+            float textWidth = Math.Max(Texts.Width(text, TextStyles.SmallFigure), Texts.Width(note, noteStyle));
+            return new(Math.Max(104, textWidth + 36), 68);
+        }
 
         protected override void Draw(SKCanvas canvas)
         {
             DrawFrame(canvas);
-            canvas.Text(
-                text,
-                W / 2,
-                below == "" ? H / 2 : 25,
-                TextStyles.SmallFigure.In(IsOn ? Palette.Text : Palette.Muted),
-                .5f
-            );
-            canvas.Text(below, W / 2, 49, small.In(IsOn ? Palette.Text : Palette.Disabled), .5f);
+            float textY = note == "" ? H / 2 : 25;
+            canvas.Text(text, W / 2, textY, TextStyles.SmallFigure.In(IsOn ? Palette.Text : Palette.Muted), .5f);
+            canvas.Text(note, W / 2, 49, noteStyle.In(IsOn ? Palette.Text : Palette.Disabled), .5f);
         }
     }
 }

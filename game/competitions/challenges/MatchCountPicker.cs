@@ -8,7 +8,11 @@ public sealed class MatchCountPicker : CaptionedInput
     readonly Balls balls;
 
     public MatchCountPicker()
-        : base("Matches") => Add(balls = new(this));
+        : base("Matches")
+    {
+        balls = new(this);
+        Add(balls);
+    }
 
     /// <summary>
     /// The maximum number of matches that can be played now. If the old maximum was selected, the new one is selected
@@ -19,9 +23,9 @@ public sealed class MatchCountPicker : CaptionedInput
         get;
         set
         {
-            bool wantsAll = Value == field;
+            int wanted = Value == field ? value : Value;
             field = value;
-            Value = wantsAll ? value : Value;
+            Value = wanted;
         }
     } = MaxMatches;
 
@@ -44,22 +48,23 @@ public sealed class MatchCountPicker : CaptionedInput
 
         protected override bool OnTap(SKPoint at)
         {
-            Choose((int)(at.X / W * MaxMatches) + 1);
+            ChooseAt(at.X);
             return true;
         }
 
         protected override bool CanDrag(SKPoint moved) => MathF.Abs(moved.X) > MathF.Abs(moved.Y);
 
-        protected override void OnDrag(SKPoint at, SKPoint by) => Choose((int)(at.X / W * MaxMatches) + 1);
+        protected override void OnDrag(SKPoint at, SKPoint by) => ChooseAt(at.X);
 
         protected override bool OnKey(KeyPress key)
         {
-            int by = key.Horizontal;
-            if (by == 0)
+            if (key.Horizontal == 0)
                 return false;
-            Choose(picker.Value + by);
+            Choose(picker.Value + key.Horizontal);
             return true;
         }
+
+        void ChooseAt(float x) => Choose((int)(x / W * MaxMatches) + 1);
 
         void Choose(int value)
         {
@@ -76,19 +81,18 @@ public sealed class MatchCountPicker : CaptionedInput
             for (int i = 0; i < MaxMatches; i++)
             {
                 float x = (i + .5f) * step;
+                TextStyle style;
                 if (i < picker.Value)
+                {
                     Equipment.DrawBall(canvas, x, H / 2, 50);
+                    style = TextStyles.SmallFigure.In(Palette.Text).Outlined(new SKColor(0xFF6E0A1C));
+                }
                 else
+                {
                     canvas.Circle(x, H / 2, 22, Palette.Disabled.Opacity(.6f), 2.5f);
-                canvas.Text(
-                    $"{i + 1}",
-                    x,
-                    H / 2,
-                    TextStyles
-                        .SmallFigure.Outlined(i < picker.Value ? new SKColor(0xFF6E0A1C) : default)
-                        .In(i < picker.Value ? Palette.Text : Palette.Disabled),
-                    .5f
-                );
+                    style = TextStyles.SmallFigure.In(Palette.Disabled);
+                }
+                canvas.Text($"{i + 1}", x, H / 2, style, .5f);
             }
         }
     }

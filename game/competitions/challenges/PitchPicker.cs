@@ -8,28 +8,36 @@ public sealed class PitchPicker : CaptionedInput
     const string CustomName = "Custom";
     const string DefaultName = "Sporting pitch";
 
+    static readonly PitchType[] homePitch =
+    [
+        new() { Name = "Home pitch", Description = "The pitch at your own ground." },
+    ];
+
     readonly ToggleRow tiles = new() { Gap = Space.Small, Align = Align.Stretch };
     readonly Row boosts = new() { Gap = Space.Large, Active = false };
     readonly ToggleGroup group = new();
-    static readonly PitchType[] home = [new() { Name = "Home pitch", Description = "The pitch at your own ground." }];
 
-    IReadOnlyList<PitchType> all = [];
-    IReadOnlyList<PitchType> shown = [];
+    IReadOnlyList<PitchType> allPitches = [];
+
+    /// <summary>The pitches that have a tile now. The tile of the custom pitch follows them.</summary>
+    IReadOnlyList<PitchType> shownPitches = [];
 
     /// <summary>The name of the pitch that the manager chose last, even if it isn't available now.</summary>
-    string wanted = DefaultName;
+    string wantedName = DefaultName;
 
     public PitchPicker()
         : base("Pitch")
     {
         Add(tiles);
-        foreach (var boost in Boosts)
-            boosts.Add(boost);
+        boosts.Add(Batting);
+        boosts.Add(Seam);
+        boosts.Add(Spin);
         Add(boosts);
         group.Changed += _ =>
         {
-            wanted = Name;
-            UpdateSelection();
+            wantedName = Name;
+            ShowSelection();
+            Changed?.Invoke();
         };
     }
 
@@ -37,21 +45,24 @@ public sealed class PitchPicker : CaptionedInput
     public BoostSlider Seam { get; } = new("Seam");
     public BoostSlider Spin { get; } = new("Spin");
 
-    BoostSlider[] Boosts => [Batting, Seam, Spin];
-
     /// <summary>
     /// The name of the pitch to preselect next time. Empty for a custom pitch, as its values aren't remembered.
     /// </summary>
     public string RememberedName
     {
-        get => wanted == CustomName ? "" : wanted;
-        set => wanted = value;
+        get => wantedName == CustomName ? "" : wantedName;
+        set => wantedName = value;
     }
 
-    public new string Name => shown.ElementAtOrDefault(group.SelectedIndex)?.Name ?? CustomName;
+    /// <summary>Null for a custom pitch.</summary>
+    PitchType? SelectedPitch => shownPitches.ElementAtOrDefault(group.SelectedIndex);
+
+    public bool IsCustom => group.SelectedIndex == shownPitches.Count;
+
+    public new string Name => SelectedPitch?.Name ?? CustomName;
 
     /// <summary>The ID of the selected pitch, or -1 for a custom one.</summary>
-    public int Id => shown.ElementAtOrDefault(group.SelectedIndex)?.Id ?? -1;
+    public int Id => SelectedPitch?.Id ?? -1;
 
     public CustomPitch CustomPitch =>
         new()
@@ -82,46 +93,48 @@ public sealed class PitchPicker : CaptionedInput
         set
         {
             field = value;
-            ShowTiles(value ? home : all);
+            ShowTiles();
         }
     }
 
     public void Show(IReadOnlyList<PitchType> pitches)
     {
-        all = pitches;
-        ShowTiles(HasOnlyHome ? home : all);
+        allPitches = pitches;
+        ShowTiles();
     }
 
-    void ShowTiles(IReadOnlyList<PitchType> pitches)
+    /// <summary>Shows a tile for each available pitch, and selects the one that the manager chose last.</summary>
+    void ShowTiles()
     {
-        if (shown == pitches)
+        var pitches = HasOnlyHome ? homePitch : allPitches;
+        if (pitches == shownPitches)
             return;
-        shown = pitches;
+        shownPitches = pitches;
+        var names = pitches.Select(pitch => pitch.Name).ToList();
+        if (!HasOnlyStandard)
+            names.Add(CustomName);
         tiles.DestroyChildren();
         group.Clear();
-        foreach (var pitch in pitches)
-            tiles.Add(new PitchTile(pitch.Name) { Group = group });
-        if (!HasOnlyStandard)
-            tiles.Add(new PitchTile(CustomName) { Group = group });
-        var names = pitches.Select(pitch => pitch.Name).Append(HasOnlyStandard ? "" : CustomName).ToList();
-        group.SelectedIndex = names.IndexOf(wanted) is >= 0 and var place
-            ? place
-            : Math.Max(0, names.IndexOf(DefaultName));
-        UpdateSelection();
+        foreach (string name in names)
+            tiles.Add(new PitchTile(name) { Group = group });
+        int wantedIndex = names.IndexOf(wantedName);
+        if (wantedIndex < 0)
+            wantedIndex = Math.Max(0, names.IndexOf(DefaultName));
+        group.SelectedIndex = wantedIndex;
+        ShowSelection();
+        Changed?.Invoke();
     }
 
     public void Select(int id)
     {
-        group.SelectedIndex = Math.Max(0, shown.ToList().FindIndex(pitch => pitch.Id == id));
-        UpdateSelection(chosen: false);
+        group.SelectedIndex = Math.Max(0, shownPitches.ToList().FindIndex(pitch => pitch.Id == id));
+        ShowSelection();
     }
 
-    void UpdateSelection(bool chosen = true)
+    void ShowSelection()
     {
-        boosts.Active = tiles.Children.Count > 0 && group.SelectedIndex == shown.Count;
-        Note.Text = shown.ElementAtOrDefault(group.SelectedIndex)?.Description ?? "Prepared by your groundsman";
-        if (chosen)
-            Changed?.Invoke();
+        boosts.Active = IsCustom;
+        Note.Text = SelectedPitch?.Description ?? "Prepared by your groundsman";
     }
 
     sealed class PitchTile : Toggle
@@ -151,8 +164,8 @@ public sealed class PitchPicker : CaptionedInput
                 canvas.Box(Box, 0, Palette.Night.Opacity(.22f));
             canvas.Restore();
             canvas.Outline(Box, Space.SmallCorner, IsOn ? Palette.Lime : SKColors.White.Opacity(.25f), IsOn ? 4 : 1.5f);
-            var (shown, style) = Texts.Fit(text, TextStyles.Label.In(Palette.Text), W - 10);
-            canvas.Text(shown, W / 2, H - 18, style, .5f, shadow: true);
+            var (fittedText, style) = Texts.Fit(text, TextStyles.Label.In(Palette.Text), W - 10);
+            canvas.Text(fittedText, W / 2, H - 18, style, .5f, shadow: true);
         }
     }
 }

@@ -14,16 +14,20 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     /// </summary>
     const int RanksAbove = 2;
 
-    const string BatMin = "t20_pool_filter_bat_min";
-    const string BatMax = "t20_pool_filter_bat_max";
-    const string BowlMin = "t20_pool_filter_bowl_min";
-    const string BowlMax = "t20_pool_filter_bowl_max";
-    const string Payers = "credits_required";
+    // the keys under which the filter is stored
+    const string MinBattingKey = "t20_pool_filter_bat_min";
+    const string MaxBattingKey = "t20_pool_filter_bat_max";
+    const string MinBowlingKey = "t20_pool_filter_bowl_min";
+    const string MaxBowlingKey = "t20_pool_filter_bowl_max";
+    const string OnlyPayersKey = "credits_required";
+
+    /// <summary>The value of a part of the filter that the manager has never set.</summary>
+    const int NotSet = -1;
 
     PlayNowPage data = new();
 
     /// <summary>The last search popup. What the manager typed there is filled in when the popup opens again.</summary>
-    PlayNowSearchView search = new();
+    PlayNowSearchView lastSearch = new();
 
     /// <summary>
     /// Whether the list shows search results. If so, it isn't updated when somebody joins or leaves the pool.
@@ -33,7 +37,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     protected override void OnStart()
     {
         View.Tabs.Changed += LoadTab;
-        View.OwnStatus.Joined.Changed += joined => Run(() => Join(joined));
+        View.OwnStatus.Joined.Changed += joined => Run(() => JoinOrLeave(joined));
         View.OwnStatus.EditButton.Pressed = EditMessage;
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
@@ -50,74 +54,86 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         LoadTab(View.Tabs.SelectedIndex);
     }
 
-    void Refresh() => Load(View, PoolRequest(isWhole: true), page =>
+    void Refresh() => Load(View, CreatePoolRequest(isWhole: true), page =>
         {
             data = page;
-            ShowOwn();
+            ShowOwnStatus();
             if (!hasSearched)
                 Show(page.Managers, keepPlace: true);
         });
 
-    int Saved(string key, int defaultValue) =>
-        Game.Preferences.GetInt(key, -1) is var value && value == -1 ? defaultValue : value;
+    int MinBatting => ReadFilter(MinBattingKey, PlayNowPage.MinStars);
+    int MaxBatting => ReadFilter(MaxBattingKey, PlayNowPage.MaxStars);
+    int MinBowling => ReadFilter(MinBowlingKey, PlayNowPage.MinStars);
+    int MaxBowling => ReadFilter(MaxBowlingKey, PlayNowPage.MaxStars);
+
+    /// <summary>Whether only managers with Glintcoins are shown.</summary>
+    bool OnlyPayers => ReadFilter(OnlyPayersKey, 0) == 1;
+
+    int ReadFilter(string key, int defaultValue)
+    {
+        int value = Game.Preferences.GetInt(key, NotSet);
+        return value == NotSet ? defaultValue : value;
+    }
+
+    /// <summary>Whether the manager has ever set a filter, even if it excludes nobody.</summary>
+    bool HasFilter =>
+        new[] { MinBattingKey, MaxBattingKey, MinBowlingKey, MaxBowlingKey }.Any(key =>
+            Game.Preferences.GetInt(key, NotSet) != NotSet
+        );
+
+    /// <summary>Whether the filter excludes anybody.</summary>
+    bool IsFiltering =>
+        OnlyPayers
+        || (MinBatting, MaxBatting) != (PlayNowPage.MinStars, PlayNowPage.MaxStars)
+        || (MinBowling, MaxBowling) != (PlayNowPage.MinStars, PlayNowPage.MaxStars);
 
     /// <summary>
     /// Returns the request for the managers in the pool, with the filter that the manager last set, if any.
     /// </summary>
-    ApiRequest<PlayNowPage> PoolRequest(bool isWhole) =>
-        new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Saved(key, -1) == -1)
-            ? ApiHelper.GetPlayNowPool()
-            : ApiHelper.GetPlayNowPoolWithFilters(
-                Saved(Payers, 0),
-                Saved(BatMin, PlayNowPage.MinStars),
-                Saved(BatMax, PlayNowPage.MaxStars),
-                Saved(BowlMin, PlayNowPage.MinStars),
-                Saved(BowlMax, PlayNowPage.MaxStars),
-                isWhole ? 1 : 0
-            );
+    ApiRequest<PlayNowPage> CreatePoolRequest(bool isWhole)
+    {
+        if (!HasFilter)
+            return ApiHelper.GetPlayNowPool();
+        return ApiHelper.GetPlayNowPoolWithFilters(
+            OnlyPayers ? 1 : 0,
+            MinBatting,
+            MaxBatting,
+            MinBowling,
+            MaxBowling,
+            isWhole ? 1 : 0
+        );
+    }
 
-    /// <summary>Whether the filter excludes anybody.</summary>
-    bool IsFiltering =>
-        Saved(Payers, 0) != 0
-        || new[] { BatMin, BowlMin }.Any(key => Saved(key, PlayNowPage.MinStars) != PlayNowPage.MinStars)
-        || new[] { BatMax, BowlMax }.Any(key => Saved(key, PlayNowPage.MaxStars) != PlayNowPage.MaxStars);
-
-    void ShowOwn() =>
+    void ShowOwnStatus() =>
         View.OwnStatus.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 
     void Show(List<PlayNowManager> managers, bool keepPlace = false)
     {
         View.FilterButton.Text = IsFiltering && !hasSearched ? "Filter: on" : "Filter";
-        View.Show(
-            managers,
-            (card, manager) =>
-            {
-                var user = manager.User;
-                card.Club.Pressed = () => Game.Go(new ToTeam(user.TeamId, "play_now_opponent"));
-                card.Challenge.Pressed = () =>
-                    Game.Go(
-                        new ToChallenge(
-                            user.TeamId,
-                            "Challenge",
-                            Args.Referral == "play_now" ? "challenge_from_play_now_challenge" : Args.Referral
-                        )
-                    );
-            },
-            keepPlace
-        );
+        View.Show(managers, WireCard, keepPlace);
     }
 
-    async Task Join(bool joined)
+    void WireCard(ManagerCard card, PlayNowManager manager)
     {
-        if (joined == data.IsActiveInPool)
+        int teamId = manager.User.TeamId;
+        card.Club.Pressed = () => Game.Go(new ToTeam(teamId, "play_now_opponent"));
+        card.Challenge.Pressed = () => Game.Go(new ToChallenge(teamId, "Challenge", ChallengeReferral));
+    }
+
+    string ChallengeReferral => Args.Referral == "play_now" ? "challenge_from_play_now_challenge" : Args.Referral;
+
+    async Task JoinOrLeave(bool joins)
+    {
+        if (joins == data.IsActiveInPool)
             return;
         if (await Request(ApiHelper.TogglePlayNowStatus()) is { } answer)
         {
-            data.IsActiveInPool = joined;
+            data.IsActiveInPool = joins;
             Game.Dialogs.ShowToast(answer);
         }
-        ShowOwn();
-        if (joined && data.IsActiveInPool)
+        ShowOwnStatus();
+        if (joins && data.IsActiveInPool)
             EditMessage();
     }
 
@@ -130,7 +146,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
                 if (await Request(ApiHelper.UpdatePlayNowMessage(popup.Message.Text)) is not { } answer)
                     return;
                 data.PoolMessage = popup.Message.Text;
-                ShowOwn();
+                ShowOwnStatus();
                 popup.ClosePopup();
                 Game.Dialogs.ShowToast(answer);
             });
@@ -139,18 +155,18 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     void ShowFilter()
     {
         var popup = Show(new PlayNowFilterView());
-        popup.Batting.Show(Saved(BatMin, PlayNowPage.MinStars), Saved(BatMax, PlayNowPage.MaxStars));
-        popup.Bowling.Show(Saved(BowlMin, PlayNowPage.MinStars), Saved(BowlMax, PlayNowPage.MaxStars));
-        popup.Payers.IsOn = Saved(Payers, 0) == 1;
+        popup.Batting.Show(MinBatting, MaxBatting);
+        popup.Bowling.Show(MinBowling, MaxBowling);
+        popup.Payers.IsOn = OnlyPayers;
         popup.ApplyButton.Pressed = () =>
             Run(async () =>
             {
-                Save(BatMin, popup.Batting.Slider.Low);
-                Save(BatMax, popup.Batting.Slider.High);
-                Save(BowlMin, popup.Bowling.Slider.Low);
-                Save(BowlMax, popup.Bowling.Slider.High);
-                Save(Payers, popup.Payers.IsOn ? 1 : 0);
-                if (await Request(PoolRequest(isWhole: false)) is not { } page)
+                Save(MinBattingKey, popup.Batting.Slider.Low);
+                Save(MaxBattingKey, popup.Batting.Slider.High);
+                Save(MinBowlingKey, popup.Bowling.Slider.Low);
+                Save(MaxBowlingKey, popup.Bowling.Slider.High);
+                Save(OnlyPayersKey, popup.Payers.IsOn ? 1 : 0);
+                if (await Request(CreatePoolRequest(isWhole: false)) is not { } page)
                     return;
                 hasSearched = false;
                 Show(page.Managers);
@@ -164,47 +180,54 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     void ShowSearch()
     {
-        var popup = search = Show(new PlayNowSearchView(search.Club.Text, search.Region.Text));
-        popup.FindButton.Pressed = () =>
-            Run(async () =>
-            {
-                // an empty search shows the managers in the pool again
-                bool searches = (popup.Club.Text + popup.Region.Text).Trim() != "";
-                var found = searches
-                    ? (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)))?.Results
-                    : (await Request(PoolRequest(isWhole: false)))?.Managers;
-                if (found == null)
-                    return;
-                hasSearched = searches;
-                Show(found);
-                popup.ClosePopup();
-            });
+        var popup = Show(new PlayNowSearchView(lastSearch.Club.Text, lastSearch.Region.Text));
+        popup.FindButton.Pressed = () => Run(() => Search(popup));
+        lastSearch = popup;
+    }
+
+    async Task Search(PlayNowSearchView popup)
+    {
+        string club = popup.Club.Text;
+        string region = popup.Region.Text;
+        // an empty search shows the managers in the pool again
+        bool isEmpty = (club + region).Trim() == "";
+        var managers = isEmpty
+            ? (await Request(CreatePoolRequest(isWhole: false)))?.Managers
+            : (await Request(ApiHelper.GetOpponentSearchResults(club, region)))?.Results;
+        if (managers == null)
+            return;
+        hasSearched = !isEmpty;
+        Show(managers);
+        popup.ClosePopup();
     }
 
     void LoadTab(int tab)
     {
         if (tab == PlayNowView.Today)
-            LoadRanking(View.BestToday, tab, weekly: 0);
+            LoadRanking(View.BestToday, tab, isWeekly: false);
         else if (tab == PlayNowView.Week)
-            LoadRanking(View.BestOfWeek, tab, weekly: 1);
+            LoadRanking(View.BestOfWeek, tab, isWeekly: true);
     }
 
-    void LoadRanking(RankingPanel panel, int tab, int weekly) =>
-        Load(View.Tabs[tab], ApiHelper.GetPlayNowLeaderboard(weekly), board =>
+    void LoadRanking(RankingPanel panel, int tab, bool isWeekly) =>
+        Load(View.Tabs[tab], ApiHelper.GetPlayNowLeaderboard(isWeekly ? 1 : 0), board =>
             panel.Show(
-                [.. board.Leaders.Select(Ranked)],
+                [.. board.Leaders.Select(ToRankingEntry)],
                 "wins",
                 board.UserRank,
-                [.. board.Neighbours.Select(Ranked)],
+                [.. board.Neighbours.Select(ToRankingEntry)],
                 board.UserRank - RanksAbove
             )
         );
 
-    RankingEntry Ranked(LeaderboardEntry row) =>
-        new(row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Wins}", () =>
-            Game.Go(new ToTeam(row.User.TeamId, "play_now_opponent_leader_board"))
+    RankingEntry ToRankingEntry(LeaderboardEntry entry)
+    {
+        var user = entry.User;
+        return new(user.UserName, user.TeamName, user.ProfilePictureUrl, $"{entry.Wins}", () =>
+            Game.Go(new ToTeam(user.TeamId, "play_now_opponent_leader_board"))
         )
         {
-            Color = ManagerColor.Of(row.User),
+            Color = ManagerColor.Of(user),
         };
+    }
 }

@@ -22,27 +22,21 @@ public sealed class StakePicker : CaptionedInput
         group.Clear();
         for (int i = 0; i < Math.Min(3, options.Count); i++)
         {
-            int cost = i == 0 ? defaultFee : options[i].Glintcoins;
-            tiles.Add(
-                new StakeTile(
-                    i,
-                    cost,
-                    i == 0 ? $"Costs {Quantity.Of(cost, "Glintcoin")}" : $"Win {2 * cost} · tie {cost}"
-                )
-                {
-                    Group = group,
-                }
-            );
+            bool hasStake = i > 0;
+            int cost = hasStake ? options[i].Glintcoins : defaultFee;
+            string note = hasStake ? $"Win {2 * cost} · tie {cost}" : $"Costs {Quantity.Of(cost, "Glintcoin")}";
+            tiles.Add(new StakeTile(coins: i, cost, note) { Group = group });
         }
         group.SelectedIndex = chosen;
     }
 
     sealed class StakeTile : FramedToggle
     {
-        readonly int coins,
-            cost;
+        readonly int coins;
+        readonly int cost;
         readonly string note;
 
+        /// <param name="coins">The number of coins in the picture, or 0 for a match without a stake.</param>
         public StakeTile(int coins, int cost, string note)
         {
             this.coins = coins;
@@ -57,16 +51,22 @@ public sealed class StakePicker : CaptionedInput
         protected override void Draw(SKCanvas canvas)
         {
             DrawFrame(canvas);
-            float wide = 26 + coins * 18 + Texts.Width($"{cost}", TextStyles.Figure) + 8;
-            float left = (W - wide) / 2;
-            for (int i = coins - 1; i >= 0; i--)
-                Coins.DrawGlintcoin(canvas, left + 20 + i * 18, 34, 42);
             if (coins == 0)
                 canvas.Text("No stake", W / 2, 34, TextStyles.SmallFigure, .5f);
             else
-                canvas.Text($"{cost}", left + 34 + coins * 18, 34, TextStyles.Figure);
-            var (shown, style) = Texts.Fit(note, TextStyles.SmallNote.In(IsOn ? Palette.Text : Palette.Muted), W - 16);
-            canvas.Text(shown, W / 2, 73, style, .5f);
+                DrawStake(canvas);
+            var noteStyle = TextStyles.SmallNote.In(IsOn ? Palette.Text : Palette.Muted);
+            var (fittedNote, fittedStyle) = Texts.Fit(note, noteStyle, W - 16);
+            canvas.Text(fittedNote, W / 2, 73, fittedStyle, .5f);
+        }
+
+        void DrawStake(SKCanvas canvas)
+        {
+            float width = 26 + coins * 18 + Texts.Width($"{cost}", TextStyles.Figure) + 8;
+            float left = (W - width) / 2;
+            for (int i = coins - 1; i >= 0; i--)
+                Coins.DrawGlintcoin(canvas, left + 20 + i * 18, 34, 42);
+            canvas.Text($"{cost}", left + 34 + coins * 18, 34, TextStyles.Figure);
         }
     }
 }
