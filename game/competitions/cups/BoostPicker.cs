@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Lets the manager choose their team's boost for a cup, for example in batting.</summary>
 public sealed class BoostPicker : Grid
 {
+    /// <summary>The <see cref="SelectedIndex"/> while no boost is selected.</summary>
+    public const int NoBoost = -1;
+
     readonly ToggleGroup group = new();
 
     public BoostPicker()
@@ -11,7 +14,6 @@ public sealed class BoostPicker : Grid
         Gap = Space.Medium;
     }
 
-    /// <summary>The index of the selected boost, or -1.</summary>
     public int SelectedIndex => group.SelectedIndex;
 
     public event Action<int>? Changed
@@ -22,13 +24,13 @@ public sealed class BoostPicker : Grid
 
     /// <param name="boosts">The names of the boosts, as the server sends them.</param>
     /// <param name="helped">For each boost, the players that it helps.</param>
-    public void Show(IReadOnlyList<string> boosts, IReadOnlyList<string> helped, int chosen = -1)
+    public void Show(IReadOnlyList<string> boosts, IReadOnlyList<string> helped, int selectedIndex)
     {
         DestroyChildren();
         group.Clear();
         foreach (var (i, boost) in boosts.Index())
             Add(new BoostTile(boost, helped.ElementAtOrDefault(i) ?? "") { Name = boost, Group = group });
-        group.SelectedIndex = chosen;
+        group.SelectedIndex = selectedIndex;
     }
 
     sealed class BoostTile(string boost, string helped) : Toggle
@@ -43,45 +45,43 @@ public sealed class BoostPicker : Grid
 
         protected override void Draw(SKCanvas canvas)
         {
-            var (color, draw) = SceneFor(boost, this.OwnShirt().Appearance());
-            Panel.Paint(canvas, Box, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, (_, r) =>
-            {
-                canvas.Disc(
-                    r.MidX,
-                    GroundY * .55f,
-                    160,
-                    Fill.Radial(color.Opacity(IsOn ? .8f : .45f), color.Opacity(0))
-                );
-                canvas.Oval(r.MidX, GroundY - 2, 100, 16, Palette.Night.Opacity(.3f));
-                draw(canvas, r.MidX, GroundY);
-                canvas.Box(
-                    new SKRect(0, TileHeight - CaptionHeight, r.Right, TileHeight),
-                    0,
-                    Palette.Night.Opacity(.5f)
-                );
-                if (IsHovered || IsPressed)
-                    canvas.Box(r, 0, SKColors.White.Opacity(IsPressed ? .1f : .05f));
-            });
-            var (shown, style) = Texts.Fit(boost, TextStyles.Name, W - 24);
-            canvas.Text(shown, W / 2, TileHeight - 48, style, .5f);
+            Panel.Paint(canvas, Box, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, DrawPicture);
+            var (fittedName, style) = Texts.Fit(boost, TextStyles.Name, W - 24);
+            canvas.Text(fittedName, W / 2, TileHeight - 48, style, .5f);
             canvas.Text(helped, W / 2, TileHeight - 19, TextStyles.SmallNote.In(Palette.Text), .5f);
-            if (!IsOn)
-                return;
-            canvas.Disc(W - 30, 30, 18, Palette.Lime);
-            canvas.Icon(Icon.CheckBold, W - 30, 30, 26, Palette.Ink);
+            if (IsOn)
+            {
+                canvas.Disc(W - 30, 30, 18, Palette.Lime);
+                canvas.Icon(Icon.CheckBold, W - 30, 30, 26, Palette.Ink);
+            }
         }
 
-        /// <summary>Returns a picture that fits the boost's name, and the colour of the glow behind it.</summary>
-        static (SKColor Color, Action<SKCanvas, float, float> Draw) SceneFor(string boost, PlayerAppearance look)
+        /// <summary>Draws a player in a pose that fits the boost, and a dark strip for the caption.</summary>
+        void DrawPicture(SKCanvas canvas, SKRect r)
         {
+            var (pose, height, glowColor) = GetPicture();
+            var glow = Fill.Radial(glowColor.Opacity(IsOn ? .8f : .45f), glowColor.Opacity(0));
+            canvas.Disc(r.MidX, GroundY * .55f, 160, glow);
+            canvas.Oval(r.MidX, GroundY - 2, 100, 16, Palette.Night.Opacity(.3f));
+            Athlete.Draw(canvas, r.MidX, GroundY, height, this.OwnShirt().Appearance(), pose);
+
+            var caption = new SKRect(0, TileHeight - CaptionHeight, r.Right, TileHeight);
+            canvas.Box(caption, 0, Palette.Night.Opacity(.5f));
+            if (IsHovered || IsPressed)
+                canvas.Box(r, 0, SKColors.White.Opacity(IsPressed ? .1f : .05f));
+        }
+
+        (Pose Pose, float Height, SKColor GlowColor) GetPicture()
+        {
+            if (Mentions("spin"))
+                return (Pose.Release, 172, Palette.Violet);
+            if (Mentions("bowl") || Mentions("seam") || Mentions("pace"))
+                return (Pose.Delivery, 164, Palette.Cyan);
+            if (Mentions("field") || Mentions("keep"))
+                return (Pose.Catch, 172, Palette.Green);
+            return (Pose.Drive, 172, Palette.Gold);
+
             bool Mentions(string word) => boost.Contains(word, StringComparison.OrdinalIgnoreCase);
-            return Mentions("spin")
-                    ? (Palette.Violet, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Release))
-                : Mentions("bowl") || Mentions("seam") || Mentions("pace")
-                    ? (Palette.Cyan, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 164, look, Pose.Delivery))
-                : Mentions("field") || Mentions("keep")
-                    ? (Palette.Green, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Catch))
-                : (Palette.Gold, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Drive));
         }
     }
 }

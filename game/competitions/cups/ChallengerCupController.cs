@@ -29,34 +29,36 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         base.OnStart();
     }
 
-    protected override void Refresh() => Load(View, ApiHelper.GetChallengerCup(), cup =>
-        {
-            View.Show(cup, OwnTeamId, View.OwnShirt());
-            View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
-            View.NextButton.Pressed = () =>
-                Run(async () =>
-                {
-                    await Game.OpenPopup(new ToChallengerCupPopup(cup.NextCup)).UntilClosed();
-                    Refresh();
-                });
-            var match = cup.NextMatch;
-            if (match.Id > 0)
-                WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
-            else
-                View.Match.Button.Pressed = View.NextButton.Pressed;
-            CupMatches = cup.Matches;
-            Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
-        });
+    protected override void Refresh() => Load(View, ApiHelper.GetChallengerCup(), Show);
+
+    void Show(ChallengerCupPage cup)
+    {
+        View.Show(cup, OwnTeamId, View.OwnShirt());
+        Action? countdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
+        View.Poster.CountdownCompleted = countdownCompleted;
+        View.Match.CountdownCompleted = countdownCompleted;
+        View.NextButton.Pressed = () => Run(() => OfferNextCup(cup.NextCup));
+        var match = cup.NextMatch;
+        if (match.Id > 0)
+            WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
+        else
+            View.Match.Button.Pressed = View.NextButton.Pressed;
+        CupMatches = cup.Matches;
+        Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
+    }
+
+    async Task OfferNextCup(CupOffer nextCup)
+    {
+        await Game.OpenPopup(new ToChallengerCupPopup(nextCup)).UntilClosed();
+        Refresh();
+    }
 
     async Task Register()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
-        if (
-            await Request(
-                ApiHelper.EnterChallengerCup(),
-                refused: ChallengerCupOfferController.CreateRefusalHandler(Game)
-            ) != null
-        )
+        var refused = ChallengerCupOfferController.CreateRefusalHandler(Game);
+        var answer = await Request(ApiHelper.EnterChallengerCup(), refused: refused);
+        if (answer != null)
             Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
         // refresh after a refusal too: another manager may have got the last place
         Refresh();
@@ -65,13 +67,15 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
     async Task ChooseBoost()
     {
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
-        if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: ShowTooLate) != null)
+        int boostNumber = View.Boosts.SelectedIndex + 1;
+        var answer = await Request(ApiHelper.SetChallengerCupBoost(boostNumber), refused: ShowTooLate);
+        if (answer != null)
             Refresh();
 
         // the match has begun, so it's too late for a boost: refresh, so that the manager can watch the match
-        void ShowTooLate(ApiResponse answer)
+        void ShowTooLate(ApiResponse refusal)
         {
-            Game.Dialogs.ShowToast(answer);
+            Game.Dialogs.ShowToast(refusal);
             Refresh();
         }
     }

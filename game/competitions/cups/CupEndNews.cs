@@ -21,37 +21,36 @@ sealed class CupEndNews : News
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var end = popup.CupResult;
-        int money = (int)popup.CupResult.RewardsData.Money;
-        var kit = popup.CupResult.Kit;
-        bool pays = money > 0 || popup.Reputation > 0 || kit != null;
-        await controller.Show(
-            new TrophyCelebration(
-                new()
-                {
-                    Heading = end.Title,
-                    TrophyName = end.Trophy,
-                    Money = money,
-                    Reputation = popup.Reputation,
-                    ActionButtonText = pays ? "Collect" : "Great!",
-                    RewardsLabel = kit != null && popup.Message != "" ? $"In your kit: {popup.Message}" : popup.Message,
-                },
-                end.Place switch
-                {
-                    1 => "Champions!",
-                    2 => "Finalists!",
-                    _ => "Well played!",
-                }
-            ),
-            end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat
+        var result = popup.CupResult;
+        int money = (int)result.RewardsData.Money;
+        bool hasRewards = money > 0 || popup.Reputation > 0 || result.Kit != null;
+        bool describesKit = result.Kit != null && popup.Message != "";
+        string praise = result.Place switch
+        {
+            1 => "Champions!",
+            2 => "Finalists!",
+            _ => "Well played!",
+        };
+        var celebration = new TrophyCelebration(
+            new()
+            {
+                Heading = result.Title,
+                TrophyName = result.Trophy,
+                Money = money,
+                Reputation = popup.Reputation,
+                ActionButtonText = hasRewards ? "Collect" : "Great!",
+                RewardsLabel = describesKit ? $"In your kit: {popup.Message}" : popup.Message,
+            },
+            praise
         );
-        if (kit != null)
-            await controller.Game.OpenKit(kit);
+        await controller.Show(celebration, result.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
+        if (result.Kit != null)
+            await controller.Game.OpenKit(result.Kit);
         // don't lead the manager away from another page
         if (controller.Game.Page?.Route is not ToHome)
             return;
         // if the server sends no page, the cup is a tournament
-        string page = end.PageName == "" ? PageNames.Tournament : end.PageName;
-        controller.Game.Go(page, PageArguments.Of(("id", end.PageId), ("show_rewards_claimed_toast", pays)));
+        string page = result.PageName == "" ? PageNames.Tournament : result.PageName;
+        controller.Game.Go(page, PageArguments.Of(("id", result.PageId), ("show_rewards_claimed_toast", hasRewards)));
     }
 }

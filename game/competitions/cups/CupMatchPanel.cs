@@ -80,10 +80,10 @@ public sealed class CupMatchPanel : Panel
         var (own, opponent) = match.SidesOf(ownTeamId);
         crest.Source = opponent.Logo;
         name.Text = opponent.Name;
-        kind.Text =
-            match.IsLive ? $"{round} · live now"
-            : timeLeft > 0 ? $"{round} in"
-            : $"{round} against";
+        if (match.IsLive)
+            kind.Text = $"{round} · live now";
+        else
+            kind.Text = timeLeft > 0 ? $"{round} in" : $"{round} against";
         crest.Active = true;
         timer.Show(match.IsLive ? 0 : timeLeft);
         batting.Show(own.Batting, opponent.Batting);
@@ -118,7 +118,10 @@ public sealed class CupMatchPanel : Panel
             name.Text = text;
         }
         timer.Show(timeLeft);
-        crest.Active = score.Active = strengths.Active = Button.Active = false;
+        crest.Active = false;
+        score.Active = false;
+        strengths.Active = false;
+        Button.Active = false;
     }
 
     /// <param name="fee">The price in Glintcoins that the button shows, or 0 for none.</param>

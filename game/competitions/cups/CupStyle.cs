@@ -4,12 +4,9 @@ namespace Vantrel.Game;
 /// <param name="Draw">Draws the trophy, given its centre and its height.</param>
 public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColor GlowColor)
 {
-    static readonly SKColor warm = Palette.Gold;
-    static readonly SKColor cool = new(0xFFBFD2FF);
-
     public static readonly CupStyle Beginner = Cup(Metal.Bronze, Palette.Orange);
-    public static readonly CupStyle SemiPro = Cup(Metal.Silver, cool);
-    public static readonly CupStyle Pro = Cup(Metal.Gold, warm);
+    public static readonly CupStyle SemiPro = Cup(Metal.Silver, new SKColor(0xFFBFD2FF));
+    public static readonly CupStyle Pro = Cup(Metal.Gold, Palette.Gold);
     public static readonly CupStyle Blitz = Cup(Metal.Ruby, Palette.Red);
     public static readonly CupStyle Legends = Cup(Metal.Sapphire, Palette.Cyan);
     public static readonly CupStyle Coach = new(
@@ -24,7 +21,10 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
         (canvas, x, y, size) => Trophy.DrawGem(canvas, x, y, size, Metal.Amethyst),
         Palette.Violet
     );
-    public static readonly CupStyle Challenger = Crystal(Metal.Gold, warm);
+    public static readonly CupStyle Challenger = new(
+        (canvas, x, y, size) => Trophy.DrawStar(canvas, x, y, size, Metal.Gold),
+        Palette.Gold
+    );
     public static readonly CupStyle Independence = new(
         (canvas, x, y, size) => Trophy.DrawPlate(canvas, x, y, size, Metal.Emerald),
         Palette.Green
@@ -54,25 +54,20 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
             _ => Blitz,
         };
 
-    static CupStyle OfPrize(TournamentReward prize) =>
-        prize.Glintcoins > 0 ? Glints
-        : prize.CoachCards.Count > 0 ? Coach
-        : Shirts;
+    static CupStyle OfPrize(TournamentReward prize)
+    {
+        if (prize.Glintcoins > 0)
+            return Glints;
+        return prize.CoachCards.Count > 0 ? Coach : Shirts;
+    }
 
-    static CupStyle Cup(Metal metal, SKColor light) =>
-        new((canvas, x, y, size) => Trophy.DrawCup(canvas, x, y, size, metal), light);
-
-    static CupStyle Crystal(Metal metal, SKColor light) =>
-        new((canvas, x, y, size) => Trophy.DrawStar(canvas, x, y, size, metal), light);
+    static CupStyle Cup(Metal metal, SKColor glowColor) =>
+        new((canvas, x, y, size) => Trophy.DrawCup(canvas, x, y, size, metal), glowColor);
 
     public void DrawWithGlow(SKCanvas canvas, float x, float y, float size)
     {
-        canvas.Disc(
-            x,
-            y,
-            size,
-            Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0))
-        );
+        var glow = Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0));
+        canvas.Disc(x, y, size, glow);
         Draw(canvas, x, y, size);
     }
 }

@@ -14,7 +14,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
     /// The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for
     /// Glintcoins.
     /// </summary>
-    const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED";
+    const string FailureEvent = "INDEPENDENCE_CUP_REGISTRATION_FAILED";
     const string Referral = "independence_cup";
 
     int ticketId;
@@ -32,17 +32,19 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         base.OnStart();
     }
 
-    ApiRequest<IndependenceCupResponse> Source => ApiHelper.GetIndependenceCupData(ticketId);
+    ApiRequest<IndependenceCupResponse> CupRequest => ApiHelper.GetIndependenceCupData(ticketId);
 
-    protected override void Refresh() => Load(View, Source, page => Show(page.Cup));
+    protected override void Refresh() => Load(View, CupRequest, page => Show(page.Cup));
 
     void Show(IndependenceCupPage cup)
     {
         ticketId = cup.ShownTicketId;
         // remember which ticket is shown, because refreshing the same one needs no loading indicator
-        View.Part.Source = Source;
+        View.Part.Source = CupRequest;
         View.Show(cup, OwnTeamId, View.OwnShirt());
-        View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
+        Action? countdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
+        View.Poster.CountdownCompleted = countdownCompleted;
+        View.Match.CountdownCompleted = countdownCompleted;
         if (cup.NextMatch.Id > 0)
             WireMatch(
                 View.Match,
@@ -50,36 +52,32 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
                 "INDEPENDENCE_CUP_SETLINUP_CLICKED",
                 "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS"
             );
-        foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets))
+        foreach (var (ticket, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets))
             tab.Pressed = () =>
             {
-                ticketId = shown.TicketId;
+                ticketId = ticket.TicketId;
                 Refresh();
             };
-        if (View.Tickets.BuyButton is { } more)
-            Wire(
-                more,
-                () =>
-                    Run(async () =>
-                    {
-                        if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral))
-                            return;
-                        // ask for confirmation, because the price may be scrolled out of sight if there are several
-                        // tickets
-                        if (await Game.Dialogs.Confirm("Buy another ticket?", cup.TicketOfferText, no: "Not now"))
-                            await BuyTicket();
-                    }),
-                "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED"
-            );
-        Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
+        if (View.Tickets.BuyButton is { } buyButton)
+            Wire(buyButton, () => Run(() => BuyAnotherTicket(cup)), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
+        Wire(View.BoostButton, () => ShowBoosts(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
         CupMatches = cup.Matches;
         Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
     }
 
+    async Task BuyAnotherTicket(IndependenceCupPage cup)
+    {
+        if (!Game.CheckGlintcoins(cup.TicketPrice, FailureEvent, Referral))
+            return;
+        // ask for confirmation, because the price may be scrolled out of sight if there are several tickets
+        if (await Game.Dialogs.Confirm("Buy another ticket?", cup.TicketOfferText, no: "Not now"))
+            await BuyTicket();
+    }
+
     async Task BuyTicket()
     {
-        var answer = await Request(ApiHelper.EnterIndependenceCup(), refused: answer =>
-            Game.ShowEntryRefusal(answer, Failed, Referral)
+        var answer = await Request(ApiHelper.EnterIndependenceCup(), refused: refusal =>
+            Game.ShowEntryRefusal(refusal, FailureEvent, Referral)
         );
         if (answer != null)
             Show(answer.Cup);
@@ -89,23 +87,23 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
             Refresh();
     }
 
-    void ChangeBoost(IndependenceCupPage cup)
+    void ShowBoosts(IndependenceCupPage cup)
     {
-        string team = cup.RegisteredTickets.Find(shown => shown.TicketId == cup.ShownTicketId)?.TeamName ?? "";
+        string team = cup.RegisteredTickets.Find(ticket => ticket.TicketId == cup.ShownTicketId)?.TeamName ?? "";
         var popup = Show(new BoostView(team, cup.BoostNames, cup.BoostEffects, cup.BoostNumber - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
         popup.ApplyButton.DisabledPressed = () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-        popup.ApplyButton.Pressed = () =>
-            Run(async () =>
-            {
-                Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-                if (
-                    await Request(ApiHelper.SetIndependenceCupBoost(popup.Boosts.SelectedIndex + 1, cup.ShownTicketId))
-                    == null
-                )
-                    return;
-                popup.ClosePopup();
-                Refresh();
-            });
+        popup.ApplyButton.Pressed = () => Run(() => ApplyBoost(popup, cup.ShownTicketId));
+    }
+
+    async Task ApplyBoost(BoostView popup, int ticketId)
+    {
+        Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
+        int boostNumber = popup.Boosts.SelectedIndex + 1;
+        var answer = await Request(ApiHelper.SetIndependenceCupBoost(boostNumber, ticketId));
+        if (answer == null)
+            return;
+        popup.ClosePopup();
+        Refresh();
     }
 }

@@ -14,15 +14,15 @@ public sealed class KnockoutMatchCard : PressableArea
         Corner = Space.SmallCorner,
     };
     readonly Label time = new("", TextStyles.SmallNote.Sized(17).In(Palette.Text.Opacity(.85f)));
-    readonly Side home,
-        away;
+    readonly Side home;
+    readonly Side away;
 
     /// <param name="title">The heading. If empty, the match is laid out for a narrow column, with the names below the
     /// crests.</param>
     public KnockoutMatchCard(string title)
     {
-        bool narrow = title == "";
-        if (!narrow)
+        bool isNarrow = title == "";
+        if (!isNarrow)
             panel.Add(
                 new Row
                 {
@@ -31,8 +31,8 @@ public sealed class KnockoutMatchCard : PressableArea
                     Children = [new Label(title, TextStyles.Label.Sized(18).In(Palette.GoldLight)) { Grow = 1 }, time],
                 }
             );
-        home = panel.Add(new Side(narrow));
-        away = panel.Add(new Side(narrow));
+        home = panel.Add(new Side(isNarrow));
+        away = panel.Add(new Side(isNarrow));
         Add(panel);
     }
 
@@ -42,7 +42,11 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>The texts that describe sides that aren't known yet, such as "Winner of qualifier 1".</summary>
     public (string Home, string Away) Origins
     {
-        init => (home.Origin, away.Origin) = value;
+        init
+        {
+            home.Origin = value.Home;
+            away.Origin = value.Away;
+        }
     }
 
     /// <summary>Whether the manager plays in the match.</summary>
@@ -51,100 +55,102 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the winner is known.</summary>
     public bool IsDecided { get; private set; }
 
+    /// <param name="next">The match in which the winner plays next. Null for a final.</param>
     public void Show(KnockoutTie tie, int ownTeamId, KnockoutTie? next, string time)
     {
-        bool homeWon = Won(tie.HomeTeamId);
-        bool awayWon = Won(tie.AwayTeamId);
-        IsDecided = homeWon || awayWon;
+        bool hasHomeWon = HasWon(tie.HomeTeamId);
+        bool hasAwayWon = HasWon(tie.AwayTeamId);
+        IsDecided = hasHomeWon || hasAwayWon;
         IsOwn = tie.Involves(ownTeamId);
-        panel.Tone =
-            IsOwn ? Tone.Lit
-            : IsHighlighted ? Tone.Gold
-            : Tone.Normal;
-        home.OpenColor = away.OpenColor = panel.Tone == Tone.Gold ? Palette.Text.Opacity(.8f) : Palette.Disabled;
-        home.Show(tie.Side(home: true), ownTeamId, lost: awayWon);
-        away.Show(tie.Side(home: false), ownTeamId, lost: homeWon);
-        this.time.Text =
-            IsDecided ? "Played"
-            : tie.Status == MatchStatus.Live ? "Live now"
-            : time;
         Enabled = tie.MatchId > 0;
+        if (IsOwn)
+            panel.Tone = Tone.Lit;
+        else
+            panel.Tone = IsHighlighted ? Tone.Gold : Tone.Normal;
+        var unknownColor = panel.Tone == Tone.Gold ? Palette.Text.Opacity(.8f) : Palette.Disabled;
+        home.Show(tie.Side(home: true), ownTeamId, hasLost: hasAwayWon, unknownColor);
+        away.Show(tie.Side(home: false), ownTeamId, hasLost: hasHomeWon, unknownColor);
+        if (IsDecided)
+            this.time.Text = "Played";
+        else
+            this.time.Text = tie.Status == MatchStatus.Live ? "Live now" : time;
 
-        // the winner is the club that plays in the next match. If there is no next match, as after a final, the server
-        // names the winner
-        bool Won(int teamId) => next?.Involves(teamId) ?? teamId > 0 && tie.WinnerTeamId == teamId;
+        bool HasWon(int teamId)
+        {
+            if (next != null)
+                return next.Involves(teamId);
+            return teamId > 0 && tie.WinnerTeamId == teamId;
+        }
     }
 
     sealed class Side : Node
     {
         readonly Picture crest;
-        readonly IconView nobody;
         readonly Headline name = new("", TextStyles.SmallName) { Grow = 1 };
         readonly Label score = new("", TextStyles.SmallFigure);
 
-        /// <summary>Shown in place of the name while the club isn't known yet.</summary>
-        readonly DrawnNode blank = new(
-            (canvas, r) =>
-                canvas.Box(
-                    SKRect.Create(r.Left, r.Top + 4, Math.Min(r.Width, 116), 10),
-                    5,
-                    SKColors.White.Opacity(.12f)
-                )
-        )
-        {
-            Grow = 1,
-            Height = 18,
-        };
+        // shown in place of the crest and the name while the club isn't known yet
+        readonly IconView emptyCrest = new(Icon.ShieldOutline, Palette.Disabled, 36);
+        readonly DrawnNode emptyName = new(DrawEmptyName) { Grow = 1, Height = 18 };
 
-        public Side(bool narrow)
+        public Side(bool isNarrow)
         {
-            crest = new("", narrow ? 34 : 36);
-            nobody = new(Icon.ShieldOutline, Palette.Disabled, 36);
-            Add<Node>(
-                narrow
-                    ? new Column
+            crest = new("", isNarrow ? 34 : 36);
+            if (isNarrow)
+                Add(
+                    new Column
                     {
                         Height = 78,
                         Children =
                         [
-                            new Row { Height = 36, Children = [crest, nobody, new Spacer(), score] },
+                            new Row { Height = 36, Children = [crest, emptyCrest, new Spacer(), score] },
                             name,
-                            blank,
+                            emptyName,
                         ],
                     }
-                    : new Row
+                );
+            else
+                Add(
+                    new Row
                     {
                         Height = 40,
                         Gap = Space.Small,
-                        Children = [crest, nobody, name, blank, score],
+                        Children = [crest, emptyCrest, name, emptyName, score],
                     }
-            );
+                );
         }
 
+        /// <summary>Describes the club while it isn't known yet, such as "Winner of qualifier 1".</summary>
         public string Origin { get; set; } = "";
 
-        /// <summary>The colour used while the club on this side isn't known yet.</summary>
-        public SKColor OpenColor { get; set; } = Palette.Disabled;
-
-        public void Show(MatchSide side, int ownTeamId, bool lost)
+        /// <param name="unknownColor">The colour used while the club isn't known yet.</param>
+        public void Show(MatchSide side, int ownTeamId, bool hasLost, SKColor unknownColor)
         {
-            bool open = side.Name == "";
-            nobody.Color = OpenColor;
+            bool isUnknown = side.Name == "";
             crest.Source = side.Logo;
-            crest.Alpha = lost ? .5f : 1;
-            crest.Active = !open;
-            nobody.Active = open;
-            name.Text = open ? Origin : side.Name;
-            score.Text = side.RawScore;
+            crest.Alpha = hasLost ? .5f : 1;
+            crest.Active = !isUnknown;
+            emptyCrest.Color = unknownColor;
+            emptyCrest.Active = isUnknown;
+
+            var nameStyle = isUnknown ? TextStyles.Note.In(unknownColor) : TextStyles.SmallName;
+            if (side.TeamId == ownTeamId)
+                nameStyle = nameStyle.In(Palette.Lime);
+            else if (hasLost && !isUnknown)
+                nameStyle = nameStyle.In(Palette.Muted);
+            name.Style = nameStyle.Sized(17);
+            name.Text = isUnknown ? Origin : side.Name;
             name.Active = name.Text != "";
-            blank.Active = name.Text == "";
-            var ink =
-                side.TeamId == ownTeamId ? Palette.Lime
-                : open ? OpenColor
-                : lost ? Palette.Muted
-                : Palette.Text;
-            name.Style = (open ? TextStyles.Note : TextStyles.SmallName).Sized(17).In(ink);
-            score.Style = TextStyles.SmallFigure.In(lost ? Palette.Muted : Palette.Text);
+            emptyName.Active = name.Text == "";
+
+            score.Text = side.RawScore;
+            score.Style = TextStyles.SmallFigure.In(hasLost ? Palette.Muted : Palette.Text);
+        }
+
+        static void DrawEmptyName(SKCanvas canvas, SKRect r)
+        {
+            var line = SKRect.Create(r.Left, r.Top + 4, Math.Min(r.Width, 116), 10);
+            canvas.Box(line, 5, SKColors.White.Opacity(.12f));
         }
     }
 }

@@ -58,11 +58,11 @@ public sealed class RoundPicker : Node
     {
         base.Arrange();
         int count = steps.Children.Count;
-        float wide = (W - Edge - TrophySize - 16) / Math.Max(1, count);
+        float width = (W - Edge - TrophySize - 16) / Math.Max(1, count);
         foreach (var (i, step) in steps.Children.Index())
         {
-            float high = count < 2 ? H - 40 : MinStepHeight + (H - 30 - MinStepHeight) * i / (count - 1);
-            step.Place(Edge + i * wide, H - high, wide, high);
+            float height = count < 2 ? H - 40 : MinStepHeight + (H - 30 - MinStepHeight) * i / (count - 1);
+            step.Place(Edge + i * width, H - height, width, height);
         }
     }
 
@@ -70,32 +70,30 @@ public sealed class RoundPicker : Node
     {
         protected override void Draw(SKCanvas canvas)
         {
-            canvas.Box(
-                Box,
-                0,
-                IsOn
-                    ? Fill.Vertical(Palette.Blue, Palette.RaisedLow)
-                    : Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.2f))
-            );
+            var front = IsOn
+                ? Fill.Vertical(Palette.Blue, Palette.RaisedLow)
+                : Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.2f));
+            var tread = IsOn
+                ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
+                : Fill.Vertical(Palette.Muted, Palette.Disabled);
+            canvas.Box(Box, 0, front);
             canvas.Box(Box with { Right = 2 }, 0, Palette.Night.Opacity(.35f));
-            canvas.Box(
-                Box with
-                {
-                    Bottom = 10,
-                },
-                0,
-                IsOn
-                    ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
-                    : Fill.Vertical(Palette.Muted, Palette.Disabled)
-            );
+            canvas.Box(Box with { Bottom = 10 }, 0, tread);
             if (!IsOn && (IsHovered || IsPressed))
                 canvas.Box(Box, 0, SKColors.White.Opacity(.08f));
-            int last = round.LastIndexOf(' ') + 1;
-            var ink = IsOn ? Palette.Text : Palette.Muted;
-            var (figure, style) = Texts.Fit(round[last..], TextStyles.Figure.In(ink), W - 8);
-            canvas.Text(figure, W / 2, 62, style, .5f);
-            (string words, style) = Texts.Fit(round[..last].Trim(), TextStyles.SmallNote.Sized(16).In(ink), W - 6);
-            canvas.Text(words, W / 2, 32, style, .5f);
+            DrawName(canvas);
+        }
+
+        void DrawName(SKCanvas canvas)
+        {
+            int lastWordStart = round.LastIndexOf(' ') + 1;
+            string lastWord = round[lastWordStart..];
+            string firstWords = round[..lastWordStart].Trim();
+            var color = IsOn ? Palette.Text : Palette.Muted;
+            var (fittedWord, wordStyle) = Texts.Fit(lastWord, TextStyles.Figure.In(color), W - 8);
+            canvas.Text(fittedWord, W / 2, 62, wordStyle, .5f);
+            var (fittedWords, wordsStyle) = Texts.Fit(firstWords, TextStyles.SmallNote.Sized(16).In(color), W - 6);
+            canvas.Text(fittedWords, W / 2, 32, wordsStyle, .5f);
         }
     }
 }
