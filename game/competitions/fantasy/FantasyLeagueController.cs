@@ -25,34 +25,49 @@ public sealed record ToFantasyDay(int Id) : Route
 /// </summary>
 public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueView, ToFantasyLeague>
 {
-    const int Eleven = 0;
-    const int Rankings = 1;
-    const int Groups = 2;
-    const int Cup = 3;
-    const string AnsweredKey = "show_popup_for_fantasy_league_for_match_day_id_";
-    const string ForReputation = "For reputation";
+    // the indexes of the tabs
+    const int ElevenTab = 0;
+    const int RankingsTab = 1;
+    const int GroupsTab = 2;
+    const int CupTab = 3;
+
+    /// <summary>The <see cref="chosenDay"/> while there are no match days.</summary>
+    const int NoDay = -1;
+
+    /// <summary>
+    /// The beginning of the preference key that tells whether the manager has answered the welcome question. The ID of
+    /// the cup's last match day follows.
+    /// </summary>
+    const string AnsweredKeyPrefix = "show_popup_for_fantasy_league_for_match_day_id_";
 
     FantasyLeagueData days = new();
     FantasyLeagueMatchDayData day = new();
     FantasyLeagueSquadPlayersData squad = new();
     List<WorldCupGroup> groups = [];
     WorldCupMatchesData cup = new();
-    int chosenDay = -1;
+
+    // the indexes of the match days that the tabs with the eleven and with the rankings show
+    int chosenDay = NoDay;
     int rankedDay;
+
+    /// <summary>The index of the club whose players the manager last saw while choosing the eleven.</summary>
     int clubIndex;
-    Routine? squadRoutine,
-        count;
+    Routine? squadRequest;
+    Routine? pointsUpdate;
 
     /// <summary>
     /// The preference key of a postponed welcome question, or empty. The question is postponed if the manager wants to
     /// play for Glintcoins, but doesn't have enough of them.
     /// </summary>
-    string postponed = "";
+    string postponedKey = "";
 
     int DayId => days.MatchDayIds[chosenDay];
 
     /// <summary>The index of the last match day that has begun.</summary>
     int LatestDay => Math.Max(0, days.DaysBegun - 1);
+
+    /// <summary>The index of the last match day, which may not have begun yet.</summary>
+    int LastDay => days.MatchDayIds.Count - 1;
 
     /// <summary>Cancels the choice of a captain, instead of leaving the page.</summary>
     public override bool OnBack()
@@ -67,23 +82,24 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     {
         var eleven = View.Eleven;
         eleven.MatchDay.Changed += ChooseDay;
-        eleven.NextButton.Pressed = () => ChooseDay(days.MatchDayIds.Count - 1);
+        eleven.NextButton.Pressed = () => ChooseDay(LastDay);
         eleven.ChooseButton.Pressed = () => Run(() => EditSquad());
-        eleven.FreePlacePressed = bats => Run(() => EditSquad(bats));
-        eleven.PlayForCoins.Pressed = () => Run(Join);
-        eleven.CaptainChosen = player => Run(() => Appoint(player));
-        eleven.CaptainButton.Changed += on =>
+        eleven.FreePlacePressed = isBatsman => Run(() => EditSquad(startsWithBatsmen: isBatsman));
+        eleven.PlayForCoins.Pressed = () => Run(JoinPaidGroup);
+        eleven.CaptainChosen = player => Run(() => MakeCaptain(player));
+        eleven.CaptainButton.Changed += isOn =>
         {
-            if (!on || squad.Players.Count > 0)
+            if (!isOn || squad.Players.Count > 0)
                 return;
             eleven.CaptainButton.IsOn = false;
             Game.Dialogs.ShowToast(Refusals.NoFantasySquad);
         };
-        eleven.CountdownCompleted = View.CountdownCompleted = Refresh;
-        View.Rankings.TeamPressed = team => Game.Go(new ToTeam(team, "fantasy_league"));
-        View.Rankings.MatchDay.Changed += number =>
+        eleven.CountdownCompleted = Refresh;
+        View.CountdownCompleted = Refresh;
+        View.Rankings.TeamPressed = teamId => Game.Go(new ToTeam(teamId, "fantasy_league"));
+        View.Rankings.MatchDay.Changed += index =>
         {
-            rankedDay = number;
+            rankedDay = index;
             LoadRankings();
         };
         View.GroupChoice.Changed += group =>
@@ -97,16 +113,17 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             Run(Welcome);
         };
         if (Args.Id > 0 || Args.DefaultTab != ToFantasyLeague.Eleven)
-            View.Tabs.SelectedIndex = Cup;
+            View.Tabs.SelectedIndex = CupTab;
         base.OnStart();
     }
 
     protected override void Refresh()
     {
         Load(View, ApiHelper.GetFantasyMatchDays(), Show);
-        Load(View.Tabs[Cup], ApiHelper.GetWorldCupMatchesList(), data =>
+        Load(View.Tabs[CupTab], ApiHelper.GetWorldCupMatchesList(), data =>
         {
-            View.Show(cup = data, OwnTeamId);
+            cup = data;
+            View.Show(cup, OwnTeamId);
             SubscribeToMatches();
         });
     }
@@ -117,39 +134,48 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// </summary>
     void Show(FantasyLeagueData data)
     {
-        int before = chosenDay < 0 ? Args.Day : DayId;
+        int earlierDayId = chosenDay == NoDay ? Args.Day : DayId;
         bool followsLatest = rankedDay == LatestDay;
         days = data;
-        chosenDay = data.MatchDayIds.IndexOf(before);
+        chosenDay = days.MatchDayIds.IndexOf(earlierDayId);
         if (days.MatchDayIds.Count == 0)
         {
-            string words =
-                "The season's best clubs compete for the world cup, and you pick an eleven from all of them. "
-                + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
-            foreach (int tab in new[] { Eleven, Rankings, Groups })
-                View.Tabs[tab].ShowMessage(words, icon: Icon.Earth);
+            ShowNextDraw();
             return;
         }
-        if (chosenDay < 0 || followsLatest)
+        if (chosenDay == NoDay || followsLatest)
             rankedDay = LatestDay;
-        if (chosenDay < 0)
-            chosenDay = days.MatchDayIds.Count - 1;
+        if (chosenDay == NoDay)
+            chosenDay = LastDay;
         LoadDay();
         LoadRankings();
-        Load(View.Tabs[Groups], ApiHelper.GetWorldCupGroupsData(), cup =>
-        {
-            groups = cup.Groups;
-            int seen = View.GroupChoice.SelectedIndex;
-            int own = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeamId));
-            View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeamId);
-            SubscribeToMatches();
-        });
+        LoadGroups();
         Run(Welcome);
     }
 
-    void ChooseDay(int number)
+    void ShowNextDraw()
     {
-        chosenDay = number;
+        string message =
+            "The season's best clubs compete for the world cup, and you pick an eleven from all of them. "
+            + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
+        foreach (int tab in new[] { ElevenTab, RankingsTab, GroupsTab })
+            View.Tabs[tab].ShowMessage(message, icon: Icon.Earth);
+    }
+
+    /// <summary>Loads the groups of the cup. The first one to be shown is that of the manager's club.</summary>
+    void LoadGroups() => Load(View.Tabs[GroupsTab], ApiHelper.GetWorldCupGroupsData(), data =>
+        {
+            groups = data.Groups;
+            int selected = View.GroupChoice.SelectedIndex;
+            if (selected < 0)
+                selected = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeamId));
+            View.Show(groups, Math.Max(0, selected), OwnTeamId);
+            SubscribeToMatches();
+        });
+
+    void ChooseDay(int index)
+    {
+        chosenDay = index;
         clubIndex = 0;
         day = new();
         squad = new();
@@ -162,69 +188,79 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// </summary>
     void LoadDay()
     {
-        squadRoutine?.Stop();
-        Load(
-            View.Tabs[Eleven],
-            ApiHelper.GetFantasyMatches(DayId),
-            matches =>
-            {
-                day = matches;
-                View.Eleven.Show(days, chosenDay);
-                View.Eleven.Show(day, OwnTeamId);
-                View.Eleven.Show(squad);
-                SubscribeToMatches();
-            },
-            complete: async _ => squad = await Request(ApiHelper.GetFantasySquad(DayId), quiet: true) ?? squad
-        );
+        squadRequest?.Stop();
+        Load(View.Tabs[ElevenTab], ApiHelper.GetFantasyMatches(DayId), ShowDay, complete: LoadSquadOfDay);
+
+        void ShowDay(FantasyLeagueMatchDayData data)
+        {
+            day = data;
+            View.Eleven.Show(days, chosenDay);
+            View.Eleven.Show(day, OwnTeamId);
+            View.Eleven.Show(squad);
+            SubscribeToMatches();
+        }
+
+        async Task LoadSquadOfDay(FantasyLeagueMatchDayData data)
+        {
+            if (await Request(ApiHelper.GetFantasySquad(DayId), quiet: true) is { } answer)
+                squad = answer;
+        }
     }
 
     /// <summary>Keeps the scores of the matches on the open tab up to date.</summary>
     void SubscribeToMatches()
     {
-        if (View.Tabs.SelectedIndex == Groups)
+        switch (View.Tabs.SelectedIndex)
         {
-            if (groups.ElementAtOrDefault(View.GroupChoice.SelectedIndex) is { } group)
-                SubscribeToScores(group.Matches, _ => View.ShowMatches(group, OwnTeamId), Refresh);
+            case GroupsTab:
+                if (groups.ElementAtOrDefault(View.GroupChoice.SelectedIndex) is { } group)
+                    SubscribeToScores(group.Matches, _ => View.ShowMatches(group, OwnTeamId), Refresh);
+                break;
+            case CupTab:
+                SubscribeToScores(cup.Matches, UpdateCup, Refresh);
+                break;
+            default:
+                SubscribeToScores(day.Matches, _ => UpdateDay(), Refresh);
+                break;
         }
-        else if (View.Tabs.SelectedIndex != Cup)
-            SubscribeToScores(
-                day.Matches,
-                _ =>
-                {
-                    View.Eleven.Show(day, OwnTeamId);
-                    if (count is not { IsRunning: true })
-                        count = Run(CountPoints);
-                },
-                Refresh
-            );
-        else
-            SubscribeToScores(
-                cup.Matches,
-                match =>
-                {
-                    foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
-                    {
-                        tie.HomeTeamScore = match.HomeTeamScore;
-                        tie.AwayTeamScore = match.AwayTeamScore;
-                    }
-                    View.Show(cup, OwnTeamId);
-                },
-                Refresh
-            );
+    }
+
+    void UpdateCup(Match match)
+    {
+        foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
+        {
+            tie.HomeTeamScore = match.HomeTeamScore;
+            tie.AwayTeamScore = match.AwayTeamScore;
+        }
+        View.Show(cup, OwnTeamId);
+    }
+
+    void UpdateDay()
+    {
+        View.Eleven.Show(day, OwnTeamId);
+        if (pointsUpdate is not { IsRunning: true })
+            pointsUpdate = Run(UpdatePoints);
     }
 
     /// <summary>
     /// Updates the fantasy points after an event in a match. Waits a few seconds first, so that several events need
     /// only one request.
     /// </summary>
-    async Task CountPoints()
+    async Task UpdatePoints()
     {
         const double Delay = 5;
         await RealSeconds(Delay);
-        int seen = DayId;
-        if (await Request(ApiHelper.GetFantasySquad(seen), quiet: true) is { } newSquad && seen == DayId)
-            View.Eleven.Show(squad = newSquad);
+        int requestedDayId = DayId;
+        var answer = await Request(ApiHelper.GetFantasySquad(requestedDayId), quiet: true);
+        if (answer != null && requestedDayId == DayId)
+            ShowSquad(answer);
         LoadRankings();
+    }
+
+    void ShowSquad(FantasyLeagueSquadPlayersData newSquad)
+    {
+        squad = newSquad;
+        View.Eleven.Show(squad);
     }
 
     /// <summary>
@@ -232,11 +268,11 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// </summary>
     void LoadSquad()
     {
-        squadRoutine?.Stop();
-        squadRoutine = Run(async () =>
+        squadRequest?.Stop();
+        squadRequest = Run(async () =>
         {
             if (await Request(ApiHelper.GetFantasySquad(DayId)) is { } answer)
-                View.Eleven.Show(squad = answer);
+                ShowSquad(answer);
         });
     }
 
@@ -244,9 +280,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     {
         View.Rankings.MatchDay.Options = [.. days.MatchDayNames];
         View.Rankings.MatchDay.SelectedIndex = rankedDay;
-        Load(View.Tabs[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDayIds[rankedDay]), boards =>
-            View.Rankings.Show(boards, OwnTeamId)
-        );
+        var request = ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDayIds[rankedDay]);
+        Load(View.Tabs[RankingsTab], request, boards => View.Rankings.Show(boards, OwnTeamId));
     }
 
     /// <summary>
@@ -255,80 +290,97 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// </summary>
     async Task Welcome()
     {
-        if (!days.ShowWelcome || View.Tabs.SelectedIndex != Eleven)
+        if (!days.ShowWelcome || View.Tabs.SelectedIndex != ElevenTab)
             return;
-        string answered = AnsweredKey + days.MatchDayIds[^1];
-        string forCoins = $"For {days.EntryFee} Glintcoins";
-        if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Glintcoins < days.EntryFee)
+        string answeredKey = AnsweredKeyPrefix + days.MatchDayIds[LastDay];
+        bool isAnswered = Game.Preferences.GetInt(answeredKey) != 0;
+        bool isPostponed = answeredKey == postponedKey && Game.Manager.Glintcoins < days.EntryFee;
+        if (isAnswered || isPostponed)
             return;
-        Game.Preferences.SetInt(answered, 1);
+        Game.Preferences.SetInt(answeredKey, 1);
         // the question is about the latest match day, so show that one
-        if (chosenDay < days.MatchDayIds.Count - 1)
-            ChooseDay(days.MatchDayIds.Count - 1);
-        string words =
+        if (chosenDay < LastDay)
+            ChooseDay(LastDay);
+
+        string question =
             $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
             + $"Put in {days.EntryFee} Glintcoins, and you can win even more of them. Which will it be?";
-        while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
+        string forGlintcoins = $"For {days.EntryFee} Glintcoins";
+        var result = JoinResult.Declined;
+        while (result == JoinResult.Declined)
         {
-            if (await Join() is not { } joined)
-                continue;
-            if (!joined)
-                Game.Preferences.SetInt(postponed = answered, 0);
-            return;
+            string? answer = await Game.Dialogs.Ask("The world cup is on!", question, forGlintcoins, "For reputation");
+            if (answer != forGlintcoins)
+                return;
+            result = await JoinPaidGroup();
+        }
+        if (result == JoinResult.Failed)
+        {
+            postponedKey = answeredKey;
+            Game.Preferences.SetInt(answeredKey, 0);
         }
     }
 
-    /// <returns>True if the manager has joined, false if they couldn't, or null if they declined.</returns>
-    async Task<bool?> Join()
+    enum JoinResult
     {
-        const string Failed = "FANTASY_LEAGUE_GROUP_FAILED";
+        Joined,
+        Failed,
+
+        /// <summary>The manager didn't want to pay the fee after all.</summary>
+        Declined,
+    }
+
+    /// <summary>Joins the group that plays for Glintcoins, if the manager confirms the fee.</summary>
+    async Task<JoinResult> JoinPaidGroup()
+    {
+        const string FailureEvent = "FANTASY_LEAGUE_GROUP_FAILED";
         const string Referral = "FantasyLeague";
-        if (!Game.CheckGlintcoins(days.EntryFee, Failed, Referral))
-            return false;
+        if (!Game.CheckGlintcoins(days.EntryFee, FailureEvent, Referral))
+            return JoinResult.Failed;
         if (!await Game.Dialogs.Confirm("Play for Glintcoins", days.EntryFeeText))
-            return null;
-        var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer =>
-            Game.ShowEntryRefusal(answer, Failed, Referral)
+            return JoinResult.Declined;
+        var answer = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: refusal =>
+            Game.ShowEntryRefusal(refusal, FailureEvent, Referral)
         );
-        if (joined == null)
-            return false;
-        Game.Dialogs.ShowToast(joined);
+        if (answer == null)
+            return JoinResult.Failed;
+        Game.Dialogs.ShowToast(answer);
         // make the rankings show the match day whose group the manager has just joined
         rankedDay = chosenDay;
         Refresh();
-        return true;
+        return JoinResult.Joined;
     }
 
     /// <param name="startsWithBatsmen">True to start with the batsmen, false to start with the bowlers, or null to
     /// start with whichever are missing.</param>
     async Task EditSquad(bool? startsWithBatsmen = null)
     {
-        var sides = day.Teams;
+        var clubs = day.Teams;
         // wait until the saved eleven has been loaded, or it would be overwritten
-        if (sides.Count == 0 || !squad.CanChangeTeam)
+        if (clubs.Count == 0 || !squad.CanChangeTeam)
             return;
-        if (clubIndex >= sides.Count)
+        if (clubIndex >= clubs.Count)
             clubIndex = 0;
         // remember the match day, as the page may switch to the next one while the manager chooses
-        int matchDay = DayId;
+        int dayId = DayId;
         var eleven = squad.Players.Count > 0 ? squad.Players : squad.ProposedPlayers;
-        var popup = new FantasySquadView(eleven, sides, clubIndex)
+        var popup = new FantasySquadView(eleven, clubs, clubIndex)
         {
             StartsWithBatsmen = startsWithBatsmen,
-            PlayerRefused = why => Game.Dialogs.ShowToast(why),
+            PlayerRefused = whyNot => Game.Dialogs.ShowToast(whyNot),
         };
-        Routine? loading = null;
-        popup.ClubChosen = number =>
+        Routine? clubRequest = null;
+        popup.ClubChosen = index =>
         {
-            clubIndex = number;
-            loading?.Stop();
-            loading = Run(async () =>
+            clubIndex = index;
+            clubRequest?.Stop();
+            clubRequest = Run(async () =>
             {
-                if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(sides[number].Id, matchDay)) is { } players)
-                    popup.Show(players);
+                if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(clubs[index].Id, dayId)) is { } club)
+                    popup.Show(club);
             });
         };
-        popup.SaveButton.Pressed = () => Run(() => Save(popup, matchDay));
+        popup.SaveButton.Pressed = () => Run(() => Save(popup, dayId));
         Game.Dialogs.ConfirmDiscarding(popup, "You haven't saved them yet.", () =>
             string.Join(' ', popup.Squad.Select(player => player.Id).Order())
         );
@@ -338,19 +390,18 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     }
 
     /// <summary>Saves the eleven. The popup stays open until the server has accepted it.</summary>
-    async Task Save(FantasySquadView popup, int matchDay)
+    async Task Save(FantasySquadView popup, int dayId)
     {
-        if (
-            await Request(ApiHelper.ChooseFantasyPlayers(matchDay, [.. popup.Squad.Select(player => player.Id)]))
-            is not { } saved
-        )
+        var playerIds = popup.Squad.Select(player => player.Id);
+        var answer = await Request(ApiHelper.ChooseFantasyPlayers(dayId, [.. playerIds]));
+        if (answer == null)
             return;
         popup.ClosePopup();
-        Game.Dialogs.ShowToast(saved);
+        Game.Dialogs.ShowToast(answer);
         LoadSquad();
     }
 
-    async Task Appoint(FantasyLeaguePlayer player)
+    async Task MakeCaptain(FantasyLeaguePlayer player)
     {
         if (await Request(ApiHelper.SelectFantasyLeagueCaptain(DayId, player.Id)) is not { } answer)
             return;

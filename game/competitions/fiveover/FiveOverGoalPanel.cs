@@ -39,15 +39,15 @@ public sealed class FiveOverGoalPanel : Panel
 
     public void Show(MatchGoalProgress quest)
     {
-        bool waits = quest.SecondsUntilNextGoal > 1;
+        bool isBetweenGoals = quest.SecondsUntilNextGoal > 1;
+        Active = isBetweenGoals || quest.CanCollect || quest.Description != "";
         CollectButton.Active = quest.CanCollect;
-        timer.Active = waits && !CollectButton.Active;
-        progress.Active = !waits && !CollectButton.Active;
-        Active = waits || CollectButton.Active || quest.Description != "";
-        text.Text =
-            CollectButton.Active ? "Goal reached"
-            : waits ? "Next goal in"
-            : quest.Description;
+        timer.Active = isBetweenGoals && !quest.CanCollect;
+        progress.Active = !isBetweenGoals && !quest.CanCollect;
+        if (quest.CanCollect)
+            text.Text = "Goal reached";
+        else
+            text.Text = isBetweenGoals ? "Next goal in" : quest.Description;
         progress.Text = $"{quest.CurrentProgress}/{quest.RequiredProgress}";
         if (timer.Active)
             timer.TimeLeft = quest.SecondsUntilNextGoal;

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Offers opponents, and starts the match against the chosen one.</summary>
 public sealed partial class FiveOverLadderController
 {
-    const string TeamIds = "f5_team_ids_with_expire_timestamp";
+    const string SavedOpponentsKey = "f5_team_ids_with_expire_timestamp";
     const int SecondsPerDay = 24 * 60 * 60;
     const int TutorialStep = 6;
 
@@ -11,35 +11,37 @@ public sealed partial class FiveOverLadderController
     /// Returns the request for the ladder. The opponents stay the same for a day, however often the manager opens the
     /// page.
     /// </summary>
-    ApiRequest<LadderPage> LadderRequest()
+    ApiRequest<LadderPage> CreateLadderRequest()
     {
-        var teams = SavedOpponents() ?? new();
-        return ApiHelper.GetLadderPage(teams.Team1Id, teams.Team2Id, teams.Team3Id);
+        var opponents = FindSavedOpponents() ?? new();
+        return ApiHelper.GetLadderPage(opponents.Team1Id, opponents.Team2Id, opponents.Team3Id);
     }
 
-    SavedLadderOpponents? SavedOpponents() =>
-        Json.TryFromJson<SavedLadderOpponents>(Game.Preferences.GetString(TeamIds)) is { } teams
-        && Game.Clock.UnixSeconds < teams.ExpiresAt
-            ? teams
-            : null;
+    /// <summary>Returns the opponents that were saved less than a day ago. Null if there are none.</summary>
+    SavedLadderOpponents? FindSavedOpponents()
+    {
+        var saved = Json.TryFromJson<SavedLadderOpponents>(Game.Preferences.GetString(SavedOpponentsKey));
+        return saved != null && Game.Clock.UnixSeconds < saved.ExpiresAt ? saved : null;
+    }
 
+    /// <summary>Saves new opponents for a day.</summary>
     void SaveOpponents()
     {
         if (ladder.Opponents is not [var first, var second, var third, ..])
             return;
-        if (
-            SavedOpponents() is { } offer
-            && (offer.Team1Id, offer.Team2Id, offer.Team3Id) == (first.Id, second.Id, third.Id)
-        )
+        var saved = FindSavedOpponents();
+        bool isSaved =
+            saved != null && (saved.Team1Id, saved.Team2Id, saved.Team3Id) == (first.Id, second.Id, third.Id);
+        if (isSaved)
             return;
-        var teams = new SavedLadderOpponents
+        var opponents = new SavedLadderOpponents
         {
             Team1Id = first.Id,
             Team2Id = second.Id,
             Team3Id = third.Id,
             ExpiresAt = Game.Clock.UnixSeconds + SecondsPerDay,
         };
-        Game.Preferences.SetString(TeamIds, teams.EncodeToJson());
+        Game.Preferences.SetString(SavedOpponentsKey, opponents.EncodeToJson());
     }
 
     async Task GetNewOpponents()
@@ -54,15 +56,18 @@ public sealed partial class FiveOverLadderController
 
     async Task Play(Team opponent)
     {
-        Game.Events.LogForNewManager("LF5_PLAY_CLICKED");
-        const string Full =
+        const string InventoryFull =
             "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
+        Game.Events.LogForNewManager("LF5_PLAY_CLICKED");
         if (Game.Matches.FindSavedMatch() != null)
+        {
             await Game.Matches.OfferToResume();
-        else if (
+            return;
+        }
+        bool wantsToUseCards =
             ladder.IsCoachCardLimitReached
-            && await Game.Dialogs.Confirm("Inventory limit reached!", Full, "Let's Go!", "Continue")
-        )
+            && await Game.Dialogs.Confirm("Inventory limit reached!", InventoryFull, "Let's Go!", "Continue");
+        if (wantsToUseCards)
             Game.Go(new ToPersonalCoach());
         else
             await StartMatch(opponent);
@@ -74,15 +79,15 @@ public sealed partial class FiveOverLadderController
     /// </summary>
     async Task StartMatch(Team opponent)
     {
-        var match = await Request(ApiHelper.CreateLadderMatch(opponent.Id), refused: answer =>
+        var match = await Request(ApiHelper.CreateLadderMatch(opponent.Id), refused: refusal =>
         {
-            Game.Dialogs.ShowToast(answer);
+            Game.Dialogs.ShowToast(refusal);
             Refresh();
         });
         // the manager may have left the page in the meantime
         if (match == null || !View.IsVisible)
             return;
-        Game.Preferences.SetString(TeamIds, "");
+        Game.Preferences.SetString(SavedOpponentsKey, "");
         Game.Go(
             new ToMatchScene(
                 match.MatchId,
@@ -100,7 +105,7 @@ public sealed partial class FiveOverLadderController
     {
         if (View.MainOpponent?.PlayButton is not { } button)
             return;
-        if (Args.MatchId == -1 && Game.Home.Data is { HasPlayedLadder: 0 })
+        if (Args.MatchId == ToFiveOverLadder.NoMatch && Game.Home.Data is { HasPlayedLadder: 0 })
             Game.SeenHints.Remove(LadderLessons.PlayOnLadder.Key);
         bool isShown = Game.Assistant.ShowGesture(LadderLessons.PlayOnLadder, button, () =>
         {

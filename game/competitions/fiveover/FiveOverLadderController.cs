@@ -4,14 +4,18 @@ namespace Vantrel.Game;
 
 [Page(PageNames.FiveOverLadder, "5-over ladder", Icon.SwordCross)]
 public sealed record ToFiveOverLadder(
-    int MatchId = -1,
+    int MatchId = ToFiveOverLadder.NoMatch,
     [property: JsonPropertyName("has_recieved_rewards_for_match")] bool HasReceivedRewards = false,
     [property: JsonPropertyName("challenger_team_old_tier_id")] int OldTierId = 0,
     [property: JsonPropertyName("challenger_team_new_tier_id")] int NewTierId = 0,
     [property: JsonPropertyName("animation_image_path")] string NewTierGroup = "",
     [property: JsonPropertyName("group_name")] string NewTierName = "",
     [property: JsonPropertyName("group_level")] string NewTierMessage = ""
-) : Route;
+) : Route
+{
+    /// <summary>The <see cref="MatchId"/> if the manager doesn't come from a match.</summary>
+    public const int NoMatch = -1;
+}
 
 /// <summary>Shows the manager's place on the five-over ladder, and starts ladder matches.</summary>
 public sealed partial class FiveOverLadderController : BaseController<FiveOverLadderView, ToFiveOverLadder>
@@ -64,12 +68,14 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         bool hasWon = Args.HasReceivedRewards;
         if (hasWon)
             View.Goal.HideLastWin();
-        if (ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews && IsFirstTime("contact_details_asked"))
+        bool mayAskForContact = ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews;
+        if (mayAskForContact && IsFirstTime("contact_details_asked"))
             await Game.OpenPopup(new ToContactDetails()).UntilClosed();
         else
         {
             PointAtOpponent();
-            if (Args.MatchId != -1 && !HasBeenPromoted && !ladder.HasCoachCardRewards)
+            bool isAfterMatch = Args.MatchId != ToFiveOverLadder.NoMatch;
+            if (isAfterMatch && !HasBeenPromoted && !ladder.HasCoachCardRewards)
                 await ShowClimb();
         }
         if (hasWon)
@@ -77,27 +83,19 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     }
 
     /// <param name="then">Called once the ladder is shown.</param>
-    void Refresh(Action? then = null) =>
-        Load(
-            View,
-            LadderRequest(),
-            page =>
-            {
-                ladder = page;
-                SaveOpponents();
-                ShowLadder();
-                Run(ShowTierProgress);
-                then?.Invoke();
-            },
-            refused: answer =>
-            {
-                if (answer.Status == ResponseStatus.HasLeftLadder)
-                    View.Part.ShowMessage(
-                        answer.GetErrorMessage(),
-                        new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => Run(Rejoin) }
-                    );
-            }
-        );
+    void Refresh(Action? then = null)
+    {
+        Load(View, CreateLadderRequest(), Show, refused: OfferToRejoin);
+
+        void Show(LadderPage page)
+        {
+            ladder = page;
+            SaveOpponents();
+            ShowLadder();
+            Run(ShowTierProgress);
+            then?.Invoke();
+        }
+    }
 
     void ShowLadder()
     {
@@ -116,6 +114,14 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         var rewards = await Request(ApiHelper.GetLadderRewards(), refused: _ => { });
         if (rewards != null)
             View.Tier.ShowProgress(ladder.UserTeam.RankingPoints, rewards.Tiers);
+    }
+
+    void OfferToRejoin(ApiResponse refusal)
+    {
+        if (refusal.Status != ResponseStatus.HasLeftLadder)
+            return;
+        var button = new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => Run(Rejoin) };
+        View.Part.ShowMessage(refusal.GetErrorMessage(), button);
     }
 
     async Task Rejoin()
@@ -155,14 +161,18 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
 
     void ShowRewardLimits()
     {
-        var page = ladder;
-        string limits =
-            $"Rewarded wins left today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
-            + $"Reputation this season: {Format.Number(page.ReputationWonThisSeason)}/{Format.Number(page.SeasonReputationLimit)}";
-        if (!page.HasCoachCardRewards)
-            limits +=
-                $"\nMoney this season: {Format.Money(page.MoneyWonThisSeason)}/{Format.Money(page.SeasonMoneyLimit)}";
-        Game.Dialogs.ShowMessage("Reward limit", limits, "Got it!");
+        string reputation = Format.Number(ladder.ReputationWonThisSeason);
+        string reputationLimit = Format.Number(ladder.SeasonReputationLimit);
+        string text =
+            $"Rewarded wins left today: {ladder.RewardedWinsLeft}/{ladder.MaxRewardedWins}\n"
+            + $"Reputation this season: {reputation}/{reputationLimit}";
+        if (!ladder.HasCoachCardRewards)
+        {
+            string money = Format.Money(ladder.MoneyWonThisSeason);
+            string moneyLimit = Format.Money(ladder.SeasonMoneyLimit);
+            text += $"\nMoney this season: {money}/{moneyLimit}";
+        }
+        Game.Dialogs.ShowMessage("Reward limit", text, "Got it!");
     }
 
     void ShowPromotionPopup() =>

@@ -29,48 +29,52 @@ public sealed class FiveOverLadderDetailsController : BaseController<FiveOverLad
         if (Args.Leaderboard is { } board)
             ShowLeaderboard(board);
         else
-            Load(View.Tabs[0], ApiHelper.GetLadderLeaderboard(-1), ShowLeaderboard);
-        Load(View.Tabs[1], ApiHelper.GetLadderRewards(), ShowRewards);
-        Load(View.Tabs[2], ApiHelper.GetLadderMatches(), ShowMatches);
+            Load(
+                GetTab(FiveOverLadderTab.Leaderboard),
+                ApiHelper.GetLadderLeaderboard(ToFiveOverLadder.NoMatch),
+                ShowLeaderboard
+            );
+        Load(GetTab(FiveOverLadderTab.Rewards), ApiHelper.GetLadderRewards(), ShowRewards);
+        Load(GetTab(FiveOverLadderTab.Matches), ApiHelper.GetLadderMatches(), ShowMatches);
     }
+
+    LoadedPart GetTab(FiveOverLadderTab tab) => View.Tabs[(int)tab];
 
     void LogTabVisit(FiveOverLadderTab tab)
     {
-        if (Args.Leaderboard == null && !View.Tabs[(int)tab].HasContents)
+        if (Args.Leaderboard == null && !GetTab(tab).HasContents)
             Game.Events.LogForNewManager($"LF5_{tab}_CLICKED".ToUpperInvariant());
     }
 
-    /// <summary>
-    /// Shows the leaderboard. After a match, the manager's team moves to its new place, and then the popup closes.
-    /// </summary>
     void ShowLeaderboard(LadderLeaderboardData board)
     {
-        int managerId = Game.Manager.UserId;
-        int own = board.LeaderboardTeams.FindIndex(team => team.User.Id == managerId);
-        View.Group.Text = board.LeaderboardTeams is [var first, ..]
-            ? $"{LadderTierStyle.GroupName(first.TierGroup)} group"
-            : "";
-        View.Leaderboard.Show(board.LeaderboardTeams, (row, team, i) =>
-            row.Show(team, board.FirstListedRank + i, i == own)
-        );
-        if (own < 0)
+        var teams = board.LeaderboardTeams;
+        int ownIndex = teams.FindIndex(team => team.User.Id == Game.Manager.UserId);
+        View.Group.Text = teams.Count > 0 ? $"{LadderTierStyle.GroupName(teams[0].TierGroup)} group" : "";
+        View.Leaderboard.Show(teams, (row, team, i) => row.Show(team, board.FirstListedRank + i, i == ownIndex));
+        if (ownIndex >= 0)
+            Run(() => ShowOwnPlace(ownIndex));
+    }
+
+    /// <summary>
+    /// Scrolls to the manager's team. After a match, the team moves to its new place, and then the popup closes.
+    /// </summary>
+    async Task ShowOwnPlace(int ownIndex)
+    {
+        int placesClimbed = Args.Leaderboard?.PlacesClimbed ?? 0;
+        if (View.ScrollToTeam(ownIndex, placesClimbed) is not { } climb)
             return;
-        Run(async () =>
-        {
-            if (View.ScrollToTeam(own, Args.Leaderboard?.PlacesClimbed ?? 0) is not { } climb)
-                return;
-            await climb;
-            await Seconds(CloseDelay);
-            // if the manager has opened another tab in the meantime, leave the popup open
-            if (View.Tabs.SelectedIndex == (int)FiveOverLadderTab.Leaderboard)
-                Close();
-        });
+        await climb;
+        await Seconds(CloseDelay);
+        // if the manager has opened another tab in the meantime, leave the popup open
+        if (View.Tabs.SelectedIndex == (int)FiveOverLadderTab.Leaderboard)
+            Close();
     }
 
     void ShowRewards(LadderTiersData rewards)
     {
         int rating = Args.RankingPoints;
-        int own = rewards.Tiers.FindIndex(Has);
+        int ownIndex = rewards.Tiers.FindIndex(IsOwnTier);
         View.Rating.Text = $"Rating: {Format.Number(rating)}";
         View.Groups.Show(
             rewards.UserTierGroup,
@@ -81,12 +85,14 @@ public sealed class FiveOverLadderDetailsController : BaseController<FiveOverLad
             rewards.Group5MinPoints,
             rewards.Group6MinPoints
         );
-        View.Rewards.Show(rewards.Tiers, (row, tier, i) => row.Show(tier, i == own));
-        View.ScrollToTier(own);
+        View.Rewards.Show(rewards.Tiers, (row, tier, i) => row.Show(tier, i == ownIndex));
+        View.ScrollToTier(ownIndex);
 
-        bool Has(LadderTierRewards tier) =>
-            rating >= tier.MinimumRankingPoints
-            && (rating <= tier.MaximumRankingPoints || tier.MaximumRankingPoints == 0);
+        bool IsOwnTier(LadderTierRewards tier)
+        {
+            bool isHighestTier = tier.MaximumRankingPoints == 0;
+            return rating >= tier.MinimumRankingPoints && (isHighestTier || rating <= tier.MaximumRankingPoints);
+        }
     }
 
     void ShowMatches(LadderMatchesData matches)

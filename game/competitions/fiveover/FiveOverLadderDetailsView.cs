@@ -32,17 +32,17 @@ public sealed class FiveOverLadderDetailsView : PopupView
     /// <summary>The heading above the rewards, with the manager's own rating.</summary>
     public readonly Heading Rating = new("", "What a win usually earns");
 
-    readonly ScrollView leaderboard,
-        rewards;
+    readonly ScrollView leaderboardScroll;
+    readonly ScrollView rewardsScroll;
     readonly ContentSwitcher contents;
 
     public FiveOverLadderDetailsView()
     {
-        leaderboard = new() { Grow = 1, Child = Leaderboard };
-        rewards = new() { Grow = 1, Child = Rewards };
+        leaderboardScroll = new() { Grow = 1, Child = Leaderboard };
+        rewardsScroll = new() { Grow = 1, Child = Rewards };
         contents = Tabs.CreateContents(
-            new Column { Gap = Space.Small, Children = [Group, leaderboard] },
-            new Column { Gap = Space.Small, Children = [Rating, Groups, rewards] },
+            new Column { Gap = Space.Small, Children = [Group, leaderboardScroll] },
+            new Column { Gap = Space.Small, Children = [Rating, Groups, rewardsScroll] },
             new Column { Gap = Space.Medium, Children = [RatingChart, new ScrollView { Grow = 1, Child = Matches }] }
         );
     }
@@ -52,36 +52,39 @@ public sealed class FiveOverLadderDetailsView : PopupView
     protected override Node Build() => new Sheet("The ladder", CloseButton, Tabs, contents);
 
     /// <summary>Scrolls a tier to the middle of the list.</summary>
-    public void ScrollToTier(int number) => ScrollToMiddle(rewards, number, TierRow.RowHeight);
+    public void ScrollToTier(int index) => ScrollToMiddle(rewardsScroll, index, TierRow.RowHeight);
 
     /// <summary>
     /// Scrolls a team to the middle of the leaderboard. If it has climbed or fallen, it moves there from its old place.
     /// </summary>
     /// <param name="change">The number of places that the team has climbed, or fallen if negative.</param>
     /// <returns>Completes when the team has arrived. Null if its place hasn't changed.</returns>
-    public Wait? ScrollToTeam(int number, int change)
+    public Wait? ScrollToTeam(int index, int change)
     {
-        ScrollToMiddle(leaderboard, number, LeaderboardRow.RowHeight);
-        if (change == 0 || Leaderboard[number] is not { } row)
+        ScrollToMiddle(leaderboardScroll, index, LeaderboardRow.RowHeight);
+        if (change == 0 || Leaderboard[index] is not { } row)
             return null;
-        int rank = row.Rank;
+        int newRank = row.Rank;
         row.Rank += change;
+        // the last child is drawn over the others
         row.ChildIndex = Leaderboard.Children.Count - 1;
-        row.Offset = new(0, Math.Clamp(change * LeaderboardRow.RowHeight, -leaderboard.H, leaderboard.H));
+        float maxDistance = leaderboardScroll.H;
+        row.Offset = new(0, Math.Clamp(change * LeaderboardRow.RowHeight, -maxDistance, maxDistance));
         row.ScaleTo(1.02f, .2f);
-        return row.MoveTo(default, .5f + Math.Min(1, Math.Abs(change) * .05f), delay: .6f)
+        float seconds = .5f + Math.Min(1, Math.Abs(change) * .05f);
+        return row.MoveTo(default, seconds, delay: .6f)
             .Then(() =>
             {
-                row.Rank = rank;
+                row.Rank = newRank;
                 row.ScaleTo(1, .2f);
             })
             .UntilEnded();
     }
 
-    void ScrollToMiddle(ScrollView list, int number, float height)
+    void ScrollToMiddle(ScrollView list, int index, float rowHeight)
     {
         Screen!.Arrange();
-        list.ScrollOffset = (number + .5f) * height - list.H / 2;
+        list.ScrollOffset = (index + .5f) * rowHeight - list.H / 2;
         Screen.Arrange();
     }
 }
@@ -101,8 +104,7 @@ public sealed class LeaderboardRow : ListRow
     {
         Height = RowHeight;
         Gap = Space.Medium;
-        foreach (var part in new Node[] { rank, crest, name, rating })
-            Add(part);
+        Children = [rank, crest, name, rating];
     }
 
     public int Rank
@@ -116,10 +118,10 @@ public sealed class LeaderboardRow : ListRow
         }
     }
 
-    public void Show(Team team, int place, bool own)
+    public void Show(Team team, int place, bool isOwn)
     {
         Rank = place;
-        IsHighlighted = own;
+        IsHighlighted = isOwn;
         IsEven = place % 2 == 0;
         crest.Source = team.User.ClubLogoUrl;
         name.Text = team.User.UserName;
@@ -132,14 +134,14 @@ public sealed class LeaderboardRow : ListRow
 /// </summary>
 public sealed class GroupsLine : Node
 {
-    string own = "";
+    string ownGroup = "";
     int[] ratings = [];
 
     public GroupsLine() => IsCached = true;
 
-    public void Show(string own, params int[] ratings)
+    public void Show(string ownGroup, params int[] ratings)
     {
-        this.own = own;
+        this.ownGroup = ownGroup;
         this.ratings = ratings;
         Invalidate();
     }
@@ -148,12 +150,12 @@ public sealed class GroupsLine : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        float wide = W / Math.Max(1, ratings.Length);
+        float groupWidth = W / Math.Max(1, ratings.Length);
         foreach (var (i, rating) in ratings.Index())
         {
-            var r = SKRect.Create(i * wide + 4, 2, wide - 8, H - 4);
+            var r = SKRect.Create(i * groupWidth + 4, 2, groupWidth - 8, H - 4);
             string group = $"ladder_group_{i + 1}";
-            Panel.Paint(canvas, r, group == own ? Tone.Lit : Tone.Well, Space.SmallCorner);
+            Panel.Paint(canvas, r, group == ownGroup ? Tone.Lit : Tone.Well, Space.SmallCorner);
             LadderTierStyle.DrawBadge(canvas, SKRect.Create(r.Left, r.Top + 8, r.Width, 76), group, "");
             canvas.Text($"{Format.Number(rating)}+", r.MidX, r.Bottom - 20, TextStyles.SmallFigure, .5f);
         }
@@ -193,16 +195,16 @@ public sealed class TierRow : ListRow
         Add(new Row { Gap = Space.Large, Children = [money, reputation] });
     }
 
-    public void Show(LadderTierRewards tier, bool own)
+    public void Show(LadderTierRewards tier, bool isOwn)
     {
         this.tier = tier;
-        IsHighlighted = own;
+        IsHighlighted = isOwn;
         badge.Invalidate();
         name.Text = LadderTierStyle.Name(tier.TierGroup, tier.Name);
-        range.Text =
-            tier.MaximumRankingPoints == 0
-                ? $"{Format.Number(tier.MinimumRankingPoints)}+"
-                : $"{Format.Number(tier.MinimumRankingPoints)} - {Format.Number(tier.MaximumRankingPoints)}";
+        bool isHighestTier = tier.MaximumRankingPoints == 0;
+        range.Text = isHighestTier
+            ? $"{Format.Number(tier.MinimumRankingPoints)}+"
+            : $"{Format.Number(tier.MinimumRankingPoints)} - {Format.Number(tier.MaximumRankingPoints)}";
         money.Text = Format.Money(tier.Money);
         reputation.Text = Format.Number(tier.Reputation);
     }

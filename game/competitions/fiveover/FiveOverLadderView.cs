@@ -54,10 +54,10 @@ public sealed class FiveOverLadderView : LoadedView
         Goal.Show(page);
         Quest.Show(page.MatchGoal);
         RulesButton.Active = page.Rules != "";
-        kind.Text =
-            page.IsChaseNext ? "Next: a 20-over chase"
-            : page.IsWheelNext ? "Next: the wheel"
-            : "Next: tactics";
+        if (page.IsChaseNext)
+            kind.Text = "Next: a 20-over chase";
+        else
+            kind.Text = page.IsWheelNext ? "Next: the wheel" : "Next: tactics";
         ShowOpponents(page.Opponents, page.UserTeam);
     }
 
@@ -69,12 +69,13 @@ public sealed class FiveOverLadderView : LoadedView
             opponents.Add(new EmptyList("Nobody is free to play right now. Ask for new opponents in a moment!"));
             return;
         }
-        float scale = 1.08f * teams.Append(own).Max(team => Math.Max(team.BattingStrength, team.BowlingStrength));
-        var best = teams.MinBy(team => Math.Abs(team.Difficulty - .5f));
+        float maxStrength = teams.Append(own).Max(team => Math.Max(team.BattingStrength, team.BowlingStrength));
+        float barScale = Math.Max(1, 1.08f * maxStrength);
+        var recommended = teams.MinBy(team => Math.Abs(team.Difficulty - .5f));
         foreach (var (i, team) in teams.Index())
         {
-            var card = opponents.Add(new OpponentCard(main: team == best) { Name = $"Team{i + 1}" });
-            card.Show(team, own, Math.Max(1, scale));
+            var card = opponents.Add(new OpponentCard(main: team == recommended) { Name = $"Team{i + 1}" });
+            card.Show(team, own, barScale);
             card.Offset = new(60, 0);
             card.Alpha = 0;
             card.MoveTo(default, .35f, delay: i * .08f);

@@ -9,22 +9,22 @@ public sealed class GoalPanel : PressableArea
     const float NarrowWidth = 172;
     const float FullWidth = 350;
 
-    readonly Column words = new() { Gap = 2 };
+    readonly Column texts = new() { Gap = 2 };
     readonly Label goal = new("", TextStyles.Name);
-    readonly Paragraph toGo = new("", TextStyles.Note) { MaxLines = 3 };
+    readonly Paragraph note = new("", TextStyles.Note) { MaxLines = 3 };
     readonly StepProgress steps = new() { Grow = 1, Height = 60 };
     readonly Amount money = new(Currency.Money, "");
     readonly Amount reputation = new(Currency.Reputation, "");
     readonly DrawnNode card;
-    CoachCardDetails next = new();
-    int won;
+    CoachCardDetails nextCard = new();
+    int winCount;
 
     public GoalPanel()
     {
         Corner = Space.Corner;
-        words.Add(goal);
-        words.Add(toGo);
-        card = new((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, next))
+        texts.Add(goal);
+        texts.Add(note);
+        card = new((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, nextCard))
         {
             Width = 54,
             Height = 72,
@@ -41,7 +41,7 @@ public sealed class GoalPanel : PressableArea
                         Gap = Space.Large,
                         Children =
                         [
-                            words,
+                            texts,
                             steps,
                             new Column
                             {
@@ -58,41 +58,42 @@ public sealed class GoalPanel : PressableArea
     }
 
     /// <summary>Shows the progress without the last win, which <see cref="AnimateLastWin"/> adds later.</summary>
-    public void HideLastWin() => steps.DoneCount = Math.Max(0, won - 1);
+    public void HideLastWin() => steps.DoneCount = Math.Max(0, winCount - 1);
 
-    public void AnimateLastWin() => steps.AnimateTo(won);
+    public void AnimateLastWin() => steps.AnimateTo(winCount);
 
     public void Show(LadderPage page)
     {
         int total = page.MaxRewardedWins;
-        int left = page.RewardedWinsLeft;
-        won = Math.Clamp(page.HasQuest ? page.QuestWinCount : total - left, 0, total);
+        int earlierWins = page.HasQuest ? page.QuestWinCount : total - page.RewardedWinsLeft;
+        winCount = Math.Clamp(earlierWins, 0, total);
         steps.Total = total;
-        steps.DoneCount = won;
-        if (left > 0)
-        {
-            words.Width = NarrowWidth;
-            goal.Active = true;
-        }
-        else
-        {
-            words.Width = FullWidth;
-            goal.Active = false;
-        }
+        steps.DoneCount = winCount;
+
+        bool isNextWinRewarded = page.RewardedWinsLeft > 0;
+        texts.Width = isNextWinRewarded ? NarrowWidth : FullWidth;
         goal.Text = page.HasQuest ? $"Win {total} matches" : $"Win {total} today";
-        toGo.Text =
-            left == 0 ? $"Your daily win limit has been reached ({total}/{total}). Wins still raise your rating."
-            : page.HasCoachCardRewards ? "a coach card for each"
-            : page is { HasQuest: true, QuestCompletionMoney: > 0 and var bonus }
-                ? $"{Format.Money(bonus)} for the last win"
-            : $"{won} won, {total - won} to go";
+        goal.Active = isNextWinRewarded;
+        note.Text = GetNote(page);
 
         money.Text = page.Money < 1 ? LimitReached : Format.Money(page.Money);
-        money.Active = left > 0 && !page.HasCoachCardRewards;
+        money.Active = isNextWinRewarded && !page.HasCoachCardRewards;
         reputation.Text = page.Reputation < 1 ? LimitReached : Format.Number(page.Reputation);
-        reputation.Active = left > 0;
-        card.Active = page.HasCoachCardRewards && left > 0;
-        next = page.QuestCoachCards.ElementAtOrDefault(won) ?? new();
+        reputation.Active = isNextWinRewarded;
+        card.Active = isNextWinRewarded && page.HasCoachCardRewards;
+        nextCard = page.QuestCoachCards.ElementAtOrDefault(winCount) ?? new();
         card.Invalidate();
+    }
+
+    string GetNote(LadderPage page)
+    {
+        int total = page.MaxRewardedWins;
+        if (page.RewardedWinsLeft == 0)
+            return $"Your daily win limit has been reached ({total}/{total}). Wins still raise your rating.";
+        if (page.HasCoachCardRewards)
+            return "a coach card for each";
+        if (page.HasQuest && page.QuestCompletionMoney > 0)
+            return $"{Format.Money(page.QuestCompletionMoney)} for the last win";
+        return $"{winCount} won, {total - winCount} to go";
     }
 }

@@ -6,19 +6,20 @@ namespace Vantrel.Game;
 /// </summary>
 static class LadderTierStyle
 {
-    static readonly string[] groups = ["Iron", "Bronze", "Silver", "Gold", "Emerald", "Amethyst"];
+    static readonly string[] groupNames = ["Iron", "Bronze", "Silver", "Gold", "Emerald", "Amethyst"];
 
-    public static int Group(string groupPosition) =>
-        int.TryParse(groupPosition.AsSpan(groupPosition.LastIndexOf('_') + 1), out int group)
-            ? Math.Clamp(group, 1, groups.Length)
-            : 1;
+    /// <summary>Returns the number at the end of the group, from 1 to 6.</summary>
+    static int GroupNumber(string group)
+    {
+        var lastPart = group.AsSpan(group.LastIndexOf('_') + 1);
+        return int.TryParse(lastPart, out int number) ? Math.Clamp(number, 1, groupNames.Length) : 1;
+    }
 
-    public static string GroupName(string groupPosition) => groups[Group(groupPosition) - 1];
+    public static string GroupName(string group) => groupNames[GroupNumber(group) - 1];
 
     /// <summary>Returns the group and the tier, such as "Gold II".</summary>
-    public static string Name(string groupPosition, string tierName) =>
-        $"{GroupName(groupPosition)} {tierName}".TrimEnd();
+    public static string Name(string group, string tierName) => $"{GroupName(group)} {tierName}".TrimEnd();
 
-    public static void DrawBadge(SKCanvas canvas, SKRect r, string groupPosition, string tierName) =>
-        LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Height * 1.14f, Group(groupPosition), tierName);
+    public static void DrawBadge(SKCanvas canvas, SKRect r, string group, string tierName) =>
+        LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Height * 1.14f, GroupNumber(group), tierName);
 }

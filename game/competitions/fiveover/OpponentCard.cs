@@ -3,8 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Shows an opponent on the ladder, and how they compare with the manager's own team.</summary>
 public sealed class OpponentCard : Panel
 {
-    const float EvenFrom = .4f;
-    const float HarderFrom = .6f;
+    // the difficulties between which an opponent counts as even
+    const float MinEven = .4f;
+    const float MaxEven = .6f;
 
     readonly ClubCrest crest = new("", 104);
     readonly Label name = new("", TextStyles.Name);
@@ -66,8 +67,8 @@ public sealed class OpponentCard : Panel
         bowling.Show(team.BowlingStars, team.BowlingStrength / scale, own.BowlingStrength / scale);
         (chance.Text, chance.Color) = team.Difficulty switch
         {
-            < EvenFrom => ("Easier", Palette.Green),
-            <= HarderFrom => ("Even", Palette.Gold),
+            < MinEven => ("Easier", Palette.Green),
+            <= MaxEven => ("Even", Palette.Gold),
             _ => ("Harder", Palette.Red),
         };
     }
@@ -89,10 +90,10 @@ public sealed class OpponentCard : Panel
             Add(figure);
         }
 
-        public void Show(float stars, float today, float own)
+        public void Show(float stars, float strength, float ownStrength)
         {
-            bar.Value = today;
-            bar.Notch = own;
+            bar.Value = strength;
+            bar.Notch = ownStrength;
             figure.Text = $"{Rounding.WholeStars(stars)}";
         }
     }

@@ -31,53 +31,60 @@ public sealed class RatingChart : Panel
     public void Show(IEnumerable<int> changes)
     {
         this.changes = [.. changes.Take(MaxMatches).Reverse()];
-        int all = this.changes.Sum();
-        sum.Text = $"{all:+0;−0;0}";
-        sum.Style = TextStyles.BigScore.In(ColorOf(all));
+        int total = this.changes.Sum();
+        sum.Text = $"{total:+0;−0;0}";
+        sum.Style = TextStyles.BigScore.In(GetColor(total));
         count.Text = this.changes.Length == 1 ? "in one match" : $"in {this.changes.Length} matches";
         Active = this.changes.Length > 0;
         chart.Invalidate();
     }
 
-    static SKColor ColorOf(int change) =>
-        change > 0 ? Palette.Lime
-        : change < 0 ? Palette.Red.Lighter(.15f)
-        : Palette.Muted;
+    static SKColor GetColor(int change) =>
+        change switch
+        {
+            > 0 => Palette.Lime,
+            < 0 => Palette.Red.Lighter(.15f),
+            _ => Palette.Muted,
+        };
 
     void DrawChart(SKCanvas canvas, SKRect r)
     {
-        int[] heights = [0, .. changes.Select((_, i) => changes[..(i + 1)].Sum())];
-        float lowest = heights.Min();
-        float range = Math.Max(1, heights.Max() - lowest);
-        float step = (r.Width - 4 * DotSize) / Math.Max(1, changes.Length);
-        SKPoint[] points =
-        [
-            .. heights.Select(
-                (height, i) =>
-                    new SKPoint(
-                        r.Left + 2 * DotSize + i * step,
-                        r.Bottom - 2 * DotSize - (height - lowest) / range * (r.Height - 4 * DotSize)
-                    )
-            ),
-        ];
+        var points = GetPoints(r);
         canvas.Line(r.Left, points[0].Y, r.Right, points[0].Y, SKColors.White.Opacity(.16f), 2);
         for (int i = 0; i < changes.Length; i++)
+            DrawChange(canvas, points[i], points[i + 1], r.Bottom, GetColor(changes[i]));
+        for (int i = 0; i < points.Length; i++)
+            DrawDot(canvas, points[i], isLast: i == points.Length - 1);
+    }
+
+    /// <summary>Returns a point for the rating before the first match, and one for the rating after each match.</summary>
+    SKPoint[] GetPoints(SKRect r)
+    {
+        int[] ratings = new int[changes.Length + 1];
+        for (int i = 0; i < changes.Length; i++)
+            ratings[i + 1] = ratings[i] + changes[i];
+        float lowest = ratings.Min();
+        float range = Math.Max(1, ratings.Max() - lowest);
+        float step = (r.Width - 4 * DotSize) / Math.Max(1, changes.Length);
+        var points = new SKPoint[ratings.Length];
+        for (int i = 0; i < points.Length; i++)
         {
-            var color = ColorOf(changes[i]);
-            canvas.FillPolygon(
-                Fill.Vertical(color.Opacity(.28f), color.Opacity(.02f)),
-                points[i],
-                points[i + 1],
-                new(points[i + 1].X, r.Bottom),
-                new(points[i].X, r.Bottom)
-            );
-            canvas.Line(points[i].X, points[i].Y, points[i + 1].X, points[i + 1].Y, color, 5);
+            float height = (ratings[i] - lowest) / range * (r.Height - 4 * DotSize);
+            points[i] = new(r.Left + 2 * DotSize + i * step, r.Bottom - 2 * DotSize - height);
         }
-        foreach (var (i, point) in points.Index())
-        {
-            bool last = i == changes.Length;
-            canvas.Disc(point.X, point.Y, last ? DotSize + 4 : DotSize - 1, Palette.Night);
-            canvas.Disc(point.X, point.Y, last ? DotSize + 1 : DotSize - 4, last ? SKColors.White : Palette.Muted);
-        }
+        return points;
+    }
+
+    static void DrawChange(SKCanvas canvas, SKPoint start, SKPoint end, float bottom, SKColor color)
+    {
+        var shade = Fill.Vertical(color.Opacity(.28f), color.Opacity(.02f));
+        canvas.FillPolygon(shade, start, end, new(end.X, bottom), new(start.X, bottom));
+        canvas.Line(start.X, start.Y, end.X, end.Y, color, 5);
+    }
+
+    static void DrawDot(SKCanvas canvas, SKPoint center, bool isLast)
+    {
+        canvas.Disc(center.X, center.Y, isLast ? DotSize + 4 : DotSize - 1, Palette.Night);
+        canvas.Disc(center.X, center.Y, isLast ? DotSize + 1 : DotSize - 4, isLast ? SKColors.White : Palette.Muted);
     }
 }

@@ -9,16 +9,16 @@ public sealed class TierPanel : PressableArea
     readonly Label tier = new("", TextStyles.Title) { Grow = 1, Shadow = true };
     readonly Counter rating = new(TextStyles.BigScore, Format.Number) { Shadow = true };
     readonly Bar progressBar = new(0, Palette.Gold) { Height = 16 };
-    readonly Label next = new("Tier rewards", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Label nextTierNote = new("Tier rewards", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
     readonly Label batting = new("", TextStyles.Figure) { Shift = new(0, -10) };
     readonly Label bowling = new("", TextStyles.Figure) { Shift = new(0, -10) };
-    string groupPosition = "";
+    string tierGroup = "";
     string tierName = "";
 
     public TierPanel()
     {
         Corner = Space.Corner;
-        badge = new((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, groupPosition, tierName))
+        badge = new((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, tierGroup, tierName))
         {
             Width = 170,
             Height = 180,
@@ -63,7 +63,10 @@ public sealed class TierPanel : PressableArea
                                         ],
                                     },
                                     progressBar,
-                                    new Row { Children = [next, new IconView(Icon.ChevronRight, Palette.Text, 28)] },
+                                    new Row
+                                    {
+                                        Children = [nextTierNote, new IconView(Icon.ChevronRight, Palette.Text, 28)],
+                                    },
                                 ],
                             },
                         ],
@@ -80,12 +83,12 @@ public sealed class TierPanel : PressableArea
 
     public void Show(Team team, int globalRank)
     {
-        groupPosition = team.TierGroup;
+        tierGroup = team.TierGroup;
         tierName = team.TierName;
         badge.Invalidate();
         batting.Text = $"{Rounding.WholeStars(team.BattingStars)}";
         bowling.Text = $"{Rounding.WholeStars(team.BowlingStars)}";
-        tier.Text = LadderTierStyle.Name(groupPosition, tierName);
+        tier.Text = LadderTierStyle.Name(tierGroup, tierName);
         RankButton.Text = globalRank < 1 ? "Rankings" : $"World rank {Format.Number(globalRank)}";
         rating.CountTo(team.RankingPoints, rating.Value == 0 ? 0 : .8f);
     }
@@ -93,18 +96,23 @@ public sealed class TierPanel : PressableArea
     /// <summary>Shows how far it is to the next tier.</summary>
     public void ShowProgress(int rankingPoints, IReadOnlyList<LadderTierRewards> tiers)
     {
-        var above = tiers
+        var nextTier = tiers
             .Where(tier => tier.MinimumRankingPoints > rankingPoints)
             .MinBy(tier => tier.MinimumRankingPoints);
-        int from = tiers
+        if (nextTier == null)
+        {
+            progressBar.FillTo(1);
+            nextTierNote.Text = "Highest tier";
+            return;
+        }
+        int minPoints = tiers
             .Where(tier => tier.MinimumRankingPoints <= rankingPoints)
             .Select(tier => tier.MinimumRankingPoints)
             .DefaultIfEmpty()
             .Max();
-        progressBar.FillTo(above == null ? 1 : (float)(rankingPoints - from) / (above.MinimumRankingPoints - from));
-        next.Text =
-            above == null
-                ? "Highest tier"
-                : $"{Format.Number(above.MinimumRankingPoints - rankingPoints)} points to {LadderTierStyle.Name(above.TierGroup, above.Name)}";
+        int nextMinPoints = nextTier.MinimumRankingPoints;
+        progressBar.FillTo((float)(rankingPoints - minPoints) / (nextMinPoints - minPoints));
+        string nextTierName = LadderTierStyle.Name(nextTier.TierGroup, nextTier.Name);
+        nextTierNote.Text = $"{Format.Number(nextMinPoints - rankingPoints)} points to {nextTierName}";
     }
 }
