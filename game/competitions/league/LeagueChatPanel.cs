@@ -29,11 +29,11 @@ public sealed class LeagueChatPanel : PressableArea
         );
     }
 
-    public void Show(List<ChatEntry> talk)
+    public void Show(List<ChatEntry> latestMessages)
     {
-        Active = talk.Count > 0;
+        Active = latestMessages.Count > 0;
         messages.DestroyChildren();
-        foreach (var message in talk.Take(MaxMessages))
+        foreach (var message in latestMessages.Take(MaxMessages))
             messages.Add(
                 new Row
                 {

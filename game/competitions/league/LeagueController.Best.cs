@@ -53,7 +53,7 @@ public sealed partial class LeagueController
         // leagues of new managers have no list of seasons: -1 requests the current one
         int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.SelectedIndex)?.Id ?? -1;
         int kind = performanceIndex;
-        Load(View.Tabs[Best], performanceRequests[kind](page.League.Id, season), data =>
+        Load(View.Tabs[LeagueView.PlayersTab], performanceRequests[kind](page.League.Id, season), data =>
             View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName)
         );
     }

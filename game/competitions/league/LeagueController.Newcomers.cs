@@ -3,6 +3,10 @@ namespace Vantrel.Game;
 /// <summary>Shows the qualifier leagues in which new managers start, and introduces the managers to them.</summary>
 public sealed partial class LeagueController
 {
+    /// <summary>The level of the qualifiers, in which new clubs start. All other leagues are in Division VIII.</summary>
+    const int QualifierLevel = 1;
+
+    /// <summary>The number of matches during which managers get advice for beginners.</summary>
     const int FirstMatches = 3;
     const int TutorialStep = 1;
 
@@ -17,7 +21,7 @@ public sealed partial class LeagueController
         if (refusal.Status != ResponseStatus.LeagueNotReady)
             return;
         Game.Server.UpdateManager(refusal.CurrentUserData);
-        if (Args.Id <= 0 && !Game.Manager.IsNewcomer)
+        if (IsOwnLeague && !Game.Manager.IsNewcomer)
             Load();
     }
 
@@ -25,44 +29,47 @@ public sealed partial class LeagueController
     {
         Game.Events.LogForNewManager("LEAGUE_PAGE_REQUEST_RECIEVED");
         var league = data.League;
-        Render(
-            new()
-            {
-                League = new()
-                {
-                    Id = league.Id,
-                    Name = league.GetDisplayName(),
-                    Table = league.Table,
-                    ChatBoxId = league.ChatBoxId,
-                    AllStarTeam = league.AllStarTeam,
-                },
-                BookmarkId = data.BookmarkId,
-                NextLeagueMatch = data.NextLeagueMatch,
-                SecondsUntilNextMatch = data.SecondsUntilNextMatch,
-                ChatMessages = data.ChatMessages,
-                NoMatchText = data.NoMatchText,
-                NoMatchTimeLeft = data.NoMatchTimeLeft,
-            },
-            LeagueZones.OfQualifier(league.LeagueLevel)
-        );
+        Render(ToLeaguePage(data), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.GetDisplayName();
-        int untilPromotion = data.SecondsUntilPromotion;
-        // once all matches have been played, the season's panel counts down to the promotions, so the page needs no
-        // second countdown
-        bool hasSeasonCountdown = View.Season.Active && data.NoMatchTimeLeft > 0;
-        View.Promotions.Show(
-            untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} in" : "",
-            untilPromotion
-        );
+        ShowTimeUntilPromotion(data);
         if (league.Id == 0)
         {
             Introduce(others: league.Table.Count - 1);
             return;
         }
-        int played = league.Table.Find(club => club.TeamId == OwnTeamId)?.MatchesPlayed ?? 0;
-        View.TipsButton.Pressed = () => Game.Dialogs.ShowHelp(AdviceFor(league.LeagueLevel, played));
+        int matchesPlayed = OwnStanding?.MatchesPlayed ?? 0;
+        View.TipsButton.Pressed = () => Game.Dialogs.ShowHelp(GetAdvice(league.LeagueLevel, matchesPlayed));
         if (Args.HasJustJoined && !isWelcomed)
             Welcome(league.LeagueLevel);
+    }
+
+    static LeaguePage ToLeaguePage(QualifierLeaguePage data) =>
+        new()
+        {
+            League = new()
+            {
+                Id = data.League.Id,
+                Name = data.League.GetDisplayName(),
+                Table = data.League.Table,
+                ChatBoxId = data.League.ChatBoxId,
+                AllStarTeam = data.League.AllStarTeam,
+            },
+            BookmarkId = data.BookmarkId,
+            NextLeagueMatch = data.NextLeagueMatch,
+            SecondsUntilNextMatch = data.SecondsUntilNextMatch,
+            ChatMessages = data.ChatMessages,
+            NoMatchText = data.NoMatchText,
+            NoMatchTimeLeft = data.NoMatchTimeLeft,
+        };
+
+    void ShowTimeUntilPromotion(QualifierLeaguePage data)
+    {
+        // once all matches have been played, the season's panel counts down to the promotions, so the page needs no
+        // second countdown
+        bool hasSeasonCountdown = View.Season.Active && data.NoMatchTimeLeft > 0;
+        bool hasCountdown = data.SecondsUntilPromotion > 0 && !hasSeasonCountdown;
+        string text = hasCountdown ? $"Promotions to {GetNextDivision(data.League.LeagueLevel)} in" : "";
+        View.Promotions.Show(text, data.SecondsUntilPromotion);
     }
 
     /// <summary>Introduces a league that the club hasn't joined yet.</summary>
@@ -81,55 +88,58 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogForNewManager("LEAGUE_PAGE_FIRST_VISIT");
-        CompletedTasksBanner.Show(
-            Game,
-            CompletedTaskRow.Of(new() { Message = "We've joined a league", Reputation = ClubRules.JoinReputation })
+        var task = CompletedTaskRow.Of(
+            new() { Message = "We've joined a league", Reputation = ClubRules.JoinReputation }
         );
+        CompletedTasksBanner.Show(Game, task);
         Game.Events.LogTutorialStep(TutorialStep);
-        if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true })
+        bool canSetLineup = page.NextLeagueMatch is { Id: not -1, IsLive: false, HasSetLineup: false };
+        if (canSetLineup)
+            Run(() => AdviseOnFirstMatch(level));
+    }
+
+    /// <summary>Waits until the manager has read the news, and then suggests to set the line-up.</summary>
+    async Task AdviseOnFirstMatch(int level)
+    {
+        await RootView.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
+        // the manager may have left the page in the meantime
+        if (!RootView.IsVisible)
             return;
-        Run(async () =>
-        {
-            // wait until the manager has read the news. They may have left the page by then
-            await RootView.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
-            if (!RootView.IsVisible)
-                return;
-            string wait = Quantity.Of(Math.Max(1, View.Season.SecondsToMatch / 60), "min");
-            Game.Assistant.Advise(
-                LeagueLessons.FirstLeagueMatch(
-                    page.League.Table.Count,
-                    ClubRules.PromotedCount(level),
-                    GoalOf(level),
-                    wait
-                ),
-                OpenNextStep
-            );
-        });
+        var advice = LeagueLessons.FirstLeagueMatch(
+            page.League.Table.Count,
+            ClubRules.PromotedCount(level),
+            GetNextDivision(level),
+            wait: Quantity.Of(Math.Max(1, View.Season.SecondsToMatch / 60), "min")
+        );
+        Game.Assistant.Advise(advice, OpenNextStep);
     }
 
     /// <summary>Returns the division into which the best clubs of a league are promoted.</summary>
-    static string GoalOf(int level) => level == 1 ? "Division VIII" : "Division VII";
+    static string GetNextDivision(int level) => level == QualifierLevel ? "Division VIII" : "Division VII";
 
-    static string AdviceFor(int level, int matchesPlayed)
+    static string GetAdvice(int level, int matchesPlayed)
     {
-        bool isNew = level == 1 || matchesPlayed < FirstMatches;
-        return "League matches are our top priority. They are T20 matches, and there is one every "
-            + (level == 1 ? "seven and a half minutes. " : "quarter of an hour. ")
+        bool isQualifier = level == QualifierLevel;
+        string interval = isQualifier ? "seven and a half minutes" : "quarter of an hour";
+        string aboutPreparation = isQualifier
+            ? ""
+            : "Our preparation level for each match will determine how well we perform. ";
+        // managers learn about the gym after a few matches
+        bool knowsGym = !isQualifier && matchesPlayed >= FirstMatches;
+        string firstTask = knowsGym
+            ? "Give fitness sessions to our players in the gym"
+            : "Select our best possible playing XI";
+        string furtherHelp = knowsGym
+            ? "buying good players from the auction will also help"
+            : "giving gym sessions to our players and buying good players from the auction will help";
+        return $"League matches are our top priority. They are T20 matches, and there is one every {interval}. "
             + "We will play every team in our league twice: once in our stadium and once in theirs.\n\n"
             + "Any tactical decisions affecting the game must be made beforehand. Once the game begins, it's all in the players' hands. They will, however, "
             + "play as per your instructions.\n\n"
-            + (level == 1 ? "" : "Our preparation level for each match will determine how well we perform. ")
-            + "To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
-            + (
-                isNew
-                    ? "1. Select our best possible playing XI\n"
-                    : "1. Give fitness sessions to our players in the gym\n"
-            )
-            + "2. Train our players to give their skills a boost\n\nIn addition, "
-            + (isNew ? "giving gym sessions to our players and " : "")
-            + "buying good players from the auction will "
-            + (isNew ? "" : "also ")
-            + "help strengthen our squad.\n\n"
-            + $"The top {ClubRules.PromotedCount(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
+            + $"{aboutPreparation}To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
+            + $"1. {firstTask}\n"
+            + "2. Train our players to give their skills a boost\n\n"
+            + $"In addition, {furtherHelp} strengthen our squad.\n\n"
+            + $"The top {ClubRules.PromotedCount(level)} teams at the end of the season will be promoted to {GetNextDivision(level)}. Good luck!";
     }
 }

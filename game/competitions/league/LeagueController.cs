@@ -6,12 +6,11 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
 {
-    const int Playoffs = 1;
-    const int AllStars = 2;
-    const int Best = 3;
-    const int Fixtures = 4;
+    /// <summary>Stands for the chat among the <see cref="visited"/> tabs.</summary>
+    const int Chat = -1;
 
-    static readonly string[] visits =
+    /// <summary>The events to log when each tab is first opened. Empty for none.</summary>
+    static readonly string[] visitEvents =
     [
         "LEAGUE_OVERVIEW_TAB",
         "",
@@ -20,6 +19,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         "LEAGUE_MATCHES_TAB",
     ];
 
+    /// <summary>The indexes of the tabs that have been opened.</summary>
     readonly HashSet<int> visited = [];
     LeaguePage page = new();
 
@@ -36,11 +36,14 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     int OwnTeamId => Game.Manager.ClubId;
 
+    /// <summary>Whether the route leads to the manager's own league, whichever that is.</summary>
+    bool IsOwnLeague => Args.Id <= 0;
+
     /// <summary>
     /// While managers look at their own league, they are only waiting for the next match or season, so a celebration
     /// may cover the page at once.
     /// </summary>
-    public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
+    public override Attention Attention => IsOwnLeague ? Attention.Little : base.Attention;
 
     /// <summary>Clears <see cref="ToLeague.HasJustJoined"/>, so that the manager isn't welcomed again.</summary>
     public override Route ReturnRoute => Args with { HasJustJoined = false };
@@ -53,7 +56,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.SwapButton.Pressed = () => Run(SwapLeague);
         View.Season.Pressed = () => GoToMatch();
         View.Season.ActionButton.Pressed = OpenNextStep;
-        View.Season.CountdownCompleted = View.NextRound.CountdownCompleted = View.Promotions.CountdownCompleted = Load;
+        View.Season.CountdownCompleted = Load;
+        View.NextRound.CountdownCompleted = Load;
+        View.Promotions.CountdownCompleted = Load;
         View.Chat.Pressed = () => Run(OpenChat);
         View.Matches.MoreButton.Pressed = () =>
         {
@@ -62,14 +67,14 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         };
         View.Tabs.Changed += LogVisit;
         WireBest();
-        LogVisit(0);
-        // refresh when other clubs join a league of new managers
-        if (Args.Id <= 0 && Game.Manager.IsNewcomer)
-            Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
-        else if (Args.Id <= 0)
-            Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
-        else
+        LogVisit(LeagueView.TableTab);
+        if (!IsOwnLeague)
             Load();
+        // refresh when other clubs join a league of new managers
+        else if (Game.Manager.IsNewcomer)
+            Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
+        else
+            Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
     }
 
     protected override void OnResumed() => Load();
@@ -87,24 +92,29 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (await Request(ApiHelper.GetLeaguePage($"{Args.Id}"), quiet: true, refused: _ => { }) is not { } newPage)
             return;
         if (newPage.League.Id == page.League.Id)
-            View.Show(page = newPage, OwnTeamId);
+        {
+            page = newPage;
+            View.Show(page, OwnTeamId);
+        }
         else
             Load();
     }
 
     void LogVisit(int tab)
     {
-        if (visited.Add(tab) && visits[tab] != "")
-            Game.Events.LogForNewManager(visits[tab]);
+        bool isFirstVisit = visited.Add(tab);
+        if (isFirstVisit && visitEvents[tab] != "")
+            Game.Events.LogForNewManager(visitEvents[tab]);
     }
 
     void Load()
     {
         // checked on every load, as the club may have been promoted to a division
-        isQualifier = Args.Id > 0 ? Args.IsQualifier : Game.Manager.IsNewcomer;
+        isQualifier = IsOwnLeague ? Game.Manager.IsNewcomer : Args.IsQualifier;
         View.SearchButton.Active = !isQualifier;
         View.TipsButton.Active = isQualifier;
-        View.Promotions.Active &= isQualifier;
+        if (!isQualifier)
+            View.Promotions.Active = false;
         if (isQualifier)
         {
             Game.Events.LogForNewManager("LEAGUE_PAGE_REQUEST_SEND");
@@ -125,20 +135,21 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             return;
         WireBookmark(View.BookmarkButton, isQualifier ? "QualifierLeague" : "League", id, page.BookmarkId);
         View.AllStars.Show(page.League.AllStarTeam, OwnTeamId);
-        View.AllStars.PlayButton.Active &= !isQualifier;
+        if (isQualifier)
+            View.AllStars.PlayButton.Active = false;
         Run(LoadBest);
         ShowPerformers();
         ShowMatches();
         if (page.ShowPlayoffsTab)
-            Load(View.Tabs[Playoffs], ApiHelper.GetLeaguePlayoffs(id), ShowPlayoffs);
+            Load(View.Tabs[LeagueView.PlayoffsTab], ApiHelper.GetLeaguePlayoffs(id), ShowPlayoffs);
         OpenRequestedTab();
-        if (
-            page.League.DivisionId == League.LastDivision
-            && page.League.Table.Find(club => club.TeamId == OwnTeamId) is { } own
-        )
-            ExplainLastDivision(own.MatchesPlayed);
+        if (page.League.DivisionId == League.LastDivision && OwnStanding != null)
+            ExplainLastDivision(OwnStanding.MatchesPlayed);
         SubscribeToMatches();
     }
+
+    /// <summary>The row of the manager's club in the table. Null if the club plays in another league.</summary>
+    LeagueStanding? OwnStanding => page.League.Table.Find(club => club.TeamId == OwnTeamId);
 
     /// <summary>
     /// In the manager's own league, keeps the scores of all matches up to date. When the matches are over, refreshes
@@ -146,22 +157,22 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// </summary>
     void SubscribeToMatches()
     {
-        var next = page.NextLeagueMatch;
-        bool isOwn = page.League.Table.Exists(club => club.TeamId == OwnTeamId);
-        var others = days.SelectMany(day => day.Matches)
-            .Concat(playoffs.Ties.Select(tie => tie.Match))
-            .Where(_ => isOwn);
-        SubscribeToScores(
-            others.Prepend(next).DistinctBy(match => match.Id),
-            match =>
-            {
-                if (match == next)
-                    View.Season.ShowScore(match, OwnTeamId);
-                View.Matches.Show(match, OwnTeamId);
-                View.Playoffs.ShowScore(match, OwnTeamId);
-            },
-            Load
-        );
+        var nextMatch = page.NextLeagueMatch;
+        List<Match> matches = [nextMatch];
+        if (OwnStanding != null)
+        {
+            matches.AddRange(days.SelectMany(day => day.Matches));
+            matches.AddRange(playoffs.Ties.Select(tie => tie.Match));
+        }
+        SubscribeToScores(matches.DistinctBy(match => match.Id), ShowScore, Load);
+
+        void ShowScore(Match match)
+        {
+            if (match == nextMatch)
+                View.Season.ShowScore(match, OwnTeamId);
+            View.Matches.Show(match, OwnTeamId);
+            View.Playoffs.ShowScore(match, OwnTeamId);
+        }
     }
 
     void ExplainLastDivision(int matchesPlayed) => Teach(LeagueLessons.LastDivision, View, () =>
@@ -176,14 +187,19 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>Opens the tab or the chat that the route asks for, for example in a link from the server.</summary>
     void OpenRequestedTab()
     {
-        if (visited.Count > 1)
+        bool hasLeftFirstTab = visited.Count > 1;
+        if (hasLeftFirstTab)
             return;
+        bool hasChat = page.League.ChatBoxId != -1;
         if (Args.ShowLeagueAllStarTeamsTab == 1)
-            View.Tabs.Select(AllStars);
+            View.Tabs.Select(LeagueView.AllStarsTab);
         else if (Args.ShowTopPerformersTab)
-            View.Tabs.Select(Best);
-        else if (Args.ShowLeagueTalk == 1 && page.League.ChatBoxId != -1 && visited.Add(-1))
+            View.Tabs.Select(LeagueView.PlayersTab);
+        else if (Args.ShowLeagueTalk == 1 && hasChat)
+        {
+            visited.Add(Chat);
             View.Chat.Press();
+        }
     }
 
     void ShowPlayoffs(LeaguePlayoffsData data)
@@ -198,16 +214,15 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         int id = page.League.Id;
         int full = showsWholeSeason ? 1 : 0;
-        Load(
-            View.Tabs[Fixtures],
-            isQualifier ? ApiHelper.GetQualifierLeagueFixtures(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
-            data =>
-            {
-                days = data.MatchDays;
-                View.Matches.Show(days, OwnTeamId, showsWholeSeason);
-                SubscribeToMatches();
-            }
-        );
+        var request = isQualifier
+            ? ApiHelper.GetQualifierLeagueFixtures(id, full)
+            : ApiHelper.GetLeagueFixturesData(id, full);
+        Load(View.Tabs[LeagueView.FixturesTab], request, data =>
+        {
+            days = data.MatchDays;
+            View.Matches.Show(days, OwnTeamId, showsWholeSeason);
+            SubscribeToMatches();
+        });
     }
 
     /// <summary>Opens the league's chat. Afterwards, refreshes the page with the latest messages.</summary>
@@ -242,46 +257,56 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void AskForLeague()
     {
         var search = Show(new LeagueSearchView());
-        search.GoButton.Pressed = () => Run(() => Find(search));
+        search.GoButton.Pressed = () => Run(() => OpenLeague(search));
     }
 
     /// <summary>
     /// Opens the league whose name the manager has typed. If there is none, the popup stays open and keeps the name.
     /// </summary>
-    async Task Find(LeagueSearchView search)
+    async Task OpenLeague(LeagueSearchView search)
     {
         if (WarnIfEmpty(search.League, "Type a league's name, such as VII.3!"))
             return;
-        string wanted = search.League.Text.Trim();
+        string name = search.League.Text.Trim();
         // a number can only mean a division, as managers never see the IDs of leagues
-        if (int.TryParse(wanted, out int division))
-            wanted = Format.Roman(division);
-        if (await Request(ApiHelper.GetLeaguePage(wanted)) is not { } found)
-            return;
-        Game.Go(new ToLeague(found.League.Id));
+        if (int.TryParse(name, out int division))
+            name = Format.Roman(division);
+        if (await Request(ApiHelper.GetLeaguePage(name)) is { } found)
+            Game.Go(new ToLeague(found.League.Id));
     }
 
     async Task SwapLeague()
     {
-        // the terms may change while the manager reads them: keep asking until they have accepted the current ones
-        for (string agreed = ""; ; )
-        {
-            if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } currentPage)
-                return;
-            if (!currentPage.CanSwitchLeague)
-            {
-                Game.Dialogs.ShowToast(currentPage.LeagueSwitchText);
-                return;
-            }
-            if (currentPage.LeagueSwitchText == agreed)
-                break;
-            agreed = currentPage.LeagueSwitchText;
-            if (!await Game.Dialogs.Confirm("Are you sure?", agreed, loses: true))
-                return;
-        }
+        if (!await ConfirmSwap())
+            return;
         if (await Request(ApiHelper.SwitchLeague(page.League.Id)) is not { } answer)
             return;
         Game.Dialogs.ShowToast(answer);
         Game.Go(new ToHome());
+    }
+
+    /// <summary>
+    /// Returns whether the manager accepts the terms of the swap. The terms may change while the manager reads them, so
+    /// this keeps asking until they have accepted the current ones.
+    /// </summary>
+    async Task<bool> ConfirmSwap()
+    {
+        string acceptedTerms = "";
+        while (true)
+        {
+            if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } currentPage)
+                return false;
+            string terms = currentPage.LeagueSwitchText;
+            if (!currentPage.CanSwitchLeague)
+            {
+                Game.Dialogs.ShowToast(terms);
+                return false;
+            }
+            if (terms == acceptedTerms)
+                return true;
+            if (!await Game.Dialogs.Confirm("Are you sure?", terms, loses: true))
+                return false;
+            acceptedTerms = terms;
+        }
     }
 }

@@ -10,16 +10,14 @@ sealed class LeagueMoveNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(NewsPopup popup) =>
-        popup.LeagueOutcome is var data && data.TrophyName == ""
-            ? new(Icon.TrendingDown, Palette.Blue, data.Heading, "season")
-            : new(
-                data.Description == "" ? Icon.TrendingUp : Icon.Trophy,
-                Palette.Lime,
-                data.Heading,
-                "season",
-                data.Money
-            );
+    public override StoryLine GetStoryLine(NewsPopup popup)
+    {
+        var data = popup.LeagueOutcome;
+        if (data.TrophyName == "")
+            return new(Icon.TrendingDown, Palette.Blue, data.Heading, "season");
+        var icon = data.Description == "" ? Icon.TrendingUp : Icon.Trophy;
+        return new(icon, Palette.Lime, data.Heading, "season", data.Money);
+    }
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
@@ -29,67 +27,58 @@ sealed class LeagueMoveNews : News
         if (data.Description == "")
             await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
         else
+        {
+            var shirt = controller.Game.Shirt;
+            var picture = new DrawnNode(
+                (canvas, r) =>
+                {
+                    if (data.TrophyName == "")
+                        DrawRain(canvas, r, shirt);
+                    else
+                        DrawCup(canvas, r, shirt, data.TrophyName);
+                }
+            )
+            {
+                IsCached = true,
+            };
             await controller.Show(
-                new AnnouncementView(
-                    data.Heading,
-                    data.Description,
-                    data.TrophyName == ""
-                        ? CreateRainScene(controller.Game.Shirt)
-                        : CreateCupScene(data.TrophyName, controller.Game.Shirt),
-                    data.ActionButtonText,
-                    later: ""
-                )
+                new AnnouncementView(data.Heading, data.Description, picture, data.ActionButtonText, later: "")
             );
+        }
         controller.Game.Go(new ToLeague());
     }
 
     /// <summary>Draws the ground in daylight, with the cup that the club can still win.</summary>
-    static DrawnNode CreateCupScene(string cup, Shirt shirt) =>
-        new(
-            (canvas, r) =>
-            {
-                using var inside = canvas.ClipTo(r, Space.Corner);
-                Arena.Draw(
-                    canvas,
-                    SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9),
-                    floodlit: false,
-                    pitch: false
-                );
-                Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
-                Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, cup);
-                Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Appearance(), Pose.Wait);
-            }
-        )
-        {
-            IsCached = true,
-        };
+    static void DrawCup(SKCanvas canvas, SKRect r, Shirt shirt, string trophy)
+    {
+        using var inside = canvas.ClipTo(r, Space.Corner);
+        DrawGround(canvas, r, isFloodlit: false);
+        Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
+        Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, trophy);
+        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Appearance(), Pose.Wait);
+    }
 
     /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
-    static DrawnNode CreateRainScene(Shirt shirt) =>
-        new(
-            (canvas, r) =>
-            {
-                using var inside = canvas.ClipTo(r, Space.Corner);
-                Arena.Draw(
-                    canvas,
-                    SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9),
-                    floodlit: true,
-                    pitch: false
-                );
-                canvas.Box(r, 0, Palette.Night.Opacity(.62f));
-                Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
-                Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Appearance(), Pose.Disappointed);
-                for (int drop = 0; drop < 110; drop++)
-                {
-                    float x = r.Left + drop * 97 % r.Width;
-                    float y = r.Top + drop * 61 % r.Height;
-                    canvas.Line(x, y, x - 6, y + 24, SKColors.White.Opacity(.28f), 1.5f);
-                }
-            }
-        )
+    static void DrawRain(SKCanvas canvas, SKRect r, Shirt shirt)
+    {
+        using var inside = canvas.ClipTo(r, Space.Corner);
+        DrawGround(canvas, r, isFloodlit: true);
+        canvas.Box(r, 0, Palette.Night.Opacity(.62f));
+        Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
+        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Appearance(), Pose.Disappointed);
+        for (int drop = 0; drop < 110; drop++)
         {
-            IsCached = true,
-        };
+            float x = r.Left + drop * 97 % r.Width;
+            float y = r.Top + drop * 61 % r.Height;
+            canvas.Line(x, y, x - 6, y + 24, SKColors.White.Opacity(.28f), 1.5f);
+        }
+    }
+
+    static void DrawGround(SKCanvas canvas, SKRect r, bool isFloodlit)
+    {
+        var area = SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9);
+        Arena.Draw(canvas, area, isFloodlit, pitch: false);
+    }
 }
 
 /// <summary>Celebrates that the club has won the cup of its league.</summary>
@@ -105,13 +94,11 @@ sealed class LeagueCupNews : News
     public override Task Show(NewsPopupController controller, NewsPopup popup)
     {
         popup.LeagueOutcome.Heading = popup.Message;
-        return controller.Show(
-            new TrophyCelebration(popup.LeagueOutcome, "Champions!")
-            {
-                Share = controller.Game.CreateShareButton(popup.FacebookPost),
-            },
-            Sounds.LevelUp
-        );
+        var celebration = new TrophyCelebration(popup.LeagueOutcome, "Champions!")
+        {
+            Share = controller.Game.CreateShareButton(popup.FacebookPost),
+        };
+        return controller.Show(celebration, Sounds.LevelUp);
     }
 }
 
@@ -134,14 +121,14 @@ sealed class TrophyCelebration(LeagueOutcomePopupData data, string title = "Prom
 
     protected override Node[] BuildParts()
     {
-        var words = new Headline(data.Heading, TextStyles.BigTitle) { Align = .5f, MaxLines = 3 };
+        var heading = new Headline(data.Heading, TextStyles.BigTitle) { Align = .5f, MaxLines = 3 };
         if (data.Description != "")
-            return [trophy, words, new Paragraph(data.Description, TextStyles.Body) { Align = .5f }];
+            return [trophy, heading, new Paragraph(data.Description, TextStyles.Body) { Align = .5f }];
         rewards.Active = rewards.Children.Any();
         return
         [
             trophy,
-            words,
+            heading,
             new Label(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" },
             rewards,
         ];

@@ -26,12 +26,12 @@ public sealed record ToLeague(
     internal int PerformanceIndex =>
         this switch
         {
-            { ShowHighestScoreCategory: 1 } => 2,
-            { ShowBestEconomyCategory: 1 } => 6,
-            { ShowBestBowlingFigureCategory: 1 } => 5,
-            { ShowBestBowlingAverageCategory: 1 } => 4,
-            { ShowBestBattingAverageCategory: 1 } => 1,
-            { ShowMostWicketsCategory: 1 } => 3,
-            _ => 0,
+            { ShowHighestScoreCategory: 1 } => PerformanceKind.HighestScore,
+            { ShowBestEconomyCategory: 1 } => PerformanceKind.BestEconomy,
+            { ShowBestBowlingFigureCategory: 1 } => PerformanceKind.BestBowlingFigures,
+            { ShowBestBowlingAverageCategory: 1 } => PerformanceKind.BestBowlingAverage,
+            { ShowBestBattingAverageCategory: 1 } => PerformanceKind.BestBattingAverage,
+            { ShowMostWicketsCategory: 1 } => PerformanceKind.MostWickets,
+            _ => PerformanceKind.MostRuns,
         };
 }

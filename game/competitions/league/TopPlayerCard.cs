@@ -23,6 +23,7 @@ public sealed class TopPlayerCard : PressableArea
 
     readonly IconView star = new(Icon.Star, Palette.Gold, 20);
     readonly Discipline discipline;
+    readonly SKColor color;
     readonly Panel panel;
     PlayerFiguresRow? player;
 
@@ -31,49 +32,39 @@ public sealed class TopPlayerCard : PressableArea
         this.discipline = discipline;
         Corner = Space.Corner;
         Grow = 1;
-        var (_, _, color) = discipline.Style();
-        Add(
-            panel = new Panel
-            {
-                Height = CardHeight,
-                Justify = .5f,
-                Gap = 0,
-                Padding = new Inset(Space.Medium, Space.Small),
-                Background = (canvas, r) =>
+        (_, _, color) = discipline.Style();
+        string title = discipline == Discipline.Batting ? "Top batsman" : "Top bowler";
+        panel = new()
+        {
+            Height = CardHeight,
+            Justify = .5f,
+            Gap = 0,
+            Padding = new Inset(Space.Medium, Space.Small),
+            Background = DrawPlayer,
+            Children =
+            [
+                new Row { Gap = Space.Tiny, Children = [new Label(title, TextStyles.Label.In(color)), star, stars] },
+                name,
+                new Row
                 {
-                    canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
-                    var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
-                    if (discipline == Discipline.Batting)
-                        Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
-                    else
-                        Athlete.Draw(canvas, r.Right - 72, r.Bottom + 52, 178, look, Pose.Delivery);
+                    Gap = Space.Tiny,
+                    Align = Align.End,
+                    Children = [figure, unit],
                 },
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Tiny,
-                        Children =
-                        [
-                            new Label(
-                                discipline == Discipline.Batting ? "Top batsman" : "Top bowler",
-                                TextStyles.Label.In(color)
-                            ),
-                            star,
-                            stars,
-                        ],
-                    },
-                    name,
-                    new Row
-                    {
-                        Gap = Space.Tiny,
-                        Align = Align.End,
-                        Children = [figure, unit],
-                    },
-                    team,
-                ],
-            }
-        );
+                team,
+            ],
+        };
+        Add(panel);
+    }
+
+    void DrawPlayer(SKCanvas canvas, SKRect r)
+    {
+        canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
+        var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
+        if (discipline == Discipline.Batting)
+            Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
+        else
+            Athlete.Draw(canvas, r.Right - 72, r.Bottom + 52, 178, look, Pose.Delivery);
     }
 
     public void Show(PlayerFiguresRow player, string figure, string unit)
@@ -83,11 +74,11 @@ public sealed class TopPlayerCard : PressableArea
         this.figure.Text = figure;
         this.unit.Text = unit;
         team.Text = player.TeamName;
-        float ability = discipline == Discipline.Batting ? player.BattingStars : player.BowlingStars;
+        float starCount = discipline == Discipline.Batting ? player.BattingStars : player.BowlingStars;
         // hide the stars of a player who has left the game, as they are no longer known
-        stars.Text = $"{ability:0.#}";
-        stars.Active = ability > 0;
-        star.Active = ability > 0;
+        stars.Text = $"{starCount:0.#}";
+        stars.Active = starCount > 0;
+        star.Active = starCount > 0;
         Tip = () => new Hint($"{figure} {unit} in {player.Innings} innings · strike rate {player.StrikeRate}");
         panel.Invalidate();
     }
