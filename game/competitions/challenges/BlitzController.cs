@@ -31,7 +31,11 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         var own = Game.Manager;
         View.Score.Show(own.ClubLogoUrl, own.TeamName, Args.TeamLogo, Args.TeamName);
         View.Score.LinkClubs(own.ClubId, Args.TeamId);
-        View.FewerButton.Pressed = () => View.ShowNextRound(--nextMatches, fee);
+        View.FewerButton.Pressed = () =>
+        {
+            nextMatches--;
+            View.ShowNextRound(nextMatches, fee);
+        };
         View.PlayOneButton.Pressed = () => PlayAgain(1, "PLAY_FROM_SUMMARY_1");
         View.PlayMoreButton.Pressed = () => PlayAgain(nextMatches, $"PLAY_FROM_SUMMARY_{nextMatches}x");
         View.StartRound(Args.Matches);

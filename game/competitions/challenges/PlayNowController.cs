@@ -203,9 +203,9 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     void LoadTab(int tab)
     {
-        if (tab == PlayNowView.Today)
+        if (tab == PlayNowView.TodayTab)
             LoadRanking(View.BestToday, tab, isWeekly: false);
-        else if (tab == PlayNowView.Week)
+        else if (tab == PlayNowView.WeekTab)
             LoadRanking(View.BestOfWeek, tab, isWeekly: true);
     }
 

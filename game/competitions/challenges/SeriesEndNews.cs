@@ -12,11 +12,11 @@ sealed class SeriesEndNews : News
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var sign = AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange);
-        var rival = popup.CustomPopup;
-        var view = new AnnouncementView("The series is over", popup.Message, sign, "See their club", later: "OK");
+        var medal = AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange);
+        var view = new AnnouncementView("The series is over", popup.Message, medal, "See their club", later: "OK");
         await controller.Show(view);
+        var link = popup.CustomPopup;
         if (view.IsAccepted)
-            controller.Game.OpenLink(rival.BrowserLink, rival.PageName, rival.PageArguments);
+            controller.Game.OpenLink(link.BrowserLink, link.PageName, link.PageArguments);
     }
 }

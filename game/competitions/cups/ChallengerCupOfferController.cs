@@ -12,11 +12,13 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.RegisterButton.Pressed = () => Run(Enter);
         Wire(View.GoButton, new ToChallengerCup());
         // update the popup if the manager registers in another window or on another device
-        SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), () => Run(async () =>
-            {
-                if (await Request(ApiHelper.GetChallengerCup(), quiet: true) is { NextCup: var cup })
-                    View.Show(cup);
-            }));
+        SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), () => Run(Refresh));
+    }
+
+    async Task Refresh()
+    {
+        if (await Request(ApiHelper.GetChallengerCup(), quiet: true) is { } answer)
+            View.Show(answer.NextCup);
     }
 
     async Task Enter()

@@ -55,7 +55,8 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the winner is known.</summary>
     public bool IsDecided { get; private set; }
 
-    /// <param name="next">The match in which the winner plays next. Null for a final.</param>
+    /// <param name="next">The match in which the winner plays next, and which shows who has won. If it is null, as for
+    /// a final, the result names the winner.</param>
     public void Show(KnockoutTie tie, int ownTeamId, KnockoutTie? next, string time)
     {
         bool hasHomeWon = HasWon(tie.HomeTeamId);

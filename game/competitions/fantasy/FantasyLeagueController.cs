@@ -306,14 +306,14 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
             + $"Put in {days.EntryFee} Glintcoins, and you can win even more of them. Which will it be?";
         string forGlintcoins = $"For {days.EntryFee} Glintcoins";
-        var result = JoinResult.Declined;
-        while (result == JoinResult.Declined)
+        JoinResult result;
+        do
         {
             string? answer = await Game.Dialogs.Ask("The world cup is on!", question, forGlintcoins, "For reputation");
             if (answer != forGlintcoins)
                 return;
             result = await JoinPaidGroup();
-        }
+        } while (result == JoinResult.Declined);
         if (result == JoinResult.Failed)
         {
             postponedKey = answeredKey;

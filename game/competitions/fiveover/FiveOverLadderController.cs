@@ -57,9 +57,10 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     /// <summary>Refreshes the page at midnight, when the limit on rewarded wins is reset.</summary>
     async Task AwaitNewDay()
     {
-        if (Game.Home.Data is not { SecondsUntilTomorrow: > 0 and var left })
+        int secondsLeft = Game.Home.Data?.SecondsUntilTomorrow ?? 0;
+        if (secondsLeft <= 0)
             return;
-        await Countdown(left + 1);
+        await Countdown(secondsLeft + 1);
         Refresh();
     }
 

@@ -38,14 +38,18 @@ public sealed partial class LeagueController
         int season = page.Seasons.FirstOrDefault()?.Id ?? 0;
         var batting = await Request(ApiHelper.GetMostRuns(league, season), quiet: true);
         var bowling = await Request(ApiHelper.GetMostWickets(league, season), quiet: true);
-        PlayerFiguresRow? batter = batting?.Players.FirstOrDefault();
-        PlayerFiguresRow? bowler = bowling?.Players.FirstOrDefault();
+        var batter = batting?.Players.FirstOrDefault();
+        var bowler = bowling?.Players.FirstOrDefault();
         View.ShowBest(batter, bowler);
-        foreach (var (panel, player) in new[] { (View.TopBatter, batter), (View.TopBowler, bowler) })
-        {
-            panel.Enabled = player is { PlayerId: > 0 };
-            panel.Pressed = () => Game.Go(new ToPlayer(player!.PlayerId));
-        }
+        LinkToPlayer(View.TopBatter, batter);
+        LinkToPlayer(View.TopBowler, bowler);
+    }
+
+    void LinkToPlayer(TopPlayerCard card, PlayerFiguresRow? player)
+    {
+        int id = player?.PlayerId ?? 0;
+        card.Enabled = id > 0;
+        card.Pressed = () => Game.Go(new ToPlayer(id));
     }
 
     void ShowPerformers()
