@@ -122,7 +122,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         var logQuestionDismissed = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
         Action? logChoiceDismissed = null;
         var choice = new BatterChoice(TutorialOver.Candidates);
-        var hasChosen = new Signal();
+        var chosen = new Signal();
         var speech = View.QuestionLayer.Add(
             new AssistantSpeech(
                 "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.",
@@ -144,7 +144,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                 logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
             }
             if (candidate == TutorialOver.BestCandidate)
-                hasChosen.Set();
+                chosen.Set();
             else
             {
                 choice.CardOf(candidate).Shake();
@@ -152,7 +152,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                 Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
             }
         };
-        await hasChosen.Wait();
+        await chosen.Wait();
         Game.Dialogs.HideToast();
         logChoiceDismissed!();
         PlaySound(Sounds.Chime);
@@ -228,7 +228,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.HighlightArrow(null);
         View.LeftArrow.Enabled = false;
         View.RightArrow.Enabled = false;
-        ball.TimedCallback = (StopSeconds, () => Run(() => WaitForArrow(side, 2, step, instruction)));
+        StopNextBall(side, 2, step, instruction);
         await ball.Bowl(side, runs =>
         {
             final.CountBall(batter, runs);
@@ -236,7 +236,13 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         });
     }
 
+    /// <summary>Makes the next ball stop just before it arrives, and wait for the manager.</summary>
+    void StopNextBall(BattingSide side, int runs, string step, string instruction) =>
+        ball.TimedCallback = (StopSeconds, () => Run(() => WaitForArrow(side, runs, step, instruction)));
+
     /// <summary>Stops the ball until the manager presses the arrow for its side, and then hits it.</summary>
+    /// <param name="runs">The runs that the shot brings.</param>
+    /// <param name="step">The name under which this step of the tutorial is logged.</param>
     async Task WaitForArrow(BattingSide side, int runs, string step, string instruction)
     {
         var arrow = View.ArrowOf(side);
@@ -250,13 +256,13 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             new AssistantRemark(instruction, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 }
         );
         var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
-        var isPressed = new Signal();
+        var pressed = new Signal();
         arrowPressed = pressedSide =>
         {
             if (pressedSide == side)
-                isPressed.Set();
+                pressed.Set();
         };
-        await isPressed.Wait();
+        await pressed.Wait();
         arrowPressed = null;
         Log($"{step}_DISMISSED");
         hand.Destroy();
@@ -296,16 +302,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.HighlightArrow(BattingSide.Right);
         arrowPressed = TryToHit;
         if (waitsForArrow)
-            ball.TimedCallback = (StopSeconds, () =>
-                Run(() =>
-                    WaitForArrow(
-                        BattingSide.Right,
-                        6,
-                        "FORCED_HIT_BOUNDARY",
-                        "Press the right arrow now to hit a boundary!"
-                    )
-                )
-            );
+            StopNextBall(BattingSide.Right, 6, "FORCED_HIT_BOUNDARY", "Press the right arrow now to hit a boundary!");
         await ball.Bowl(BattingSide.Right, ShowResult);
 
         void TryToHit(BattingSide side)
@@ -347,16 +344,16 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     {
         ball.ResetPositions();
         Log($"{step}_SEEN");
-        var isDismissed = new Signal();
+        var dismissed = new Signal();
         var speech = View.QuestionLayer.Add(new AssistantSpeech(text, mood, button));
         if (button != null)
         {
-            button.Pressed = isDismissed.Set;
+            button.Pressed = dismissed.Set;
             View.Screen!.Focus.Set(button);
         }
         else
-            speech.Pressed = isDismissed.Set;
-        await isDismissed.Wait();
+            speech.Pressed = dismissed.Set;
+        await dismissed.Wait();
         Log($"{step}_DISMISSED");
         speech.AnimateOut();
     }

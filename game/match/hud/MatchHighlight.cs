@@ -160,7 +160,14 @@ sealed record MatchHighlight(
     }
 
     public static MatchHighlight OfPowerplay(Match match) =>
-        new("Powerplay!", match.GetCurrentInnings().BattingTeamName, Palette.Orange, DrawLightning, Seconds: 1.3f, Sound: Sounds.Chime);
+        new(
+            "Powerplay!",
+            match.GetCurrentInnings().BattingTeamName,
+            Palette.Orange,
+            DrawLightning,
+            Seconds: 1.3f,
+            Sound: Sounds.Chime
+        );
 
     static void DrawLightning(SKCanvas canvas, SKRect area)
     {

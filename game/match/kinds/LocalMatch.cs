@@ -202,8 +202,8 @@ public class LocalMatch
     }
 
     /// <summary>
-    /// Sends the result to the server. Returns its response, or null if the manager isn't signed in, or if the server
-    /// can't be reached.
+    /// Sends the result to the server, and keeps it on this machine until it has arrived. Returns the response, or null
+    /// if the manager isn't signed in, or if the server can't be reached.
     /// </summary>
     Task<MatchSummaryData?> SendResult()
     {

@@ -5,8 +5,6 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class BallSlot(PitchEditor pitch, int number) : Pressable
 {
-    const int CellCount = 9;
-
     public int Number { get; } = number;
 
     /// <summary>Whether this is the next ball to be placed.</summary>
@@ -43,7 +41,7 @@ sealed class BallSlot(PitchEditor pitch, int number) : Pressable
         const float RowDistance = CellSize + 5;
         float left = W - 9 - 3 * ColumnDistance;
         float top = H / 2 - 1.5f * RowDistance + 2;
-        for (int cell = 0; cell < CellCount; cell++)
+        for (int cell = 0; cell < OverPlan.CellCount; cell++)
         {
             var (row, column) = Math.DivRem(cell, 3);
             var box = SKRect.Create(left + column * ColumnDistance, top + row * RowDistance, CellSize, CellSize);
