@@ -25,48 +25,43 @@ public sealed class FinalVictoryView : View
     readonly Panel resultPanel;
 
     /// <param name="balls">The outcomes of the last balls, each with its colour.</param>
-    public FinalVictoryView(string result, string hero, string figures, params (string Text, SKColor Color)[] balls) =>
-        resultPanel = new()
+    public FinalVictoryView(string result, string hero, string figures, params (string Text, SKColor Color)[] balls)
+    {
+        var heroRow = new Row
         {
-            Tone = Tone.Gold,
+            Gap = Space.Medium,
             Children =
             [
-                new Row
+                new Column
                 {
-                    Gap = Space.Medium,
+                    Grow = 1,
+                    Gap = 2,
                     Children =
                     [
-                        new Column
-                        {
-                            Grow = 1,
-                            Gap = 2,
-                            Children =
-                            [
-                                new Label(hero, TextStyles.BigTitle) { Shadow = true },
-                                new Label(result, TextStyles.Body),
-                            ],
-                        },
-                        new Label(figures, TextStyles.Score) { Shadow = true },
+                        new Label(hero, TextStyles.BigTitle) { Shadow = true },
+                        new Label(result, TextStyles.Body),
                     ],
                 },
-                new DrawnNode(
-                    (canvas, r) =>
-                    {
-                        for (int i = 0; i < balls.Length; i++)
-                        {
-                            float radius = i == balls.Length - 1 ? 29 : 23;
-                            float x = 24 + i * 60;
-                            canvas.Disc(x, r.MidY, radius + 3, Palette.Night.Opacity(.35f));
-                            canvas.Disc(x, r.MidY, radius, balls[i].Color);
-                            canvas.Text(balls[i].Text, x, r.MidY, TextStyles.Figure.Sized(radius * 1.4f), .5f);
-                        }
-                    }
-                )
-                {
-                    Height = 62,
-                },
+                new Label(figures, TextStyles.Score) { Shadow = true },
             ],
         };
+        var ballRow = new DrawnNode((canvas, area) => DrawBalls(canvas, area, balls)) { Height = 62 };
+        resultPanel = new() { Tone = Tone.Gold, Children = [heroRow, ballRow] };
+    }
+
+    /// <summary>Draws the balls side by side. The last one is larger.</summary>
+    static void DrawBalls(SKCanvas canvas, SKRect area, (string Text, SKColor Color)[] balls)
+    {
+        for (int i = 0; i < balls.Length; i++)
+        {
+            bool isLast = i == balls.Length - 1;
+            float radius = isLast ? 29 : 23;
+            float x = 24 + i * 60;
+            canvas.Disc(x, area.MidY, radius + 3, Palette.Night.Opacity(.35f));
+            canvas.Disc(x, area.MidY, radius, balls[i].Color);
+            canvas.Text(balls[i].Text, x, area.MidY, TextStyles.Figure.Sized(radius * 1.4f), .5f);
+        }
+    }
 
     protected override Node Build() =>
         new()
@@ -98,13 +93,16 @@ public sealed class FinalVictoryView : View
         title.Scale = 2.2f;
         title.FadeTo(1, .2f, delay: .5f);
         title.ScaleTo(1, .45f, Ease.Back, .5f);
-        foreach (var (part, delay) in new (Node, float)[] { (resultPanel, 1.1f), (ContinueButton, 1.35f) })
-        {
-            part.Alpha = 0;
-            part.Offset = new(0, 120);
-            part.FadeTo(1, .25f, delay: delay);
-            part.MoveTo(new SKPoint(), .45f, Ease.Back, delay);
-        }
+        SlideIn(resultPanel, delay: 1.1f);
+        SlideIn(ContinueButton, delay: 1.35f);
         confetti.Rain(7);
+    }
+
+    static void SlideIn(Node part, float delay)
+    {
+        part.Alpha = 0;
+        part.Offset = new(0, 120);
+        part.FadeTo(1, .25f, delay: delay);
+        part.MoveTo(new SKPoint(), .45f, Ease.Back, delay);
     }
 }

@@ -9,11 +9,20 @@ public sealed record ToTutorialMatch : Route;
 /// </summary>
 public sealed class TutorialMatchController : BaseController<BattingView, ToTutorialMatch>
 {
+    /// <summary>How long before its arrival a ball stops, to wait for the manager to press an arrow.</summary>
+    const float StopSeconds = .02f;
+
+    /// <summary>If an arrow is pressed earlier than this before the ball arrives, the manager may try again.</summary>
+    const float EarlySeconds = .45f;
+
+    /// <summary>After this many misses, the last ball stops and waits for the manager.</summary>
+    const int MaxMisses = 2;
+
     TutorialOver final = null!;
     BattingAnimation ball = null!;
 
     /// <summary>Called when the manager presses an arrow. Null while no shot is expected.</summary>
-    Action<BattingSide>? answer;
+    Action<BattingSide>? arrowPressed;
 
     public override bool HasOwnMusic => true;
 
@@ -22,8 +31,8 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         final = new(View, PlaySound);
         ball = final.Ball;
         View.HasArrows = false;
-        View.LeftArrow.Pressed = () => answer?.Invoke(BattingSide.Left);
-        View.RightArrow.Pressed = () => answer?.Invoke(BattingSide.Right);
+        View.LeftArrow.Pressed = () => arrowPressed?.Invoke(BattingSide.Left);
+        View.RightArrow.Pressed = () => arrowPressed?.Invoke(BattingSide.Right);
         View.SkipButton.Active = false;
         View.SkipButton.Pressed = () =>
         {
@@ -110,8 +119,8 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
 
     async Task ChooseBatter()
     {
-        var asked = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
-        Action? choosing = null;
+        var logQuestionDismissed = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
+        Action? logChoiceDismissed = null;
         var choice = new BatterChoice(TutorialOver.Candidates);
         var chosen = new Signal();
         var speech = View.QuestionLayer.Add(
@@ -129,12 +138,12 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         choice.CandidateChosen = candidate =>
         {
             // when the manager selects a card for the first time, log that they have read the assistant's question
-            if (choosing == null)
+            if (logChoiceDismissed == null)
             {
-                asked();
-                choosing = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
+                logQuestionDismissed();
+                logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
             }
-            if (candidate == TutorialOver.Candidates[^1])
+            if (candidate == TutorialOver.BestCandidate)
                 chosen.Set();
             else
             {
@@ -145,7 +154,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         };
         await chosen.Wait();
         Game.Dialogs.HideToast();
-        choosing!();
+        logChoiceDismissed!();
         PlaySound(Sounds.Chime);
         speech.AnimateOut();
         await final.SendInHero();
@@ -154,8 +163,8 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     /// <summary>Shows three balls that the manager only watches, while the assistant explains the stars.</summary>
     async Task WatchThreeBalls()
     {
-        var watched = LogStep("BATTING_SIM_FOURTH_VESSI", "first_match_vessi_3");
-        var remark = View.QuestionLayer.Add(
+        var logExplanationDismissed = LogStep("BATTING_SIM_FOURTH_VESSI", "first_match_vessi_3");
+        var explanation = View.QuestionLayer.Add(
             new Column
             {
                 Anchor = new(.5f, 1),
@@ -173,21 +182,25 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             }
         );
         // a tap anywhere speeds up the animation of the current ball
-        var hurry = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
-        remark.Offset = new(0, 320);
-        remark.MoveTo(new SKPoint(), .4f, Ease.Back);
-        foreach (var (side, runs) in new[] { (BattingSide.Right, 1), (BattingSide.Left, 2), (BattingSide.Right, 1) })
-        {
-            var batter = ball.Striker;
-            ball.Speed = 2;
-            ball.TimedCallback = (.01f, () => ball.Hit(runs));
-            await ball.Bowl(side, made => final.Count(batter, made), quick: true);
-            View.SkipButton.Active = true;
-        }
-        watched();
-        hurry.Destroy();
+        var speedUpButton = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
+        explanation.Offset = new(0, 320);
+        explanation.MoveTo(new SKPoint(), .4f, Ease.Back);
+        await WatchBall(BattingSide.Right, 1);
+        await WatchBall(BattingSide.Left, 2);
+        await WatchBall(BattingSide.Right, 1);
+        logExplanationDismissed();
+        speedUpButton.Destroy();
         ball.Speed = 1;
-        remark.MoveTo(new SKPoint(0, 360), .25f, Ease.In).Then(remark.Destroy);
+        explanation.MoveTo(new SKPoint(0, 360), .25f, Ease.In).Then(explanation.Destroy);
+    }
+
+    async Task WatchBall(BattingSide side, int runs)
+    {
+        var batter = ball.Striker;
+        ball.Speed = 2;
+        ball.TimedCallback = (.01f, () => ball.Hit(runs));
+        await ball.Bowl(side, runsMade => final.CountBall(batter, runsMade), quick: true);
+        View.SkipButton.Active = true;
     }
 
     async Task TakeControl()
@@ -208,30 +221,29 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     async Task TeachShot(BattingSide side)
     {
         var batter = ball.Striker;
-        string name = side.ToString();
+        string sideName = side.ToString();
+        string step = $"{sideName.ToUpperInvariant()}_TAP_VESSI";
+        string instruction = $"You have to hit the {sideName.ToLowerInvariant()} arrow now!";
         View.FadeArrows(true);
         View.HighlightArrow(null);
         View.LeftArrow.Enabled = false;
         View.RightArrow.Enabled = false;
-        ball.TimedCallback = (.02f, () =>
-            Run(() =>
-                WaitForArrow(
-                    side,
-                    2,
-                    $"{name.ToUpperInvariant()}_TAP_VESSI",
-                    $"You have to hit the {name.ToLowerInvariant()} arrow now!"
-                )
-            )
-        );
+        StopNextBall(side, 2, step, instruction);
         await ball.Bowl(side, runs =>
         {
-            final.Count(batter, runs);
+            final.CountBall(batter, runs);
             View.Run(() => View.Count(runs));
         });
     }
 
+    /// <summary>Makes the next ball stop just before it arrives, and wait for the manager.</summary>
+    void StopNextBall(BattingSide side, int runs, string step, string instruction) =>
+        ball.TimedCallback = (StopSeconds, () => Run(() => WaitForArrow(side, runs, step, instruction)));
+
     /// <summary>Stops the ball until the manager presses the arrow for its side, and then hits it.</summary>
-    async Task WaitForArrow(BattingSide side, int runs, string step, string text)
+    /// <param name="runs">The runs that the shot brings.</param>
+    /// <param name="step">The name under which this step of the tutorial is logged.</param>
+    async Task WaitForArrow(BattingSide side, int runs, string step, string instruction)
     {
         var arrow = View.ArrowOf(side);
         ball.Speed = 0;
@@ -241,17 +253,17 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.HighlightArrow(side);
         arrow.Enabled = true;
         var remark = View.QuestionLayer.Add(
-            new AssistantRemark(text, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 }
+            new AssistantRemark(instruction, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 }
         );
         var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
         var pressed = new Signal();
-        answer = tapped =>
+        arrowPressed = pressedSide =>
         {
-            if (tapped == side)
+            if (pressedSide == side)
                 pressed.Set();
         };
         await pressed.Wait();
-        answer = null;
+        arrowPressed = null;
         Log($"{step}_DISMISSED");
         hand.Destroy();
         remark.Destroy();
@@ -267,60 +279,62 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.RightArrow.Enabled = true;
         ball.IsDecisive = true;
         ball.BallHit += () => View.SkipButton.Active = false;
-        for (int missed = 0; !final.IsWon; missed++)
+        for (int misses = 0; !final.IsWon; misses++)
         {
-            bool wrongSide = false;
-            bool early = false;
-            View.FadeArrows(true);
-            View.HighlightArrow(BattingSide.Right);
-            answer = side =>
-            {
-                if (ball.SecondsLate is not { } late || wrongSide)
-                    return;
-                if (late < -.45f)
-                {
-                    early = true;
-                    View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
-                }
-                else if (side != BattingSide.Right)
-                {
-                    wrongSide = true;
-                    ball.Miss(side);
-                    View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
-                }
-                else if (late < HitWindow.End)
-                    ball.Hit(6);
-            };
-            if (missed >= 2)
-                ball.TimedCallback = (.02f, () =>
-                    Run(() =>
-                        WaitForArrow(
-                            BattingSide.Right,
-                            6,
-                            "FORCED_HIT_BOUNDARY",
-                            "Press the right arrow now to hit a boundary!"
-                        )
-                    )
-                );
-            await ball.Bowl(BattingSide.Right, runs =>
-            {
-                View.HighlightArrow(null);
-                if (runs > 0)
-                {
-                    final.Count(final.Hero, runs);
-                    View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
-                    BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
-                }
-                else if (!wrongSide)
-                    View.ShowMissReason(BattingSide.Right, early);
-            });
+            await BowlLastBall(waitsForArrow: misses >= MaxMisses);
             if (!final.IsWon)
                 await ShowSpeech(
-                    $"HIT_BOUNDARY_RETRY_{missed + 1}",
+                    $"HIT_BOUNDARY_RETRY_{misses + 1}",
                     "So close! Watch the ball into the ring, then press the right arrow.",
                     Mood.Thinking,
                     new Button("Retry") { Icon = Icon.Refresh }
                 );
+        }
+    }
+
+    /// <param name="waitsForArrow">Whether the ball stops in the air until the manager has pressed the correct
+    /// arrow.</param>
+    async Task BowlLastBall(bool waitsForArrow)
+    {
+        bool hasPressedWrongSide = false;
+        bool hasPressedEarly = false;
+        View.FadeArrows(true);
+        View.HighlightArrow(BattingSide.Right);
+        arrowPressed = TryToHit;
+        if (waitsForArrow)
+            StopNextBall(BattingSide.Right, 6, "FORCED_HIT_BOUNDARY", "Press the right arrow now to hit a boundary!");
+        await ball.Bowl(BattingSide.Right, ShowResult);
+
+        void TryToHit(BattingSide side)
+        {
+            if (ball.SecondsLate is not { } secondsLate || hasPressedWrongSide)
+                return;
+            if (secondsLate < -EarlySeconds)
+            {
+                hasPressedEarly = true;
+                View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
+            }
+            else if (side != BattingSide.Right)
+            {
+                hasPressedWrongSide = true;
+                ball.Miss(side);
+                View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
+            }
+            else if (secondsLate < HitWindow.End)
+                ball.Hit(6);
+        }
+
+        void ShowResult(int runs)
+        {
+            View.HighlightArrow(null);
+            if (runs > 0)
+            {
+                final.CountBall(final.Hero, runs);
+                View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
+                BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
+            }
+            else if (!hasPressedWrongSide)
+                View.ShowMissReason(BattingSide.Right, hasPressedEarly);
         }
     }
 
@@ -330,16 +344,16 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     {
         ball.ResetPositions();
         Log($"{step}_SEEN");
-        var heard = new Signal();
+        var dismissed = new Signal();
         var speech = View.QuestionLayer.Add(new AssistantSpeech(text, mood, button));
         if (button != null)
         {
-            button.Pressed = heard.Set;
+            button.Pressed = dismissed.Set;
             View.Screen!.Focus.Set(button);
         }
         else
-            speech.Pressed = heard.Set;
-        await heard.Wait();
+            speech.Pressed = dismissed.Set;
+        await dismissed.Wait();
         Log($"{step}_DISMISSED");
         speech.AnimateOut();
     }

@@ -14,20 +14,31 @@ sealed class TutorialOver
 
     const string Bowler = "Varga";
 
-    static readonly Shirt own = Shirts.All[4];
-    static readonly Shirt others = Shirts.All[12];
+    static readonly Shirt ownShirt = Shirts.All[4];
+    static readonly Shirt opponentShirt = Shirts.All[12];
+
+    static readonly SKPoint[] fielderSpots =
+    [
+        new(-4, 33),
+        new(3.9f, 38),
+        new(-2.3f, 48),
+        new(5.2f, 31),
+        new(-5.6f, 30),
+    ];
 
     public static readonly BatterCandidate[] Candidates =
     [
-        new("Kiran Sen", 3, "RHB", own.Appearance(2)),
-        new("Arjun Mehra", 5, "LHB", own.Appearance()),
+        new("Kiran Sen", 3, "RHB", ownShirt.Appearance(2)),
+        new("Arjun Mehra", 5, "LHB", ownShirt.Appearance()),
     ];
+
+    public static BatterCandidate BestCandidate => Candidates[^1];
 
     readonly BattingView view;
     public readonly PitchPerson Hero,
         Partner;
     public readonly BattingAnimation Ball;
-    readonly List<(string, SKColor)> over = [];
+    readonly List<(string Text, SKColor Color)> ballsPlayed = [];
     readonly Dictionary<PitchPerson, (string Name, int Stars, int Runs, int Balls)> figures;
 
     public readonly StarDuel Duel = new(Bowler, 4);
@@ -36,10 +47,10 @@ sealed class TutorialOver
     {
         this.view = view;
         var stage = view.Stage;
-        Hero = stage.Add(own.Appearance(), new(Headgear.Helmet, Guards.Batting, "18", "Mehra"), default);
+        Hero = stage.Add(ownShirt.Appearance(), new(Headgear.Helmet, Guards.Batting, "18", "Mehra"), default);
         Hero.LeftHanded = true;
-        Partner = stage.Add(own.Appearance(1), new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"), default);
-        var bowler = stage.Add(others.Appearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
+        Partner = stage.Add(ownShirt.Appearance(1), new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"), default);
+        var bowler = stage.Add(opponentShirt.Appearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
         var umpire = stage.Add(
             PlayerAppearance.Umpire,
             new(Headgear.Hat),
@@ -54,8 +65,8 @@ sealed class TutorialOver
             Umpire = umpire,
             Fielders =
             [
-                .. new[] { (-4f, 33f), (3.9f, 38f), (-2.3f, 48f), (5.2f, 31f), (-5.6f, 30f) }.Select(spot =>
-                    stage.Add(others.Appearance((int)spot.Item2), new(Headgear.Cap), new(spot.Item1, spot.Item2), 180)
+                .. fielderSpots.Select(spot =>
+                    stage.Add(opponentShirt.Appearance((int)spot.Y), new(Headgear.Cap), spot, 180)
                 ),
             ],
         };
@@ -89,49 +100,51 @@ sealed class TutorialOver
         board.Score = $"{Score}/5";
         board.RunsNeeded = Target - Score;
         board.BallsLeft = BallsLeft;
-        board.Overs = Format.Overs(120 - BallsLeft);
+        board.Overs = Format.Overs(LineupRules.Balls - BallsLeft);
+        int runsConceded = BowlerRuns + Score - InitialScore;
         board.People = (
             Describe(Ball.Striker),
             Describe(Ball.Partner),
-            $"{Bowler} {Format.Bowling(BowlerWickets, BowlerRuns + Score - InitialScore)}"
+            $"{Bowler} {Format.Bowling(BowlerWickets, runsConceded)}"
         );
+    }
 
-        string Describe(PitchPerson batter) =>
-            batter.Active && figures[batter] is var (name, _, runs, balls) ? $"{name} {runs} ({balls})" : "";
+    /// <summary>A batter's name and figures for the scoreboard. Empty before he has come in.</summary>
+    string Describe(PitchPerson batter)
+    {
+        if (!batter.Active)
+            return "";
+        var (name, _, runs, balls) = figures[batter];
+        return $"{name} {runs} ({balls})";
     }
 
     /// <summary>Adds a ball's runs to the batsman's figures and to the scoreboard.</summary>
-    public void Count(PitchPerson batter, int runs)
+    public void CountBall(PitchPerson batter, int runs)
     {
-        Score = Score + runs;
-        BallsLeft = BallsLeft - 1;
-        var was = figures[batter];
-        figures[batter] = was with { Runs = was.Runs + runs, Balls = was.Balls + 1 };
-        over.Add(
-            (
-                $"{runs}",
-                runs switch
-                {
-                    6 => Palette.Violet,
-                    4 => Palette.Blue,
-                    0 => Palette.Night,
-                    _ => Palette.Disabled,
-                }
-            )
-        );
+        Score += runs;
+        BallsLeft--;
+        var before = figures[batter];
+        figures[batter] = before with { Runs = before.Runs + runs, Balls = before.Balls + 1 };
+        var color = runs switch
+        {
+            6 => Palette.Violet,
+            4 => Palette.Blue,
+            0 => Palette.Night,
+            _ => Palette.Disabled,
+        };
+        ballsPlayed.Add(($"{runs}", color));
         ShowScore();
-        view.Stage.Scoreboard.AddBall(over[^1].Item1, over[^1].Item2);
+        view.Stage.Scoreboard.AddBall($"{runs}", color);
     }
 
     /// <param name="onContinue">Called when the manager presses the button below the winners.</param>
     public void Celebrate(Action<string> playSound, Action onContinue)
     {
-        _ = new WinnersCelebration(view.Stage, Hero, own, "div", playSound);
+        _ = new WinnersCelebration(view.Stage, Hero, ownShirt, "div", playSound);
         var (name, _, runs, balls) = figures[Hero];
-        view
-            .QuestionLayer.Add(
-                new FinalVictoryView("won the final in the last over", name, $"{runs}* ({balls})", [.. over])
-            )
-            .ContinueButton.Pressed = onContinue;
+        var victory = view.QuestionLayer.Add(
+            new FinalVictoryView("won the final in the last over", name, $"{runs}* ({balls})", [.. ballsPlayed])
+        );
+        victory.ContinueButton.Pressed = onContinue;
     }
 }

@@ -8,8 +8,13 @@ sealed class HighlightBand : TransientNotice
     const float EnterSeconds = .3f;
     const float ExitSeconds = .18f;
     const float BandHeight = 170;
+
+    /// <summary>How much lower the left edge of the band is than its middle, and how much higher its right edge.</summary>
     const float Rise = 14;
+
+    /// <summary>How far the streaks on the band lean to the right.</summary>
     const float Slant = 46;
+    const float StreakDistance = 84;
 
     /// <summary>
     /// Where the band is shown, as a fraction of the ground's height: away from the ball, and never over the buttons in
@@ -22,9 +27,11 @@ sealed class HighlightBand : TransientNotice
     const int MaxLargeTextLength = 10;
 
     readonly MatchHighlight highlight;
-    readonly Node picture,
-        words;
-    float open;
+    readonly DrawnNode picture;
+    readonly Column texts;
+
+    /// <summary>How far the band has opened, from 0 to 1.</summary>
+    float openFraction;
 
     public readonly IconButton Share = new(Icon.Camera, 56) { Name = "Share" };
 
@@ -34,22 +41,23 @@ sealed class HighlightBand : TransientNotice
     {
         if (highlight.Sound != "")
             game.Audio.PlayOneShot(highlight.Sound);
-        var band = new HighlightBand(highlight)
-        {
-            Anchor = new(0, ground.Ball.Spot.Y > 0 ? UpperPosition : LowerPosition),
-        };
+        bool isBallInLowerHalf = ground.Ball.Spot.Y > 0;
+        var band = new HighlightBand(highlight) { Anchor = new(0, isBallInLowerHalf ? UpperPosition : LowerPosition) };
         band.Share.Pressed = () =>
         {
-            var (title, words, player) = highlight.Share!.Value;
             band.Share.Active = false;
-            game.Events.Log($"F5_{title}_SHARE_CLICKED");
-            game.Images.ShareScreenshot(
-                title,
-                player == null ? words : $"{words}\n{game.Server.WebsiteLink(player.GetShareUrl)}",
-                layer
-            );
+            ShareScreenshot(game, layer, highlight);
         };
         return Show(layer, band).UntilClosed();
+    }
+
+    static void ShareScreenshot(GameManager game, Node layer, MatchHighlight highlight)
+    {
+        var (title, message, player) = highlight.Share!.Value;
+        game.Events.Log($"F5_{title}_SHARE_CLICKED");
+        if (player != null)
+            message += $"\n{game.Server.WebsiteLink(player.GetShareUrl)}";
+        game.Images.ShareScreenshot(title, message, layer);
     }
 
     public HighlightBand(MatchHighlight highlight)
@@ -60,7 +68,7 @@ sealed class HighlightBand : TransientNotice
         Bleed = 100;
         Share.Active = highlight.Share != null;
         // centred, since the ground can be wider than the page
-        var middle = Add(
+        var center = Add(
             new Node
             {
                 Anchor = new(.5f, 0),
@@ -68,8 +76,8 @@ sealed class HighlightBand : TransientNotice
                 Height = BandHeight,
             }
         );
-        picture = middle.Add(
-            new DrawnNode((canvas, r) => highlight.Picture(canvas, r))
+        picture = center.Add(
+            new DrawnNode((canvas, area) => highlight.Picture(canvas, area))
             {
                 Width = 230,
                 Height = BandHeight + 30,
@@ -79,36 +87,26 @@ sealed class HighlightBand : TransientNotice
                 Bleed = 60,
             }
         );
-        words = middle.Add(
+        var headline = new ShinyText(
+            highlight.Text,
+            TextStyles.Huge.Sized(highlight.Text.Length > MaxLargeTextLength ? 70 : 90),
+            Fill.Vertical(SKColors.White, highlight.Color.Lighter(.45f), highlight.Color.Lighter(.1f)),
+            highlight.Color.Darker(.75f)
+        );
+        var note = new Label(highlight.Note, TextStyles.Name)
+        {
+            Grow = 1,
+            Align = .5f,
+            Shadow = true,
+        };
+        texts = center.Add(
             new Column
             {
                 Width = 450,
                 Anchor = new(1, .5f),
                 // keep clear of the buttons at the ground's edge
                 Shift = new(-MatchButtons.Size + Space.Tiny, 0),
-                Children =
-                [
-                    new ShinyText(
-                        highlight.Text,
-                        TextStyles.Huge.Sized(highlight.Text.Length > MaxLargeTextLength ? 70 : 90),
-                        Fill.Vertical(SKColors.White, highlight.Color.Lighter(.45f), highlight.Color.Lighter(.1f)),
-                        highlight.Color.Darker(.75f)
-                    ),
-                    new Row
-                    {
-                        Gap = Space.Small,
-                        Children =
-                        [
-                            new Label(highlight.Note, TextStyles.Name)
-                            {
-                                Grow = 1,
-                                Align = .5f,
-                                Shadow = true,
-                            },
-                            Share,
-                        ],
-                    },
-                ],
+                Children = [headline, new Row { Gap = Space.Small, Children = [note, Share] }],
             }
         );
     }
@@ -120,53 +118,62 @@ sealed class HighlightBand : TransientNotice
     protected override void AnimateIn()
     {
         picture.Offset = new(-300, 0);
-        words.Offset = new(260, 0);
-        words.Alpha = 0;
+        texts.Offset = new(260, 0);
+        texts.Alpha = 0;
         this.Animate("Open", 0, 1, EnterSeconds * .7f, value =>
         {
-            open = value;
+            openFraction = value;
             Invalidate();
         });
         picture.MoveTo(new SKPoint(), EnterSeconds, Ease.Back);
-        words.MoveTo(new SKPoint(), EnterSeconds, Ease.Back);
-        words.FadeTo(1, EnterSeconds);
+        texts.MoveTo(new SKPoint(), EnterSeconds, Ease.Back);
+        texts.FadeTo(1, EnterSeconds);
     }
 
     protected override Tween AnimateOut()
     {
         picture.MoveTo(new SKPoint(-260, 0), ExitSeconds, Ease.In);
-        words.MoveTo(new SKPoint(200, 0), ExitSeconds, Ease.In);
+        texts.MoveTo(new SKPoint(200, 0), ExitSeconds, Ease.In);
         return this.FadeTo(0, ExitSeconds, Ease.In);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        int streaks = (int)((W - 130) / 84);
         var color = highlight.Color;
-        float half = H / 2 * open;
+        float halfHeight = H / 2 * openFraction;
+        DrawBand(canvas, halfHeight + 9, color.Lighter(.35f), color.Lighter(.35f));
+        DrawBand(canvas, halfHeight, color.Darker(.62f).Opacity(.96f), color.Darker(.16f).Opacity(.96f));
+        DrawStreaks(canvas, halfHeight);
+    }
+
+    void DrawBand(SKCanvas canvas, float halfHeight, SKColor edgeColor, SKColor middleColor)
+    {
         float middle = H / 2;
-        Band(half + 9, color.Lighter(.35f), color.Lighter(.35f));
-        Band(half, color.Darker(.62f).Opacity(.96f), color.Darker(.16f).Opacity(.96f));
-        for (int i = 0; i < streaks; i++)
+        canvas.FillPolygon(
+            Fill.Horizontal(edgeColor, middleColor, edgeColor),
+            new(-10, middle - halfHeight + Rise),
+            new(W + 10, middle - halfHeight - Rise),
+            new(W + 10, middle + halfHeight - Rise),
+            new(-10, middle + halfHeight + Rise)
+        );
+    }
+
+    void DrawStreaks(SKCanvas canvas, float halfHeight)
+    {
+        float middle = H / 2;
+        int count = (int)((W - 130) / StreakDistance);
+        for (int i = 0; i < count; i++)
         {
-            float x = 200 + i * 84;
-            float end = x + 14 + i % 3 * 16;
+            float left = 200 + i * StreakDistance;
+            float right = left + 14 + i % 3 * 16;
+            float slant = Slant * openFraction;
             canvas.FillPolygon(
                 SKColors.White.Opacity(.05f),
-                new(x + Slant * open, middle - half),
-                new(end + Slant * open, middle - half),
-                new(end, middle + half),
-                new(x, middle + half)
+                new(left + slant, middle - halfHeight),
+                new(right + slant, middle - halfHeight),
+                new(right, middle + halfHeight),
+                new(left, middle + halfHeight)
             );
         }
-
-        void Band(float half, SKColor edge, SKColor inside) =>
-            canvas.FillPolygon(
-                Fill.Horizontal(edge, inside, edge),
-                new(-10, middle - half + Rise),
-                new(W + 10, middle - half - Rise),
-                new(W + 10, middle + half - Rise),
-                new(-10, middle + half + Rise)
-            );
     }
 }

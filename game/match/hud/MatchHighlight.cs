@@ -14,151 +14,166 @@ sealed record MatchHighlight(
     Sprites.Sprite Picture,
     float Seconds = 1.1f,
     string Sound = "",
-    (string Title, string Words, Player? Player)? Share = null
+    (string Title, string Message, Player? Player)? Share = null
 )
 {
-    const float Long = 2.1f;
-    const float TimeToShare = 3;
+    const float LongSeconds = 2.1f;
+    const float SecondsToShare = 3;
 
     /// <summary>
     /// If a player's name has more characters than this, only his surname is shown, to leave room for the runs.
     /// </summary>
     const int MaxNameLength = 26;
 
-    public bool IsGreat => Seconds >= Long;
+    public bool IsGreat => Seconds >= LongSeconds;
 
     /// <summary>Celebrates a four, a six or a wicket. A third wicket in a row is celebrated as a hat-trick.</summary>
     public static MatchHighlight OfBall(Match match, MatchEvent ball)
     {
-        var innings = match.InningsOf(ball);
         if (ball.EventType != EventKind.Out)
-            return new(
-                ball.Runs == 6 ? "Six!" : "Four!",
-                Figures(innings, ball.BatsmanId),
-                ball.Runs == 6 ? Palette.Violet : Palette.Blue,
-                Batsman(match, innings, ball.BatsmanId, ball.Runs == 6 ? Pose.Pull : Pose.CoverDrive)
-            );
+            return OfBoundary(match, ball);
+        return match.IsHatTrick(ball) ? OfHatTrick(match, ball) : OfWicket(match, ball);
+    }
 
-        int batsman = ball.RunOutBatsmanId != 0 ? ball.RunOutBatsmanId : ball.BatsmanId;
-        if (match.IsHatTrick(ball))
-            return new(
-                "Hat-trick!",
-                $"{Name(match, ball.BowlerId)}, three in a row",
-                Palette.Gold,
-                Bowler(match, innings, ball.BowlerId),
-                Long,
-                Sounds.LevelUp
-            );
+    static MatchHighlight OfBoundary(Match match, MatchEvent ball)
+    {
+        var innings = match.InningsOf(ball);
+        string figures = FiguresOf(innings, ball.BatsmanId);
+        return ball.Runs == 6
+            ? new("Six!", figures, Palette.Violet, PictureOfBatsman(match, innings, ball.BatsmanId, Pose.Pull))
+            : new("Four!", figures, Palette.Blue, PictureOfBatsman(match, innings, ball.BatsmanId, Pose.CoverDrive));
+    }
+
+    static MatchHighlight OfHatTrick(Match match, MatchEvent ball) =>
+        new(
+            "Hat-trick!",
+            $"{NameOf(match, ball.BowlerId)}, three in a row",
+            Palette.Gold,
+            PictureOfBowler(match, match.InningsOf(ball), ball.BowlerId),
+            Seconds: LongSeconds,
+            Sound: Sounds.LevelUp
+        );
+
+    static MatchHighlight OfWicket(Match match, MatchEvent ball)
+    {
+        var innings = match.InningsOf(ball);
+        int batsmanId = ball.RunOutBatsmanId != 0 ? ball.RunOutBatsmanId : ball.BatsmanId;
+        string text = ball.ModeOfDismissal switch
+        {
+            Dismissal.Bowled => "Bowled!",
+            Dismissal.LegBefore => "LBW!",
+            Dismissal.Caught or Dismissal.CaughtBehind => "Caught!",
+            Dismissal.Stumped => "Stumped!",
+            _ => "Wicket!",
+        };
+        bool showsStumps = ball.ModeOfDismissal is Dismissal.Bowled or Dismissal.Stumped;
         return new(
-            ball.ModeOfDismissal switch
-            {
-                Dismissal.Bowled => "Bowled!",
-                Dismissal.LegBefore => "LBW!",
-                Dismissal.Caught or Dismissal.CaughtBehind => "Caught!",
-                Dismissal.Stumped => "Stumped!",
-                _ => "Wicket!",
-            },
-            Figures(innings, batsman),
+            text,
+            FiguresOf(innings, batsmanId),
             Palette.Red,
-            ball.ModeOfDismissal is Dismissal.Bowled or Dismissal.Stumped
-                ? (canvas, r) => Equipment.DrawStumps(canvas, r.MidX, r.Bottom, r.Height * .8f, .8f)
-                : Batsman(match, innings, batsman, Pose.Dismissed),
-            1.3f
+            showsStumps ? DrawStumps : PictureOfBatsman(match, innings, batsmanId, Pose.Dismissed),
+            Seconds: 1.3f
         );
     }
+
+    static void DrawStumps(SKCanvas canvas, SKRect area) =>
+        Equipment.DrawStumps(canvas, area.MidX, area.Bottom, area.Height * .8f, .8f);
 
     /// <summary>
     /// Celebrates a milestone of a batsman, a bowler or a partnership. Null if the event isn't one. The scorecards must
     /// already include the event.
     /// </summary>
-    public static MatchHighlight? OfFeat(Match match, MatchEvent feat) =>
-        feat.EventType switch
-        {
-            EventKind.Fifty => OfBatsman(
-                match,
-                feat,
-                "Fifty!",
-                "HALF-CENTURY",
-                $"{Name(match, feat.BatsmanId)} scores a fifty! Well played!"
-            ),
-            EventKind.Century => OfBatsman(
-                match,
-                feat,
-                "Century!",
-                "CENTURY",
-                $"That's a CENTURY for {Name(match, feat.BatsmanId)}! What a player!"
-            ),
-            EventKind.WicketHaul
-                when match.InningsOf(feat).BowlingScoreCard.Find(record => record.PlayerId == feat.BowlerId)
-                    is { } bowler => new(
-                $"{bowler.Wickets} wickets!",
-                $"{bowler.PlayerName} {bowler.Figures}",
-                Palette.Gold,
-                Bowler(match, match.InningsOf(feat), feat.BowlerId),
-                TimeToShare,
-                Sounds.LevelUp,
-                (
-                    "WICKET HAUL",
-                    $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff!",
-                    match.GetPlayer(feat.BowlerId)
-                )
-            ),
-            _ when match.GetPartnershipMilestone(feat) is > 0 and var runs => OfPartnership(
-                match,
-                match.GetCurrentInnings().Partnerships[^1],
-                runs
-            ),
-            _ => null,
-        };
-
-    static MatchHighlight OfBatsman(Match match, MatchEvent feat, string text, string title, string words)
+    public static MatchHighlight? OfFeat(Match match, MatchEvent feat)
     {
-        var innings = match.InningsOf(feat);
+        switch (feat.EventType)
+        {
+            case EventKind.Fifty:
+                string fiftyMessage = $"{NameOf(match, feat.BatsmanId)} scores a fifty! Well played!";
+                return OfBattingMilestone(match, feat, "Fifty!", "HALF-CENTURY", fiftyMessage);
+            case EventKind.Century:
+                string centuryMessage = $"That's a CENTURY for {NameOf(match, feat.BatsmanId)}! What a player!";
+                return OfBattingMilestone(match, feat, "Century!", "CENTURY", centuryMessage);
+            case EventKind.WicketHaul:
+                return OfWicketHaul(match, feat);
+            default:
+                int runs = match.GetPartnershipMilestone(feat);
+                return runs > 0 ? OfPartnership(match, runs) : null;
+        }
+    }
+
+    static MatchHighlight OfBattingMilestone(
+        Match match,
+        MatchEvent milestone,
+        string text,
+        string shareTitle,
+        string shareMessage
+    )
+    {
+        var innings = match.InningsOf(milestone);
         return new(
             text,
-            Figures(innings, feat.BatsmanId),
+            FiguresOf(innings, milestone.BatsmanId),
             Palette.Gold,
-            Batsman(match, innings, feat.BatsmanId, Pose.RaiseBat),
-            TimeToShare,
-            Sounds.LevelUp,
-            (title, words, match.GetPlayer(feat.BatsmanId))
+            PictureOfBatsman(match, innings, milestone.BatsmanId, Pose.RaiseBat),
+            Seconds: SecondsToShare,
+            Sound: Sounds.LevelUp,
+            Share: (shareTitle, shareMessage, match.GetPlayer(milestone.BatsmanId))
         );
     }
 
-    static MatchHighlight OfPartnership(Match match, Partnership pair, int runs) =>
-        new(
-            $"{runs} together!",
-            $"{Called(match, pair.Player1)} and {Called(match, pair.Player2)}",
+    static MatchHighlight? OfWicketHaul(Match match, MatchEvent haul)
+    {
+        var innings = match.InningsOf(haul);
+        var bowler = innings.BowlingScoreCard.Find(record => record.PlayerId == haul.BowlerId);
+        if (bowler == null)
+            return null;
+        string shareMessage = $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff!";
+        return new(
+            $"{bowler.Wickets} wickets!",
+            $"{bowler.PlayerName} {bowler.Figures}",
             Palette.Gold,
-            Both(
-                Batsman(match, match.GetCurrentInnings(), pair.Player1.PlayerId, Pose.RaiseBat),
-                Batsman(match, match.GetCurrentInnings(), pair.Player2.PlayerId, Pose.BatOnShoulder)
-            ),
-            TimeToShare,
-            Sounds.LevelUp,
-            (
-                "PARTNERSHIP",
-                $"That's a brilliant partnership of {runs} runs from {pair.Player1.PlayerName} and {pair.Player2.PlayerName}!",
-                null
-            )
+            PictureOfBowler(match, innings, haul.BowlerId),
+            Seconds: SecondsToShare,
+            Sound: Sounds.LevelUp,
+            Share: ("WICKET HAUL", shareMessage, match.GetPlayer(haul.BowlerId))
         );
+    }
+
+    /// <param name="runs">The number of runs that the current partnership has reached.</param>
+    static MatchHighlight OfPartnership(Match match, int runs)
+    {
+        var innings = match.GetCurrentInnings();
+        var pair = innings.Partnerships[^1];
+        string fullNames = $"{pair.Player1.PlayerName} and {pair.Player2.PlayerName}";
+        return new(
+            $"{runs} together!",
+            $"{LastNameOf(innings, pair.Player1)} and {LastNameOf(innings, pair.Player2)}",
+            Palette.Gold,
+            SideBySide(
+                PictureOfBatsman(match, innings, pair.Player1.PlayerId, Pose.RaiseBat),
+                PictureOfBatsman(match, innings, pair.Player2.PlayerId, Pose.BatOnShoulder)
+            ),
+            Seconds: SecondsToShare,
+            Sound: Sounds.LevelUp,
+            Share: ("PARTNERSHIP", $"That's a brilliant partnership of {runs} runs from {fullNames}!", null)
+        );
+    }
 
     public static MatchHighlight OfPowerplay(Match match) =>
         new(
             "Powerplay!",
             match.GetCurrentInnings().BattingTeamName,
             Palette.Orange,
-            (canvas, r) =>
-                canvas.Icon(
-                    Icon.LightningBolt,
-                    r.MidX,
-                    r.MidY,
-                    r.Height * 1.05f,
-                    Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep)
-                ),
-            1.3f,
-            Sounds.Chime
+            DrawLightning,
+            Seconds: 1.3f,
+            Sound: Sounds.Chime
         );
+
+    static void DrawLightning(SKCanvas canvas, SKRect area)
+    {
+        var gold = Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        canvas.Icon(Icon.LightningBolt, area.MidX, area.MidY, area.Height * 1.05f, gold);
+    }
 
     /// <summary>
     /// Announces the result from the manager's point of view, or neutrally if they were watching other clubs. The
@@ -166,70 +181,80 @@ sealed record MatchHighlight(
     /// </summary>
     public static MatchHighlight OfResult(Match match, int ownTeamId)
     {
-        var (words, color, seconds, sound) = match.OutcomeFor(ownTeamId) switch
+        var (text, color, seconds, sound) = match.OutcomeFor(ownTeamId) switch
         {
-            MatchOutcome.Won => ("You win!", Palette.Gold, Long, Sounds.Victory),
+            MatchOutcome.Won => ("You win!", Palette.Gold, LongSeconds, Sounds.Victory),
             MatchOutcome.Tied => ("A tie!", Palette.Cyan, 1.8f, Sounds.Chime),
             MatchOutcome.Watched => ("It's over!", Palette.Cyan, 1.8f, Sounds.Chime),
             _ => ("You lose", Palette.Muted, 1.8f, Sounds.Groan),
         };
-        PlayerAppearance home = MatchShirts.Of(match, home: true).Appearance();
-        PlayerAppearance away = MatchShirts.Of(match, home: false).Appearance(1);
-        return new(
-            words,
-            Format.Capitalized(match.ResultMessage),
-            color,
-            match.WinnerTeamId == Match.NoTeam
-                ? (canvas, r) =>
-                    AfterMatchPlayers.ShakeHands(canvas, r.MidX - r.Height * .1f, r.Bottom, r.Height, home, away)
-                : (canvas, r) =>
-                    Athlete.Draw(
-                        canvas,
-                        r.MidX,
-                        r.Bottom,
-                        r.Height,
-                        match.WinnerTeamId == match.AwayTeamId ? away : home,
-                        Pose.RaiseBat
-                    ),
-            seconds,
-            sound
-        );
+        return new(text, Format.Capitalized(match.ResultMessage), color, PictureOfResult(match), seconds, sound);
     }
 
-    static Sprites.Sprite Both(Sprites.Sprite one, Sprites.Sprite other) =>
-        (canvas, r) =>
+    static Sprites.Sprite PictureOfResult(Match match)
+    {
+        PlayerAppearance home = MatchShirts.Of(match, home: true).Appearance();
+        PlayerAppearance away = MatchShirts.Of(match, home: false).Appearance(1);
+        if (match.WinnerTeamId == Match.NoTeam)
+            return (canvas, area) =>
+                AfterMatchPlayers.ShakeHands(
+                    canvas,
+                    area.MidX - area.Height * .1f,
+                    area.Bottom,
+                    area.Height,
+                    home,
+                    away
+                );
+        var winner = match.WinnerTeamId == match.AwayTeamId ? away : home;
+        return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, winner, Pose.RaiseBat);
+    }
+
+    static Sprites.Sprite SideBySide(Sprites.Sprite left, Sprites.Sprite right) =>
+        (canvas, area) =>
         {
-            one(canvas, r.Moved(-r.Height * .3f, 0));
-            other(canvas, r.Moved(r.Height * .1f, 0));
+            left(canvas, area.Moved(-area.Height * .3f, 0));
+            right(canvas, area.Moved(area.Height * .1f, 0));
         };
 
-    static string Called(Match match, PartnershipPlayer player) =>
-        match.GetCurrentInnings().BattingScoreCard.Find(record => record.PlayerId == player.PlayerId)?.GetLastName()
-        ?? Player.GetLastName(player.PlayerName);
+    static string LastNameOf(MatchInnings innings, PartnershipPlayer player)
+    {
+        var record = innings.BattingScoreCard.Find(batsman => batsman.PlayerId == player.PlayerId);
+        return record?.GetLastName() ?? Player.GetLastName(player.PlayerName);
+    }
 
-    static string Name(Match match, int playerId) => match.GetPlayer(playerId)?.Name ?? "";
+    static string NameOf(Match match, int playerId) => match.GetPlayer(playerId)?.Name ?? "";
 
-    static string Figures(MatchInnings innings, int batsmanId) =>
-        innings.BattingScoreCard.Find(record => record.PlayerId == batsmanId) is { } record
-            ? $"{(record.PlayerName.Length > MaxNameLength ? record.GetLastName() : record.PlayerName)} {record.RunsScored} ({record.BallsFaced})"
-            : "";
+    /// <summary>A batsman's name, runs and balls: "Harry Hunt 51 (16)".</summary>
+    static string FiguresOf(MatchInnings innings, int batsmanId)
+    {
+        var record = innings.BattingScoreCard.Find(batsman => batsman.PlayerId == batsmanId);
+        if (record == null)
+            return "";
+        string name = record.PlayerName.Length > MaxNameLength ? record.GetLastName() : record.PlayerName;
+        return $"{name} {record.RunsScored} ({record.BallsFaced})";
+    }
 
     /// <summary>
     /// Draws a batsman. A left-hander faces the edge of the page, and is moved inwards to leave room for the bat.
     /// </summary>
-    static Sprites.Sprite Batsman(Match match, MatchInnings innings, int playerId, Pose pose)
+    static Sprites.Sprite PictureOfBatsman(Match match, MatchInnings innings, int playerId, Pose pose)
     {
-        bool leftHanded = match.GetPlayer(playerId)?.BatsLeftHanded() == true;
-        var look = MatchShirts
+        bool isLeftHanded = match.GetPlayer(playerId)?.BatsLeftHanded() == true;
+        var appearance = MatchShirts
             .Of(match, home: innings.IsHomeTeam)
-            .Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
-        return (canvas, r) =>
-            Athlete.Draw(canvas, r.MidX + (leftHanded ? r.Height * .15f : 0), r.Bottom, r.Height, look, pose);
+            .Appearance(playerId, isLeftHanded, age: match.AgeOf(playerId));
+        return (canvas, area) =>
+        {
+            float x = isLeftHanded ? area.MidX + area.Height * .15f : area.MidX;
+            Athlete.Draw(canvas, x, area.Bottom, area.Height, appearance, pose);
+        };
     }
 
-    static Sprites.Sprite Bowler(Match match, MatchInnings innings, int playerId)
+    static Sprites.Sprite PictureOfBowler(Match match, MatchInnings innings, int playerId)
     {
-        var look = MatchShirts.Of(match, home: !innings.IsHomeTeam).Appearance(playerId, age: match.AgeOf(playerId));
-        return (canvas, r) => Athlete.Draw(canvas, r.MidX, r.Bottom, r.Height, look, Pose.Celebrate);
+        var appearance = MatchShirts
+            .Of(match, home: !innings.IsHomeTeam)
+            .Appearance(playerId, age: match.AgeOf(playerId));
+        return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, appearance, Pose.Celebrate);
     }
 }

@@ -7,15 +7,16 @@ public sealed class PauseOverlay : Pressable
 
     public PauseOverlay() => IsDefault = true;
 
-    protected override FocusOutline? FocusOutline =>
-        new(SKRect.Create(W / 2 - Radius, H / 2 - 20 - Radius, 2 * Radius, 2 * Radius), Radius);
+    float ButtonY => H / 2 - 20;
+
+    protected override FocusOutline? FocusOutline => new(Drawing.SquareAround(W / 2, ButtonY, Radius), Radius);
 
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Box(Box, 0, Palette.Night.Opacity(.55f));
-        canvas.Disc(W / 2, H / 2 - 20, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        canvas.Circle(W / 2, H / 2 - 20, Radius, SKColors.White.Opacity(IsHovered ? 1 : .5f), 4);
-        canvas.Icon(Icon.Play, W / 2, H / 2 - 20, Radius * 1.5f, Palette.Ink);
+        canvas.Disc(W / 2, ButtonY, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+        canvas.Circle(W / 2, ButtonY, Radius, SKColors.White.Opacity(IsHovered ? 1 : .5f), 4);
+        canvas.Icon(Icon.Play, W / 2, ButtonY, Radius * 1.5f, Palette.Ink);
         // use a dark background, since a celebration that was paused may be visible behind the text
         canvas.Box(W / 2 - 100, H / 2 + 52, 200, 54, 27, Palette.Night.Opacity(.85f));
         canvas.Text("Paused", W / 2, H / 2 + 78, TextStyles.BigTitle, .5f, shadow: true);

@@ -31,13 +31,18 @@ sealed class TermExplainer(MatchView view, GameManager game)
 
     public void Explain(Match match, MatchEvent step)
     {
-        if (TermFor(match, step) is not { } term || game.Manager.ManagerLevel > MaxLevel && term != Shot)
+        if (FindTerm(match, step) is not { } term)
             return;
-        if (game.SeenHints.TryAdd($"word_{term}"))
+        bool isForThisManager = game.Manager.ManagerLevel <= MaxLevel || term == Shot;
+        if (!isForThisManager)
+            return;
+        bool isNew = game.SeenHints.TryAdd($"word_{term}");
+        if (isNew)
             TransientNotice.Show(view.AnnouncementLayer, new TermNotice(term, meanings[term]));
     }
 
-    static string? TermFor(Match match, MatchEvent step) =>
+    /// <summary>Returns the term that an event is about. Null for most events.</summary>
+    static string? FindTerm(Match match, MatchEvent step) =>
         step switch
         {
             { EventType: EventKind.CallToss } => match.Type == Match.Aimed ? "Eleven a side" : "Six a side",
@@ -47,18 +52,19 @@ sealed class TermExplainer(MatchView view, GameManager game)
             { EventType: EventKind.Out, ModeOfDismissal: Dismissal.LegBefore } => "LBW",
             { EventType: EventKind.Out } => "Wicket",
             { EventType: EventKind.Runs, Runs: 1 or 3 } => "On strike",
-            { EventType: EventKind.Runs }
-                when match is { HasElixir: true }
-                    && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
+            { EventType: EventKind.Runs } when HasElixirToUse(match) => "Elixir",
             { EventType: EventKind.OverStart } => match.GetCurrentInnings().IsPowerplay ? "Powerplay" : "Over",
             _ => null,
         };
+
+    static bool HasElixirToUse(Match match) =>
+        match.HasElixir && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 };
 }
 
 /// <summary>A line over the ground with a term and its meaning.</summary>
 sealed class TermNotice : TransientNotice
 {
-    const float Moving = .25f;
+    const float MoveSeconds = .25f;
 
     readonly string term,
         meaning;
@@ -87,18 +93,18 @@ sealed class TermNotice : TransientNotice
     {
         Offset = new(0, -40);
         Alpha = 0;
-        this.FadeTo(1, Moving);
-        this.MoveTo(default(SKPoint), Moving, Ease.Back);
+        this.FadeTo(1, MoveSeconds);
+        this.MoveTo(default(SKPoint), MoveSeconds, Ease.Back);
     }
 
-    protected override Tween AnimateOut() => this.FadeTo(0, Moving);
+    protected override Tween AnimateOut() => this.FadeTo(0, MoveSeconds);
 
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Shadow(Box, Space.SmallCorner, Palette.Night.Opacity(.6f), 16, 4);
         canvas.Box(Box, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.Text(term, Space.Medium, 22, TextStyles.SmallButton.In(Palette.Blue.Darker(.25f)));
-        var (shown, style) = Texts.Fit(meaning, TextStyles.Note.In(Palette.Ink), W - 2 * Space.Medium);
-        canvas.Text(shown, Space.Medium, 48, style);
+        var (fittedMeaning, style) = Texts.Fit(meaning, TextStyles.Note.In(Palette.Ink), W - 2 * Space.Medium);
+        canvas.Text(fittedMeaning, Space.Medium, 48, style);
     }
 }

@@ -31,13 +31,12 @@ abstract class TransientNotice : Pressable
     public static T Show<T>(Node container, T notice)
         where T : TransientNotice
     {
-        foreach (
-            var other in container
-                .Children.OfType<TransientNotice>()
-                .Where(other => other is T || other.IsReplaceable)
-                .ToArray()
-        )
-            other.Destroy();
+        var replacedNotices = container
+            .Children.OfType<TransientNotice>()
+            .Where(other => other is T || other.IsReplaceable)
+            .ToArray();
+        foreach (var replaced in replacedNotices)
+            replaced.Destroy();
         return container.Add(notice);
     }
 
@@ -55,7 +54,8 @@ abstract class TransientNotice : Pressable
     {
         if (isClosing)
             return;
-        isClosing = IgnoresInput = true;
+        isClosing = true;
+        IgnoresInput = true;
         AnimateOut().Then(Destroy);
         closed.Set();
     }

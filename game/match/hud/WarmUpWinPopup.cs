@@ -14,23 +14,21 @@ sealed class WarmUpWinPopup(Match match)
         Grow = 1,
         Justify = .5f,
         Align = Align.Center,
-        Children =
-        [
-            IsFinal(match)
-                ? new DrawnNode((canvas, r) => Trophy.DrawCup(canvas, r.MidX, r.MidY, r.Height, Metal.Bronze))
-                {
-                    Width = Size,
-                    Height = Size,
-                    IsCached = true,
-                    Bleed = 20,
-                }
-                : new ClubCrest(match.HomeTeamClubLogoUrl, Size),
-        ],
+        Children = [IsFinal(match) ? CreateCup() : new ClubCrest(match.HomeTeamClubLogoUrl, Size)],
     };
 
     protected override Node Centerpiece => prize;
 
     static bool IsFinal(Match match) => match.Occasion == WarmUpRound.Final;
+
+    static DrawnNode CreateCup() =>
+        new((canvas, area) => Trophy.DrawCup(canvas, area.MidX, area.MidY, area.Height, Metal.Bronze))
+        {
+            Width = Size,
+            Height = Size,
+            IsCached = true,
+            Bleed = 20,
+        };
 
     protected override Node[] BuildParts() =>
         [

@@ -7,10 +7,13 @@ namespace Vantrel.Game;
 public sealed class ChaseMatch : LocalMatch
 {
     const float QuickSpeed = 4;
+    const int BallsPerOver = 6;
 
     readonly MatchView view;
-    readonly OverTimeline track = new() { Grow = 1 };
+    readonly OverTimeline timeline = new() { Grow = 1 };
     readonly IconButton skipButton = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
+
+    /// <summary>The manager's current turn to bat; null while they only watch.</summary>
     BattingTurn? turn;
 
     /// <summary>
@@ -29,7 +32,7 @@ public sealed class ChaseMatch : LocalMatch
     {
         view = (MatchView)client.RootView;
         view.ShowFeed();
-        view.Controls.Add(new Row { Gap = Space.Medium, Children = [track, skipButton] });
+        view.Controls.Add(new Row { Gap = Space.Medium, Children = [timeline, skipButton] });
         skipButton.Pressed = () => IsSkipping = true;
         Log("MATCH_SCENE_STARTED");
     }
@@ -42,9 +45,9 @@ public sealed class ChaseMatch : LocalMatch
     GameManager Game => Client.Game;
 
     /// <summary>1 in the manager's first match, 2 in the second, and so on.</summary>
-    int Number => Client.MatchData.FiveOverMatchCount + 1;
+    int MatchNumber => Client.MatchData.FiveOverMatchCount + 1;
 
-    int OverNumber => Match.SecondInnings.TotalBalls / 6 + 1;
+    int OverNumber => Match.SecondInnings.TotalBalls / BallsPerOver + 1;
 
     /// <summary>The number of the manager's current or last turn to bat, counted from 1.</summary>
     int TurnNumber => Match.ManagerOvers.Count(over => over <= OverNumber);
@@ -53,7 +56,7 @@ public sealed class ChaseMatch : LocalMatch
     {
         base.Start();
         foreach (int over in Match.ManagerOvers)
-            track.MarkOver(over, over < OverNumber ? $"+{Match.ManagerRunsInOver(over)}" : "");
+            timeline.MarkOver(over, over < OverNumber ? $"+{Match.ManagerRunsInOver(over)}" : "");
     }
 
     /// <summary>
@@ -74,44 +77,44 @@ public sealed class ChaseMatch : LocalMatch
     async Task ShowFirstInnings()
     {
         var innings = Match.FirstInnings;
-        var seen = new Signal();
-        var field = new FirstInningsAnimation(view.Ground, Match);
-        Log($"BOWLING_ANIMATION_STARTED_MN_{Number}");
-        var shown = view.QuestionLayer.Add(
+        var completed = new Signal();
+        var animation = new FirstInningsAnimation(view.Ground, Match);
+        Log($"BOWLING_ANIMATION_STARTED_MN_{MatchNumber}");
+        var bowlers = innings.Overs.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!);
+        bool needsExplanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key);
+        var inningsView = view.QuestionLayer.Add(
             new OpponentInningsView(
                 Match.AwayTeamName,
                 Match.AwayTeamClubLogoUrl,
                 MatchShirts.GraphColorOf(Match, home: false),
                 [.. innings.Overs.Select(over => (over.Runs, over.Wickets))],
-                innings.Overs.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!),
+                bowlers,
                 MatchShirts.Of(Match, home: true),
                 Game.Audio.PlayOneShot
             )
             {
                 Balls = innings.TotalBalls,
-                Explanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key)
-                    ? MatchLessons.OpponentsInnings.Message
-                    : "",
-                OverShown = field.Show,
-                Completed = seen.Set,
+                Explanation = needsExplanation ? MatchLessons.OpponentsInnings.Message : "",
+                OverShown = animation.Show,
+                Completed = completed.Set,
             }
         );
-        if (shown.Explanation != "")
+        if (needsExplanation)
             Log("BOWLING_SIM_VESSI_SEEN");
-        await seen.Wait();
-        if (shown.Explanation != "")
+        await completed.Wait();
+        if (needsExplanation)
             Log("BOWLING_SIM_VESSI_DISMISSED");
-        if (shown.IsSkipped)
-            Log($"BOWLING_SIMULATION_SKIPPED_{Number}");
+        if (inningsView.IsSkipped)
+            Log($"BOWLING_SIMULATION_SKIPPED_{MatchNumber}");
         Log($"BOWLING_SIM_TARGET_{innings.TotalRuns}");
-        Log($"BOWLING_ANIMATION_FINISHED_MN_{Number}");
-        shown.Destroy();
+        Log($"BOWLING_ANIMATION_FINISHED_MN_{MatchNumber}");
+        inningsView.Destroy();
         Client.SetUpInnings();
     }
 
     public override async Task<NamedValues?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
-        track.OversBowled = Match.SecondInnings.TotalBalls / 6f;
+        timeline.OversBowled = (float)Match.SecondInnings.TotalBalls / BallsPerOver;
         var decision =
             ball.Runs == BallOutcome.ManagerBats
                 ? await PlayOwnBall(ball, onOutcomeVisible)
@@ -125,7 +128,7 @@ public sealed class ChaseMatch : LocalMatch
     /// </summary>
     async Task<NamedValues?> PlayQuickly(MatchEvent ball, Action onOutcomeVisible)
     {
-        Client.Speed.RushFactor = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : QuickSpeed;
+        Client.Speed.RushFactor = ball.IsWicketOrBoundary() ? 1 : QuickSpeed;
         await base.PlayBall(ball, onOutcomeVisible);
         Client.Speed.RushFactor = 1;
         return null;
@@ -133,7 +136,10 @@ public sealed class ChaseMatch : LocalMatch
 
     async Task<NamedValues?> PlayOwnBall(MatchEvent ball, Action onOutcomeVisible)
     {
-        if (turn == null && (declinedOver == OverNumber || IsSkipping && Match.IsDecided || !await OfferTurn()))
+        bool canOfferTurn = declinedOver != OverNumber && !(IsSkipping && Match.IsDecided);
+        if (turn == null && canOfferTurn)
+            await OfferTurn();
+        if (turn == null)
         {
             // the batsmen play the ball without the manager
             Captained.ResolveBall(ball, null);
@@ -143,22 +149,40 @@ public sealed class ChaseMatch : LocalMatch
         int over = OverNumber;
         ballNumber = Match.SecondInnings.TotalBalls + 1;
         NamedValues? decision = null;
-        await turn!.PlayBall(ball, tap =>
+        await turn.PlayBall(ball, tap =>
         {
+            decision = tap;
             Commit(tap);
-            Captained.ResolveBall(ball, decision = tap);
+            Captained.ResolveBall(ball, tap);
             onOutcomeVisible();
         });
         if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded())
-            await EndTurn(over);
+            await EndTurn(turn, over);
         return decision;
     }
 
-    /// <summary>Asks whether the manager wants to face the next balls. The match waits for the answer.</summary>
-    async Task<bool> OfferTurn()
+    /// <summary>Asks whether the manager wants to face the next balls, and starts their turn if they do.</summary>
+    async Task OfferTurn()
     {
         IsSkipping = false;
-        string button = $"{Number}_INTERRUPT_{TurnNumber}_PLAY_BUTTON";
+        bool takesControl = await AskToTakeControl();
+        if (takesControl)
+        {
+            turn = new(view, Match, Game) { Tapped = LogTap };
+            await turn.ZoomIn();
+        }
+        else
+        {
+            Client.Speed.SetQuestionOpen(false);
+            declinedOver = OverNumber;
+            timeline.MarkOver(declinedOver, "–");
+        }
+    }
+
+    /// <summary>Asks whether the manager wants to face the next balls. The match waits for the answer.</summary>
+    async Task<bool> AskToTakeControl()
+    {
+        string button = $"{MatchNumber}_INTERRUPT_{TurnNumber}_PLAY_BUTTON";
         Log($"{button}_SEEN");
         var panel = view.QuestionLayer.Add(new TakeControlPanel(Match));
         Client.Speed.SetQuestionOpen(true);
@@ -169,44 +193,45 @@ public sealed class ChaseMatch : LocalMatch
         view.Controls.IgnoresInput = false;
         Client.EndPause();
         Log($"{button}_DISMISSED");
-        if (!takesControl)
-        {
-            Client.Speed.SetQuestionOpen(false);
-            track.MarkOver(declinedOver = OverNumber, "–");
-            return false;
-        }
-        turn = new(view, Match, Game) { Tapped = LogTap };
-        await turn.ZoomIn();
-        return true;
+        return takesControl;
     }
 
-    async Task EndTurn(int over)
+    async Task EndTurn(BattingTurn endedTurn, int over)
     {
-        track.MarkOver(over, $"+{turn!.RunsMade}");
-        await turn.ZoomOut();
+        timeline.MarkOver(over, $"+{endedTurn.RunsMade}");
+        await endedTurn.ZoomOut();
         turn = null;
-        Log($"{Number}_RETURN_FROM_INTERRUPT_{TurnNumber}");
+        Log($"{MatchNumber}_RETURN_FROM_INTERRUPT_{TurnNumber}");
         Client.Speed.SetQuestionOpen(false);
         // the manager only watches now, so this is the moment to explain what they can do while watching
         if (!Match.HasInningsEnded())
             await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 
-    void Log(string what) => Game.Events.LogForNewManager(what);
+    void Log(string eventName) => Game.Events.LogForNewManager(eventName);
 
     /// <summary>Logs the score after each over except the first, and at the end.</summary>
     void LogScore(MatchEvent ball)
     {
-        if (ball is { Ball: 0, Over: > 1 and var over })
-            Log(
-                $"MN_{Number}_SN_{Match.ManagerOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}"
-            );
+        bool hasOverEnded = ball.Ball == 0;
+        int oversBowled = ball.Over;
+        if (hasOverEnded && oversBowled > 1)
+        {
+            int nextTurn = Match.ManagerOvers.Count(over => over <= oversBowled) + 1;
+            Log($"MN_{MatchNumber}_SN_{nextTurn}_OVER_{oversBowled}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
+        }
         if (Match.HasInningsEnded())
-            Log($"{(ball.Total > Match.FirstInnings.TotalRuns ? "VICTORY_POPUP_SEEN_" : "LOSS")}_MN_{Number}");
+        {
+            bool hasWon = ball.Total > Match.FirstInnings.TotalRuns;
+            string result = hasWon ? "VICTORY_POPUP_SEEN_" : "LOSS";
+            Log($"{result}_MN_{MatchNumber}");
+        }
     }
 
-    void LogTap(string what, string where) =>
-        Log(
-            $"MN_{Number}_IN_{TurnNumber}_BALL_{ballNumber}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant()
-        );
+    void LogTap(string outcome, string correctSide)
+    {
+        string ball = $"MN_{MatchNumber}_IN_{TurnNumber}_BALL_{ballNumber}";
+        string eventName = $"{ball}_{outcome}_RUNS_{Match.SecondInnings.TotalRuns}{correctSide}";
+        Log(eventName.ToUpperInvariant());
+    }
 }

@@ -17,12 +17,12 @@ public class LocalMatch
     const int MaxBallsToPlayOut = 3;
 
     readonly SavedMatch savedMatch;
-    bool isEndOffered;
+    bool hasOfferedSkipping;
 
     /// <summary>
     /// The star that could still be won when the manager was asked whether to skip the rest. Null if there was none.
     /// </summary>
-    StarAim? star;
+    StarAim? starWhenAsked;
 
     public LocalMatch(MatchClient client)
     {
@@ -73,8 +73,12 @@ public class LocalMatch
     public virtual void Start()
     {
         foreach (var (i, answer) in savedMatch.Answers.Index())
-            if (Captained.ReplayStep(answer) is { } step && savedMatch.CommentaryOf(i) is not "" and var words)
-                step.Commentary = words;
+        {
+            var matchEvent = Captained.ReplayStep(answer);
+            string commentary = savedMatch.CommentaryOf(i);
+            if (matchEvent != null && commentary != "")
+                matchEvent.Commentary = commentary;
+        }
     }
 
     /// <summary>Takes the next event from the match. Returns null if there is none yet.</summary>
@@ -121,20 +125,25 @@ public class LocalMatch
         var decision = ball.Runs == BallOutcome.Roulette ? await Client.Ask(ball) : null;
         Captained.ResolveBall(ball, decision);
         await Client.PlayOnGround(ball, onOutcomeVisible);
-        // a manager who played on for a star is asked again once the star is won or lost
-        if (
-            Match is { IsDecided: true, BallsLeft: > MaxBallsToPlayOut }
-            && (!isEndOffered || star != null && Match.OpenStarAim == null)
-        )
+        if (ShouldOfferSkipping())
             await OfferSkipping(ball);
         return decision;
+    }
+
+    bool ShouldOfferSkipping()
+    {
+        if (!Match.IsDecided || Match.BallsLeft <= MaxBallsToPlayOut)
+            return false;
+        // a manager who played on for a star is asked again once the star is won or lost
+        bool isStarSettled = starWhenAsked != null && Match.OpenStarAim == null;
+        return !hasOfferedSkipping || isStarSettled;
     }
 
     /// <summary>Asks whether to skip the remaining balls, because the match is already decided.</summary>
     async Task OfferSkipping(MatchEvent ball)
     {
-        isEndOffered = true;
-        star = Match.OpenStarAim;
+        hasOfferedSkipping = true;
+        starWhenAsked = Match.OpenStarAim;
         var panel = new SkipRestPanel(Client, ball);
         await Client.ShowPrompt(panel);
         IsSkipping = panel.SkipsRest;
@@ -156,11 +165,12 @@ public class LocalMatch
     public virtual async Task ShowTarget()
     {
         await Client.ShowTarget();
-        if (Match.TourFirstInnings is { HasWonBefore: false, WorldTourTeamNumber: var team })
-            await Client.Explain(
-                MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns),
-                (MatchView)Client.RootView
-            );
+        if (Match.TourFirstInnings is { HasWonBefore: false } tour)
+        {
+            int runs = Match.FirstInnings.TotalRuns;
+            var lesson = MatchLessons.HalfTime(tour.WorldTourTeamNumber, Client.Opponent.Name, runs);
+            await Client.Explain(lesson, (MatchView)Client.RootView);
+        }
     }
 
     /// <summary>Called when the manager leaves before the end.</summary>
@@ -173,25 +183,41 @@ public class LocalMatch
     /// <param name="celebration">The celebration of the result, which may still be running.</param>
     public async Task End(Wait celebration)
     {
-        var game = Client.Game;
-        var answer = game.Server.IsSignedIn
-            ? game.Matches.SendResult(game.Matches.SaveResult(Client.MatchData, savedMatch.Answers))
-            : Task.FromResult<MatchSummaryData?>(null);
+        var sending = SendResult();
         savedMatch.Delete();
         await celebration;
-        if (!answer.IsCompleted)
+        if (!sending.IsCompleted)
             Client.ShowComment("Your result is on its way to the server …");
-        var summary = await answer;
-        if (summary != null)
+        var summary = await sending;
+        if (summary == null)
         {
-            if (Client.CheckResponse(summary))
-                Client.ShowSummary(summary);
-            else
-                Client.GoBackToPages();
+            await ShowResultWithoutServer();
             return;
         }
-        if (game.Server.IsSignedIn)
-            game.Dialogs.ShowToast(
+        bool isAccepted = Client.CheckResponse(summary);
+        if (isAccepted)
+            Client.ShowSummary(summary);
+        else
+            Client.GoBackToPages();
+    }
+
+    /// <summary>
+    /// Sends the result to the server, and keeps it on this machine until it has arrived. Returns the response, or null
+    /// if the manager isn't signed in, or if the server can't be reached.
+    /// </summary>
+    Task<MatchSummaryData?> SendResult()
+    {
+        var game = Client.Game;
+        if (!game.Server.IsSignedIn)
+            return Task.FromResult<MatchSummaryData?>(null);
+        var result = game.Matches.SaveResult(Client.MatchData, savedMatch.Answers);
+        return game.Matches.SendResult(result);
+    }
+
+    async Task ShowResultWithoutServer()
+    {
+        if (Client.Game.Server.IsSignedIn)
+            Client.Game.Dialogs.ShowToast(
                 "The server can't be reached. Your result is safe here, and will be sent as soon as possible."
             );
         await Client.Ask(Match.Events[^1]);

@@ -7,9 +7,14 @@ public sealed class BattingPlanBadge : PressableArea
 {
     const float IconDistance = 33;
     const float TextWidth = 150;
+    const int BallsPerOver = 6;
     const int OversPerLevel = 4;
+    const int PhaseCount = LineupRules.Overs / OversPerLevel;
 
-    int level = -1;
+    /// <summary>The <see cref="level"/> if no aggression is planned.</summary>
+    const int NoLevel = -1;
+
+    int level = NoLevel;
     int firstOver = 1;
 
     public BattingPlanBadge()
@@ -28,8 +33,8 @@ public sealed class BattingPlanBadge : PressableArea
     public void Show(MatchViewPage page)
     {
         var innings = page.Match.GetCurrentInnings();
-        int phase = innings.TotalBalls / 6 / OversPerLevel;
-        level = phase < 5 ? page.AggressionPlanOf(innings.Number)[phase] : -1;
+        int phase = innings.TotalBalls / BallsPerOver / OversPerLevel;
+        level = phase < PhaseCount ? page.AggressionPlanOf(innings.Number)[phase] : NoLevel;
         firstOver = OversPerLevel * phase + 1;
         Active = level >= 0;
         Invalidate();
@@ -37,27 +42,23 @@ public sealed class BattingPlanBadge : PressableArea
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Text(
-            AggressionStyles.Of(level).Name,
-            TextWidth - 8,
-            H / 2 + 1,
-            TextStyles.Label.Sized(17).In(Palette.Text),
-            1
-        );
+        var textStyle = TextStyles.Label.Sized(17).In(Palette.Text);
+        canvas.Text(AggressionStyles.Of(level).Name, TextWidth - 8, H / 2 + 1, textStyle, 1);
         for (int i = 0; i < AggressionStyles.All.Count; i++)
+            DrawLevel(canvas, i, TextWidth + (i + .5f) * IconDistance);
+    }
+
+    void DrawLevel(SKCanvas canvas, int drawnLevel, float x)
+    {
+        var (_, icon, color) = AggressionStyles.All[drawnLevel];
+        if (drawnLevel == level)
         {
-            var (_, icon, color) = AggressionStyles.All[i];
-            float x = TextWidth + (i + .5f) * IconDistance;
-            bool isOn = i == level;
-            if (isOn)
-                canvas.Disc(x, H / 2, H / 2, color.Darker(.1f));
-            canvas.Icon(
-                icon,
-                x,
-                H / 2,
-                21,
-                isOn ? SKColors.White : color.Opacity(level < AggressionStyles.All.Count ? .45f : 1)
-            );
+            canvas.Disc(x, H / 2, H / 2, color.Darker(.1f));
+            canvas.Icon(icon, x, H / 2, 21, SKColors.White);
+            return;
         }
+        // if the batsmen choose for themselves, no level stands out
+        bool isOtherHighlighted = level < AggressionStyles.All.Count;
+        canvas.Icon(icon, x, H / 2, 21, color.Opacity(isOtherHighlighted ? .45f : 1));
     }
 }

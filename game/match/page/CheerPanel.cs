@@ -19,26 +19,27 @@ public sealed class CheerPanel : Panel
     };
 
     readonly ComparisonBars cheers = new("Cheers") { TextWidth = 64 };
-    readonly Label chosen = new("", TextStyles.Note) { Align = .5f };
+    readonly Label ownChoice = new("", TextStyles.Note) { Align = .5f };
     readonly Row buttons;
 
     public CheerPanel()
     {
         buttons = new() { Gap = Space.Medium, Children = [HomeButton, AwayButton] };
         Gap = Space.Medium;
-        Children = [cheers, chosen, buttons];
+        Children = [cheers, ownChoice, buttons];
     }
 
     public void Show(MatchViewPage page)
     {
         var match = page.Match;
-        int home = page.HomeTeamCheerCount;
-        int away = page.AwayTeamCheerCount;
-        Active = page.CanCheer || home + away > 0;
+        int homeCheers = page.HomeTeamCheerCount;
+        int awayCheers = page.AwayTeamCheerCount;
+        Active = page.CanCheer || homeCheers + awayCheers > 0;
         cheers.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
-        cheers.Compare(home, away);
+        cheers.Compare(homeCheers, awayCheers);
         buttons.Active = page.CanCheer;
-        chosen.Active = page.CheeredTeamId != 0;
-        chosen.Text = $"You cheered for {match.Side(page.CheeredTeamId == match.HomeTeamId).Name}";
+        var cheeredSide = match.Side(home: page.CheeredTeamId == match.HomeTeamId);
+        ownChoice.Active = page.CheeredTeamId != 0;
+        ownChoice.Text = $"You cheered for {cheeredSide.Name}";
     }
 }

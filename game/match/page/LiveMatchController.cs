@@ -18,7 +18,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     const float CatchUpSpeed = 3;
 
     /// <summary>The total number of events after each update from the server, with the time of the update.</summary>
-    readonly List<(double At, int Events)> updates = [];
+    readonly List<(double At, int EventCount)> updates = [];
 
     public int SeenEventCount => Match.Events.Count;
 
@@ -28,10 +28,10 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     /// </summary>
     public async Task UntilSeen(int seen, double ago)
     {
-        double moment = Game.Screen!.Time.Real - ago;
-        int known = updates.FindLast(news => news.At <= moment).Events;
-        int events = seen > 0 ? Math.Min(seen, known) : known;
-        await Game.Screen.Time.Until(() => Match.Events.Count >= events, CheckInterval);
+        double sentAt = Game.Screen!.Time.Real - ago;
+        int countWhenSent = updates.FindLast(update => update.At <= sentAt).EventCount;
+        int countToShow = seen > 0 ? Math.Min(seen, countWhenSent) : countWhenSent;
+        await Game.Screen.Time.Until(() => SeenEventCount >= countToShow, CheckInterval);
     }
 
     public void HideUnseenEvents(Match card)
@@ -43,7 +43,8 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         card.RecentEvents = Match.RecentBallsOf(Match.Events);
         foreach (var innings in Match.BothInnings)
         {
-            var (score, overs) = innings.HasStarted ? (innings.Score, Format.Overs(innings.TotalBalls)) : ("", "");
+            string score = innings.HasStarted ? innings.Score : "";
+            string overs = innings.HasStarted ? Format.Overs(innings.TotalBalls) : "";
             if (innings.BattingTeamId == card.HomeTeamId)
             {
                 card.HomeTeamScore = score;
@@ -75,20 +76,16 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
 
     protected override async Task<bool> JoinMatch()
     {
-        if (!await LoadMatch())
+        bool isLoaded = await LoadMatch();
+        if (!isLoaded)
             return false;
-        new ChatLink(this, View.ChatButton).SetChat(Match.ChatBoxId, MatchData.UnreadMessages, () =>
-        {
-            MatchLog.LogButton(Game, "CHAT");
-            return new ToChat(Match.ChatBoxId, Match.Pairing) { VisibleHeightAbove = View.Cards.AreaIn(View).Top };
-        });
+        WireChat();
         if (Args.Talks)
             View.ChatButton.Press();
         if (Match.IsWorldCupMatch)
             Game.Events.Log("STARTED_WATCHING_WC_MATCH");
-        // use a toast, as the match goes on, and the assistant's usual speech bubble would cover it
-        if (IsOwn && ShowsHints && Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key))
-            Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
+        if (IsOwn && ShowsHints)
+            WelcomeManager();
         if (IsPolled)
             Run(PollEvents);
         else
@@ -97,10 +94,28 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         return true;
     }
 
+    void WireChat() => new ChatLink(this, View.ChatButton).SetChat(Match.ChatBoxId, MatchData.UnreadMessages, () =>
+        {
+            MatchLog.LogButton(Game, "CHAT");
+            return new ToChat(Match.ChatBoxId, Match.Pairing) { VisibleHeightAbove = View.Cards.AreaIn(View).Top };
+        });
+
+    /// <summary>Lets the assistant say something about the manager's first live match.</summary>
+    void WelcomeManager()
+    {
+        bool isFirst = Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key);
+        // use a toast, as the match goes on, and the assistant's usual speech bubble would cover it
+        if (isFirst)
+            Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
+    }
+
     async Task UpdateStatus()
     {
-        for (; !HasEnded || SeenEventCount < ReceivedCount; await RealSeconds(CheckInterval))
+        while (!HasEnded || SeenEventCount < ReceivedCount)
+        {
             View.Board.Status = Game.Server.IsDisconnected ? "Waiting" : "Live";
+            await RealSeconds(CheckInterval);
+        }
         View.Board.Status = "Ended";
     }
 
@@ -115,10 +130,16 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
 
     void OnNews(MatchNews news)
     {
-        if (news.HasEnded || news.FirstEventIndex > Match.LoadedEventCount)
+        bool areEventsMissing = news.FirstEventIndex > Match.LoadedEventCount;
+        if (news.HasEnded || areEventsMissing)
             Run(LoadNewEvents);
         else
-            EnqueueEvents(news.FirstEventIndex, news.Events, news.FirstEventIndex + news.Events.Count, ends: false);
+            EnqueueEvents(
+                news.FirstEventIndex,
+                news.Events,
+                till: news.FirstEventIndex + news.Events.Count,
+                ends: false
+            );
     }
 
     protected override void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
@@ -135,10 +156,12 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         await ShowEvent(step, isPlayed: waiting <= MaxWaitingBalls);
     }
 
-    protected override async Task OpenNextPage() =>
-        ContinueTo(
-            IsOwn && await Request(ApiHelper.GetMatchSummary(Args.Id), quiet: true) is { } summary
-                ? new ToMatchSummary(Args.Id, Data: summary)
-                : new ToPlayedMatch(Args.Id)
-        );
+    protected override async Task OpenNextPage()
+    {
+        var summary = IsOwn ? await Request(ApiHelper.GetMatchSummary(Args.Id), quiet: true) : null;
+        if (summary == null)
+            ContinueTo(new ToPlayedMatch(Args.Id));
+        else
+            ContinueTo(new ToMatchSummary(Args.Id, Data: summary));
+    }
 }

@@ -10,6 +10,9 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
     /// <summary>The lowest manager level at which results can be shared.</summary>
     const int MinSharingLevel = 3;
 
+    /// <summary>The highest manager level at which it is logged which tabs are opened.</summary>
+    const int MaxLoggedLevel = 3;
+
     /// <summary>The names that are logged when a new manager opens a tab, by the number of the tab.</summary>
     static readonly string[][] loggedNames =
     [
@@ -19,44 +22,46 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
         ["COMMENTARY"],
     ];
 
+    ChatLink chat = null!;
+
     protected override void OnStart()
     {
-        var chat = new ChatLink(this, View.ChatButton);
-        bool isNew = Game.Manager.ManagerLevel <= MinSharingLevel;
-        bool isRequested = Args.Part >= 0;
+        chat = new(this, View.ChatButton);
         View.ShareButton.Active = Game.Manager.ManagerLevel >= MinSharingLevel;
-        View.Tabs.Changed += part =>
+        if (Game.Manager.ManagerLevel <= MaxLoggedLevel)
+            LogTabs();
+        Load(View, ApiHelper.GetMatch(Args.Id), ShowMatch, complete: page => this.LoadScorecards(page.Match));
+    }
+
+    void LogTabs()
+    {
+        // the page itself opens the first tab. Only log this if the manager has asked for that tab
+        bool isRequested = Args.Part >= 0;
+        View.Tabs.Changed += tab =>
         {
-            foreach (string what in isNew && isRequested ? loggedNames[part] : [])
-                Game.Events.LogForNewManager($"SUMMARY_{what}_CLICKED");
+            if (isRequested)
+                foreach (string name in loggedNames[tab])
+                    Game.Events.LogForNewManager($"SUMMARY_{name}_CLICKED");
             isRequested = true;
         };
-        Load(
-            View,
-            ApiHelper.GetMatch(Args.Id),
-            page =>
-            {
-                var match = page.Match;
-                View.Show(page, Game.Manager.ClubId);
-                View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
-                Wire(
-                    View.ChallengeButton,
-                    new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant")
-                );
-                Wire(View.WatchButton, new ToReplay(match.Id));
-                // keep this page out of the history, so that going back once leaves both the result and the summary,
-                // however often the manager has switched
-                View.SummaryButton.Pressed = () =>
-                    Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
-                WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
-                chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
-                Wire(
-                    View.ShareButton,
-                    () => Game.Images.ShareScreenshot("Finished match", match.GetShareDescription()),
-                    "MATCH_SUMMARY_SHARE_CLICKED"
-                );
-            },
-            complete: page => this.LoadScorecards(page.Match)
+    }
+
+    void ShowMatch(MatchViewPage page)
+    {
+        var match = page.Match;
+        View.Show(page, Game.Manager.ClubId);
+        View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
+        Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
+        Wire(View.WatchButton, new ToReplay(match.Id));
+        // keep this page out of the history, so that going back once leaves both the result and the summary, however
+        // often the manager has switched
+        View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
+        WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+        chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
+        Wire(
+            View.ShareButton,
+            () => Game.Images.ShareScreenshot("Finished match", match.GetShareDescription()),
+            "MATCH_SUMMARY_SHARE_CLICKED"
         );
     }
 

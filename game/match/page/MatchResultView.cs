@@ -50,91 +50,87 @@ public sealed class MatchResultView : LoadedView
     };
 
     /// <summary>Says what the result means for the cup in which the match was played. Hidden if empty.</summary>
-    readonly Paragraph meaning = new("", TextStyles.SmallName.In(Palette.Gold)) { Align = .5f, MaxLines = 3 };
-    readonly Column consequence;
-    readonly ContentSwitcher deck = new() { Grow = 1 };
+    readonly Paragraph consequence = new("", TextStyles.SmallName.In(Palette.Gold)) { Align = .5f, MaxLines = 3 };
+    readonly Column consequenceArea;
+    readonly ContentSwitcher tabContents = new() { Grow = 1 };
 
     public MatchResultView()
     {
         Currencies = [];
         HasFooter = true;
-        consequence = new() { Padding = new Inset(0, Space.Medium, 0, 0), Children = [meaning] };
-        Tabs.Changed += deck.Show;
+        consequenceArea = new() { Padding = new Inset(0, Space.Medium, 0, 0), Children = [consequence] };
+        Tabs.Changed += tabContents.Show;
     }
 
-    protected override Node BuildContents() =>
-        new Column
+    protected override Node BuildContents()
+    {
+        var buttons = new Column
         {
-            Children =
-            [
-                new Node
-                {
-                    Children =
-                    [
-                        Result,
-                        new Column
-                        {
-                            Anchor = new(1, 0),
-                            Shift = new(-Space.Medium, Space.Medium),
-                            Width = 52,
-                            Gap = Space.Small,
-                            Children = [BookmarkButton, ChatButton, ShareButton, InfoButton],
-                        },
-                    ],
-                },
-                new Column
-                {
-                    Grow = 1,
-                    Gap = Space.Medium,
-                    Padding = new Inset(Space.Edge, 0, Space.Edge, 0),
-                    Children = [consequence, Tabs, deck],
-                },
-                Page.Footer(WatchButton, SummaryButton, ChallengeButton),
-            ],
+            Anchor = new(1, 0),
+            Shift = new(-Space.Medium, Space.Medium),
+            Width = 52,
+            Gap = Space.Small,
+            Children = [BookmarkButton, ChatButton, ShareButton, InfoButton],
         };
+        var details = new Column
+        {
+            Grow = 1,
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, 0, Space.Edge, 0),
+            Children = [consequenceArea, Tabs, tabContents],
+        };
+        var footer = Page.Footer(WatchButton, SummaryButton, ChallengeButton);
+        return new Column { Children = [new Node { Children = [Result, buttons] }, details, footer] };
+    }
 
     /// <param name="clubId">The ID of the manager's club.</param>
     public void Show(MatchViewPage page, int clubId)
     {
         var match = page.Match;
+        // the name and round of a cup leave no room for the stadium
+        Subtitle = Format.Facts(match.Occasion, match.GetDate(), match.Occasion == "" ? match.StadiumName : "");
+        consequence.Text = match.Consequence;
+        consequenceArea.Active = match.Consequence != "";
+        InfoButton.Tip = () => new Hint(match.GetInformation());
+        Result.Show(match);
+        ShowButtons(match, clubId);
+        Tabs.Active = !match.AreScorecardsDeleted;
+        tabContents.DestroyChildren();
+        if (match.AreScorecardsDeleted)
+        {
+            tabContents.Add(new EmptyList(match.GetReasonForNoScorecard()));
+            return;
+        }
+        // in the order of the tabs
+        AddTab(() => new MatchStory(match));
+        AddTab(() => new Scorecard(match, match.FirstInnings, page));
+        AddTab(() => new Scorecard(match, match.SecondInnings, page));
+        AddTab(() => new OverByOver(match));
+    }
+
+    void ShowButtons(Match match, int clubId)
+    {
         bool isOwn = match.Involves(clubId);
+        bool canChallenge = !isOwn && match.WinnerTeamId > 0;
         SummaryButton.Active = isOwn;
-        ChallengeButton.Active = !isOwn && match.WinnerTeamId > 0;
-        WatchButton.Grow = SummaryButton.Active || ChallengeButton.Active ? 0 : 1;
+        ChallengeButton.Active = canChallenge;
+        WatchButton.Active = !match.AreScorecardsDeleted;
+        WatchButton.Grow = isOwn || canChallenge ? 0 : 1;
         // after a defeat, the summary explains what went wrong, and the button says so
         if (!match.AreScorecardsDeleted && match.OutcomeFor(clubId) == MatchOutcome.Lost)
         {
             SummaryButton.Text = "How to do better";
             SummaryButton.Icon = Icon.TrendingUp;
         }
-        // the name and round of a cup leave no room for the stadium
-        Subtitle = Format.Facts(match.Occasion, match.GetDate(), match.Occasion == "" ? match.StadiumName : "");
-        meaning.Text = match.Consequence;
-        consequence.Active = match.Consequence != "";
-        InfoButton.Tip = () => new Hint(match.GetInformation());
-        Result.Show(match);
-        BookmarkButton.Icon = page.BookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
-        Tabs.Active = !match.AreScorecardsDeleted;
-        WatchButton.Active = !match.AreScorecardsDeleted;
-        deck.DestroyChildren();
-        if (match.AreScorecardsDeleted)
-        {
-            deck.Add(new EmptyList(match.GetReasonForNoScorecard()));
-            return;
-        }
-        foreach (
-            var build in new Func<Node>[]
-            {
-                () => new MatchStory(match),
-                () => new Scorecard(match, match.FirstInnings, page),
-                () => new Scorecard(match, match.SecondInnings, page),
-                () => new OverByOver(match),
-            }
-        )
-            deck.Add(
-                new LazyNode(() =>
-                    Page.Scrollable(new Column { Padding = new Inset(0, 0, 0, Space.Medium), Children = [build()] })
-                )
-            );
     }
+
+    /// <param name="createContents">Called when the tab is opened for the first time.</param>
+    void AddTab(Func<Node> createContents) =>
+        tabContents.Add(
+            new LazyNode(() =>
+                Page.Scrollable(
+                    new Column { Padding = new Inset(0, 0, 0, Space.Medium), Children = [createContents()] }
+                )
+            )
+        );
 }

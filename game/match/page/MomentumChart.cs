@@ -12,19 +12,24 @@ public sealed class MomentumChart : Node
     const float AverageRuns = 7.5f;
     const float RunsPerWicket = 8;
     const float MaxDifference = 15;
+    const int BallsPerOver = 6;
     const float CrestSize = 40;
     const float PlotLeft = 54;
-    const float HeadingHeight = 24;
+    const float PlotHeight = 112;
+    const float TitleHeight = 24;
 
     readonly ClubCrest home = new("", CrestSize);
     readonly ClubCrest away = new("", CrestSize);
-    float[] shown = [];
-    float[] wanted = [];
+
+    /// <summary>The lengths of the bars, which change gradually: see <see cref="DifferenceOf"/>.</summary>
+    float[] shownDifferences = [];
     int[] wickets = [];
     int overs = 20;
-    int firstBars;
-    SKColor up,
-        down;
+
+    /// <summary>The number of bars that belong to the first innings.</summary>
+    int firstInningsBars;
+    SKColor homeColor,
+        awayColor;
 
     /// <summary>The title above the bars. Empty where a heading already says what they are.</summary>
     public string Title { get; init; } = "";
@@ -39,22 +44,36 @@ public sealed class MomentumChart : Node
     {
         home.Source = match.HomeTeamClubLogoUrl;
         away.Source = match.AwayTeamClubLogoUrl;
+        homeColor = MatchShirts.GraphColorOf(match, home: true);
+        awayColor = MatchShirts.GraphColorOf(match, home: false);
         overs = match.TotalOvers;
-        up = MatchShirts.GraphColorOf(match, home: true);
-        down = MatchShirts.GraphColorOf(match, home: false);
-        var all = match.BothInnings.SelectMany(innings => innings.Overs.Select(over => (innings, over))).ToArray();
-        firstBars = match.FirstInnings.Overs.Count;
-        wickets = [.. all.Select(one => one.over.Wickets)];
-        float[] from = [.. shown];
-        wanted = [.. all.Select((one, i) => DifferenceOf(one.innings, one.over, isInProgress: i == all.Length - 1))];
+        firstInningsBars = match.FirstInnings.Overs.Count;
+        var bars = match
+            .BothInnings.SelectMany(innings => innings.Overs.Select(over => (Innings: innings, Over: over)))
+            .ToArray();
+        wickets = [.. bars.Select(bar => bar.Over.Wickets)];
         Invalidate();
+        AnimateTo([.. bars.Select((bar, i) => DifferenceOf(bar.Innings, bar.Over, isLast: i == bars.Length - 1))]);
+    }
+
+    void AnimateTo(float[] differences)
+    {
+        float[] previous = [.. shownDifferences];
         // only the first bar that changes and the bars after it need to be redrawn
-        int first = wanted.Zip(from).TakeWhile(bar => bar.First == bar.Second).Count();
-        this.Animate("Bars", .5f, t =>
+        int firstChange = differences.Zip(previous).TakeWhile(bar => bar.First == bar.Second).Count();
+        this.Animate("Bars", .5f, progress =>
         {
-            shown = [.. wanted.Select((value, i) => (i < from.Length ? from[i] : 0) * (1 - t) + value * t)];
-            if (first < wanted.Length)
-                Invalidate(new(XOf(first) - BarDistance / 2, 0, XOf(wanted.Length - 1) + BarDistance / 2, H));
+            shownDifferences = [.. differences.Select(Interpolate)];
+            if (firstChange < differences.Length)
+                Invalidate(
+                    new(XOf(firstChange) - BarDistance / 2, 0, XOf(differences.Length - 1) + BarDistance / 2, H)
+                );
+
+            float Interpolate(float difference, int bar)
+            {
+                float start = bar < previous.Length ? previous[bar] : 0;
+                return start * (1 - progress) + difference * progress;
+            }
         });
     }
 
@@ -64,23 +83,31 @@ public sealed class MomentumChart : Node
     /// The x-coordinate of the middle of a bar. The second innings always begins in the middle of the graph, however
     /// short the first was.
     /// </summary>
-    float XOf(int bar) => PlotLeft + ((bar < firstBars ? bar : bar - firstBars + overs) + .5f) * BarDistance;
-
-    /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
-    static float DifferenceOf(MatchInnings innings, OverFigures over, bool isInProgress)
+    float XOf(int bar)
     {
-        float part = isInProgress && innings.TotalBalls % 6 != 0 ? innings.TotalBalls % 6 / 6f : 1;
-        float swing = Math.Clamp(
-            over.Runs - AverageRuns * part - RunsPerWicket * over.Wickets,
-            -MaxDifference,
-            MaxDifference
-        );
-        return innings.IsHomeTeam ? swing : -swing;
+        int place = bar < firstInningsBars ? bar : bar - firstInningsBars + overs;
+        return XOfPlace(place);
     }
 
-    SKRect Plot => new(PlotLeft, Title == "" ? 0 : HeadingHeight, W, H);
+    /// <summary>The x-coordinate of one of the places for bars, of which there is one for each possible over.</summary>
+    float XOfPlace(int place) => PlotLeft + (place + .5f) * BarDistance;
 
-    protected override SKSize Measure(float available) => new(available, Title == "" ? 112 : 112 + HeadingHeight);
+    /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
+    /// <param name="isLast">Whether this is the last over so far, which may still be in progress.</param>
+    static float DifferenceOf(MatchInnings innings, OverFigures over, bool isLast)
+    {
+        int ballsInOver = innings.TotalBalls % BallsPerOver;
+        bool isInProgress = isLast && ballsInOver != 0;
+        float bowledPart = isInProgress ? (float)ballsInOver / BallsPerOver : 1;
+        float difference = over.Runs - AverageRuns * bowledPart - RunsPerWicket * over.Wickets;
+        difference = Math.Clamp(difference, -MaxDifference, MaxDifference);
+        return innings.IsHomeTeam ? difference : -difference;
+    }
+
+    SKRect Plot => new(PlotLeft, Title == "" ? 0 : TitleHeight, W, H);
+
+    protected override SKSize Measure(float available) =>
+        new(available, Title == "" ? PlotHeight : PlotHeight + TitleHeight);
 
     protected override void Arrange()
     {
@@ -90,46 +117,55 @@ public sealed class MomentumChart : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        var plot = Plot;
-        float middle = plot.MidY;
-        float step = BarDistance;
-        float half = plot.Height / 2 - 6;
-        canvas.Box(new SKRect(PlotLeft, plot.Top, W, middle), 10, Fill.Vertical(up.Opacity(.1f), up.Opacity(.02f)));
-        canvas.Box(new SKRect(PlotLeft, middle, W, H), 10, Fill.Vertical(down.Opacity(.02f), down.Opacity(.1f)));
-        for (int i = 0; i < 2 * overs; i++)
+        DrawBackground(canvas);
+        for (int place = 0; place < 2 * overs; place++)
         {
-            float x = PlotLeft + (i + .5f) * step;
-            canvas.Disc(x, middle, 1.8f, SKColors.White.Opacity(.3f));
-            int bar =
-                i < overs
-                    ? i < firstBars
-                        ? i
-                        : -1
-                    : firstBars + i - overs;
-            if (bar < 0 || bar >= shown.Length)
-                continue;
-            float reach = shown[bar] / MaxDifference * half;
-            float end = middle - reach;
-            var color = reach >= 0 ? up : down;
-            var r = new SKRect(x - step * .38f, Math.Min(middle, end), x + step * .38f, Math.Max(middle, end));
-            if (r.Height > 1)
-                canvas.Box(
-                    r,
-                    Math.Min(4, r.Height / 2),
-                    reach >= 0
-                        ? Fill.Vertical(color.Lighter(.3f), color.Darker(.2f))
-                        : Fill.Vertical(color.Darker(.2f), color.Lighter(.2f))
-                );
-            for (int wicket = 0; wicket < wickets[bar]; wicket++)
-                canvas.Disc(
-                    x,
-                    Math.Clamp(end + (reach >= 0 ? 8 : -8) + (reach >= 0 ? 1 : -1) * wicket * 11, plot.Top + 6, H - 6),
-                    4.5f,
-                    Palette.Red.Lighter(.15f)
-                );
+            float x = XOfPlace(place);
+            canvas.Disc(x, Plot.MidY, 1.8f, SKColors.White.Opacity(.3f));
+            if (FindBar(place) is { } bar && bar < shownDifferences.Length)
+                DrawBar(canvas, x, shownDifferences[bar], wickets[bar]);
         }
         canvas.Text(Title, PlotLeft, 9, TextStyles.Label.Sized(17));
-        float halfTime = PlotLeft + overs * step;
-        canvas.Box(new SKRect(halfTime - 1, plot.Top + 4, halfTime + 1, H - 4), 1, SKColors.White.Opacity(.3f));
+        float halfTime = PlotLeft + overs * BarDistance;
+        canvas.Box(new SKRect(halfTime - 1, Plot.Top + 4, halfTime + 1, H - 4), 1, SKColors.White.Opacity(.3f));
+    }
+
+    void DrawBackground(SKCanvas canvas)
+    {
+        float middle = Plot.MidY;
+        var homeFill = Fill.Vertical(homeColor.Opacity(.1f), homeColor.Opacity(.02f));
+        var awayFill = Fill.Vertical(awayColor.Opacity(.02f), awayColor.Opacity(.1f));
+        canvas.Box(new SKRect(PlotLeft, Plot.Top, W, middle), 10, homeFill);
+        canvas.Box(new SKRect(PlotLeft, middle, W, H), 10, awayFill);
+    }
+
+    /// <summary>The bar in one of the places, or null if the first innings ended before that over.</summary>
+    int? FindBar(int place)
+    {
+        if (place >= overs)
+            return firstInningsBars + place - overs;
+        return place < firstInningsBars ? place : null;
+    }
+
+    void DrawBar(SKCanvas canvas, float x, float difference, int wicketCount)
+    {
+        bool pointsUp = difference >= 0;
+        float middle = Plot.MidY;
+        float end = middle - difference / MaxDifference * (Plot.Height / 2 - 6);
+        float halfWidth = BarDistance * .38f;
+        var bar = new SKRect(x - halfWidth, Math.Min(middle, end), x + halfWidth, Math.Max(middle, end));
+        if (bar.Height > 1)
+        {
+            var fill = pointsUp
+                ? Fill.Vertical(homeColor.Lighter(.3f), homeColor.Darker(.2f))
+                : Fill.Vertical(awayColor.Darker(.2f), awayColor.Lighter(.2f));
+            canvas.Box(bar, Math.Min(4, bar.Height / 2), fill);
+        }
+        for (int i = 0; i < wicketCount; i++)
+        {
+            float distance = 8 + i * 11;
+            float y = pointsUp ? end + distance : end - distance;
+            canvas.Disc(x, Math.Clamp(y, Plot.Top + 6, H - 6), 4.5f, Palette.Red.Lighter(.15f));
+        }
     }
 }

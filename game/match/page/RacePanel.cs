@@ -5,7 +5,7 @@ public sealed class RacePanel : Panel
 {
     readonly Row sides = new() { Gap = Space.Medium };
     readonly Node graph = new() { Grow = 1 };
-    (int Inning, int Balls, int Runs) shownState;
+    (int InningsNumber, int Balls, int Runs) shownState;
 
     public RacePanel()
     {
@@ -16,17 +16,21 @@ public sealed class RacePanel : Panel
     public void Show(Match match)
     {
         var innings = match.GetCurrentInnings();
-        var now = (innings.Number, innings.TotalBalls, innings.TotalRuns);
-        if (now == shownState && graph.Children.Count > 0)
+        var state = (innings.Number, innings.TotalBalls, innings.TotalRuns);
+        bool hasChanged = state != shownState || graph.Children.Count == 0;
+        if (!hasChanged)
             return;
-        shownState = now;
+        shownState = state;
         sides.DestroyChildren();
         graph.DestroyChildren();
         if (match.FirstInnings.TotalBalls == 0)
-        {
             ShowStrengths(match);
-            return;
-        }
+        else
+            ShowTotals(match);
+    }
+
+    void ShowTotals(Match match)
+    {
         sides.Add(new Heading("The race") { Grow = 1 });
         sides.Add(MatchStory.CreateLegend(match, match.FirstInnings));
         if (match.SecondInnings.HasStarted)
@@ -46,19 +50,23 @@ public sealed class RacePanel : Panel
             {
                 Gap = Space.Medium,
                 Justify = .5f,
-                Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)],
+                Children =
+                [
+                    CreateComparison(match, "Batting", home.Batting, away.Batting),
+                    CreateComparison(match, "Bowling", home.Bowling, away.Bowling),
+                ],
             }
         );
+    }
 
-        ComparisonBars Duel(string name, float ours, float theirs)
+    static ComparisonBars CreateComparison(Match match, string name, float homeStrength, float awayStrength)
+    {
+        var bars = new ComparisonBars(name)
         {
-            var bar = new ComparisonBars(name)
-            {
-                TextWidth = 64,
-                Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false)),
-            };
-            bar.Compare(ours, theirs);
-            return bar;
-        }
+            TextWidth = 64,
+            Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false)),
+        };
+        bars.Compare(homeStrength, awayStrength);
+        return bars;
     }
 }

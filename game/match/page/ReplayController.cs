@@ -9,41 +9,42 @@ public sealed record ToReplay(int Id) : ToWatch(Id);
 /// </summary>
 public sealed class ReplayController : WatchControllerBase<ToReplay>
 {
-    static readonly Icon[] speeds = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
+    /// <summary>The icons of the speeds: normal, double and triple.</summary>
+    static readonly Icon[] speedIcons = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
 
     bool isSkipping;
 
     protected override void OnStart()
     {
         base.OnStart();
-        BackRoutes =
-        [
-            Game.FrameHistory is [ToPlayedMatch result, ..] ? result : new ToPlayedMatch(Args.Id),
-            .. PagesBefore,
-        ];
+        var result = Game.FrameHistory.FirstOrDefault() as ToPlayedMatch ?? new ToPlayedMatch(Args.Id);
+        BackRoutes = [result, .. PagesBefore];
         View.Board.Status = "Replay";
         View.ChatButton.Active = false;
         View.ReplayButtons.Active = true;
-        View.SpeedButton.Pressed = () =>
-        {
-            Speed.Factor = Speed.Factor % speeds.Length + 1;
-            View.SpeedButton.Icon = speeds[(int)Speed.Factor - 1];
-        };
+        View.SpeedButton.Pressed = SelectNextSpeed;
         View.SkipButton.Pressed = () => isSkipping = true;
+    }
+
+    void SelectNextSpeed()
+    {
+        Speed.Factor = Speed.Factor % speedIcons.Length + 1;
+        View.SpeedButton.Icon = speedIcons[(int)Speed.Factor - 1];
     }
 
     /// <summary>Loads all events at once, since the match is over.</summary>
     protected override async Task<bool> JoinMatch()
     {
-        if (!await LoadMatch(till: 1))
-            return false;
-        await LoadNewEvents();
-        return true;
+        bool isLoaded = await LoadMatch(till: 1);
+        if (isLoaded)
+            await LoadNewEvents();
+        return isLoaded;
     }
 
     protected override async Task ShowNext(MatchEvent step, int waiting)
     {
-        isSkipping &= !step.IsWicketOrBoundary();
+        if (step.IsWicketOrBoundary())
+            isSkipping = false;
         if (isSkipping)
             SkipEvent(step);
         else

@@ -10,17 +10,18 @@ static class ScorecardExtensions
         /// </summary>
         public async Task LoadScorecards(Match match)
         {
-            if (
-                !match.MustLoadScorecards
-                || await page.Request(ApiHelper.GetMatchInnings(match.Id), quiet: true)
-                    is not { Innings: var inningsData }
-            )
+            if (!match.MustLoadScorecards)
                 return;
-            match.FirstInnings = inningsData.FirstInnings;
-            match.SecondInnings = inningsData.SecondInnings;
+            var scorecards = await page.Request(ApiHelper.GetMatchInnings(match.Id), quiet: true);
+            if (scorecards == null)
+                return;
+            match.FirstInnings = scorecards.Innings.FirstInnings;
+            match.SecondInnings = scorecards.Innings.SecondInnings;
             if (match.IsMatchEnded() && match.Events.Count == 0)
-                match.Events = (await page.Request(ApiHelper.GetMatchEvents(match.Id, 0, 0), quiet: true))?.Events
-                    ?? [];
+            {
+                var commentary = await page.Request(ApiHelper.GetMatchEvents(match.Id, 0, 0), quiet: true);
+                match.Events = commentary?.Events ?? [];
+            }
         }
     }
 }

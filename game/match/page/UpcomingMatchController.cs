@@ -21,7 +21,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     const int CoachVisitSeconds = 90;
     const double CheckInterval = .2;
 
-    static readonly string[] warmUp =
+    static readonly string[] warmUpTexts =
     [
         "Captains getting ready for the toss",
         "Commentators near the pitch giving the pitch report",
@@ -35,6 +35,11 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     ];
 
     ChatLink chat = null!;
+
+    /// <summary>
+    /// Waits for the match to begin and then, if necessary, until the manager can leave this page. Null while no
+    /// upcoming match is shown.
+    /// </summary>
     Routine? waiting;
     bool hasBegun;
     double beginsAt = double.MaxValue;
@@ -57,23 +62,28 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     protected override void OnResumed() => Load();
 
-    void Load() => Load(View, ApiHelper.GetMatch(Args.Id), page =>
+    void Load() => Load(View, ApiHelper.GetMatch(Args.Id), OnLoaded);
+
+    /// <summary>Shows the match, or leads to the next page if it has already begun.</summary>
+    void OnLoaded(MatchViewPage page)
+    {
+        var match = page.Match;
+        hasBegun = match.HasMatchStarted;
+        if (match.Status == MatchStatus.Ended)
         {
-            var match = page.Match;
-            hasBegun = match.HasMatchStarted;
-            if (match.Status == MatchStatus.Ended)
-                ContinueTo(
-                    waiting == null
-                        ? new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true }
-                        : new ToReplay(Args.Id)
-                );
-            else if (match.Status == MatchStatus.Forfeited)
-                View.Part.ShowMessage(match.DescribeForfeit(), new Button("Back") { Pressed = GoBack });
-            else if (match.HasMatchStarted)
-                ContinueTo(new ToLiveMatch(Args.Id));
+            bool hasWaited = waiting != null;
+            if (hasWaited)
+                ContinueTo(new ToReplay(Args.Id));
             else
-                ShowMatch(page);
-        });
+                ContinueTo(new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true });
+        }
+        else if (match.Status == MatchStatus.Forfeited)
+            View.Part.ShowMessage(match.DescribeForfeit(), new Button("Back") { Pressed = GoBack });
+        else if (match.HasMatchStarted)
+            ContinueTo(new ToLiveMatch(Args.Id));
+        else
+            ShowMatch(page);
+    }
 
     /// <summary>
     /// Leads to the next page. A manager who has waited here can first finish what they are doing in a popup, such as
@@ -103,21 +113,10 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
         chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
         View.InfoButton.Tip = () => new Hint(match.GetInformation());
-        foreach (
-            var (lineup, bowlers) in new[]
-            {
-                (View.HomeLineup, page.HomeTeamBowlingOrder),
-                (View.AwayLineup, page.AwayTeamBowlingOrder),
-            }
-        )
-            lineup.OrderButton.Pressed = () =>
-                Show(
-                    new BowlingOrderPopup(
-                        lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName,
-                        bowlers,
-                        match.TotalOvers
-                    )
-                );
+        View.HomeLineup.OrderButton.Pressed = () =>
+            Show(new BowlingOrderPopup(match.HomeTeamName, page.HomeTeamBowlingOrder, match.TotalOvers));
+        View.AwayLineup.OrderButton.Pressed = () =>
+            Show(new BowlingOrderPopup(match.AwayTeamName, page.AwayTeamBowlingOrder, match.TotalOvers));
         View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
         View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
         if (match.CanSetLineup && ShowsHints)
@@ -129,14 +128,14 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     async Task Cheer(MatchSide side)
     {
-        if (
-            !await Game.Dialogs.Confirm(
-                "Cheer for them?",
-                $"Are you sure you want to cheer for {side.Name}? You can only back one side."
-            )
-        )
+        bool isSure = await Game.Dialogs.Confirm(
+            "Cheer for them?",
+            $"Are you sure you want to cheer for {side.Name}? You can only back one side."
+        );
+        if (!isSure)
             return;
-        if (await Request(ApiHelper.SendCheer(side.TeamId, Args.Id)) == null)
+        var response = await Request(ApiHelper.SendCheer(side.TeamId, Args.Id));
+        if (response == null)
             return;
         Game.Audio.PlayOneShot(Sounds.CheerForFour);
         Load();
@@ -146,14 +145,13 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.LogTutorialStep(TutorialStep));
         // don't suggest a visit to the coach if the manager has been there before, or if there isn't enough time
-        if (
-            Game.SeenHints.Has(KitOpening.CoachLessonKey)
-            || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
-            || Game.LockedUntilLevel(Feature.PersonalCoach) != null
-            || timeLeft < CoachVisitSeconds
-        )
+        bool knowsCoach =
+            Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key);
+        bool isCoachLocked = Game.LockedUntilLevel(Feature.PersonalCoach) != null;
+        if (knowsCoach || isCoachLocked || timeLeft < CoachVisitSeconds)
             return;
-        if (await Request(ApiHelper.GetCoachCards(), quiet: true) is { Cards.Count: > 0 })
+        var coachCards = await Request(ApiHelper.GetCoachCards(), quiet: true);
+        if (coachCards is { Cards.Count: > 0 })
             Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
     }
 
@@ -165,6 +163,9 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
             );
     }
 
+    /// <summary>
+    /// Counts down to the first ball, and then shows what is happening at the ground until the match has begun.
+    /// </summary>
     async Task WaitForStart(int seconds)
     {
         await Countdown(seconds);
@@ -173,7 +174,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         Game.Events.LogForNewManager("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {
-            View.Scene.ShowWarmUpText(warmUp[i % warmUp.Length]);
+            View.Scene.ShowWarmUpText(warmUpTexts[i % warmUpTexts.Length]);
             await RealSeconds(WarmUpTextSeconds);
         }
     }

@@ -27,8 +27,8 @@ public sealed class UpcomingMatchView : LoadedView
     readonly ComparisonBars chance = new("Chance of winning") { TextWidth = 64 };
     readonly Heading lineupsTitle = new("Expected line-ups");
     readonly Row lineups;
-    readonly LineupState state = new();
-    readonly Row foot;
+    readonly LineupState lineupState = new();
+    readonly Row footer;
 
     public UpcomingMatchView()
     {
@@ -40,89 +40,81 @@ public sealed class UpcomingMatchView : LoadedView
             Align = Align.Start,
             Children = [HomeLineup, AwayLineup],
         };
-        foot = Page.Footer(LineupButton);
+        footer = Page.Footer(LineupButton);
         Strengths = new() { Gap = Space.Medium, Children = [batting, bowling, chance] };
     }
 
-    protected override Node BuildContents() =>
-        new Column
+    protected override Node BuildContents()
+    {
+        var buttons = new Row
         {
+            Anchor = new(.5f, 0),
+            Shift = new(0, Space.Medium),
             Gap = Space.Small,
-            Children =
-            [
-                new ScrollView
-                {
-                    Grow = 1,
-                    Child = new Column
-                    {
-                        Children =
-                        [
-                            new Node
-                            {
-                                Children =
-                                [
-                                    Scene,
-                                    new Row
-                                    {
-                                        Anchor = new(.5f, 0),
-                                        Shift = new(0, Space.Medium),
-                                        Gap = Space.Small,
-                                        Children = [BookmarkButton, ChatButton, InfoButton],
-                                    },
-                                ],
-                            },
-                            new Column
-                            {
-                                Gap = Space.Medium,
-                                Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
-                                Children =
-                                [
-                                    state,
-                                    Strengths,
-                                    Cheers,
-                                    new Row
-                                    {
-                                        Gap = Space.Medium,
-                                        Align = Align.Stretch,
-                                        Children = [Pitch, Toss],
-                                    },
-                                    lineupsTitle,
-                                    lineups,
-                                ],
-                            },
-                        ],
-                    },
-                },
-                foot,
-            ],
+            Children = [BookmarkButton, ChatButton, InfoButton],
         };
+        var pitchAndToss = new Row
+        {
+            Gap = Space.Medium,
+            Align = Align.Stretch,
+            Children = [Pitch, Toss],
+        };
+        var details = new Column
+        {
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
+            Children = [lineupState, Strengths, Cheers, pitchAndToss, lineupsTitle, lineups],
+        };
+        var scrollView = new ScrollView
+        {
+            Grow = 1,
+            Child = new Column { Children = [new Node { Children = [Scene, buttons] }, details] },
+        };
+        return new Column { Gap = Space.Small, Children = [scrollView, footer] };
+    }
 
     public void Show(MatchViewPage page, int ownTeamId)
     {
         var match = page.Match;
         Subtitle = $"{match.StadiumName} · {match.GetDate()}";
         Scene.Show(match, ownTeamId, match.TimeLeft);
-        batting.Colors =
-            bowling.Colors =
-            chance.Colors =
-                (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
-        batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
-        bowling.Compare(match.HomeTeamBowlingStrength, match.AwayTeamBowlingStrength);
-        float odds = MathF.Round(page.HomeTeamChance, 2);
-        chance.Active = odds > 0;
-        chance.Show(($"{100 * odds:0}%", $"{100 - 100 * odds:0}%"), (odds, 1 - odds));
+        ShowStrengths(page);
         Cheers.Show(page);
         Pitch.Show(match);
         Toss.Show(match, page.HomeTeamTossPreference, page.AwayTeamTossPreference);
-        lineups.Active = lineupsTitle.Active = match.HomeTeamPlayers.Count > 0;
-        lineupsTitle.Note =
-            page.HomeTeamBowlingOrder.Count + page.AwayTeamBowlingOrder.Count > 0 ? "When batting first" : "";
-        HomeLineup.Show(match.Side(home: true), ownTeamId, hasOrder: page.HomeTeamBowlingOrder.Count > 0);
-        AwayLineup.Show(match.Side(home: false), ownTeamId, hasOrder: page.AwayTeamBowlingOrder.Count > 0);
-        BookmarkButton.Icon = page.BookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
-        state.Active = foot.Active = HasFooter = match.CanSetLineup;
-        state.Show(match);
+        ShowLineups(page, ownTeamId);
+        HasFooter = match.CanSetLineup;
+        footer.Active = match.CanSetLineup;
+        lineupState.Active = match.CanSetLineup;
+        lineupState.Show(match);
         LineupButton.Text = match.HasSetLineup ? "Change line-up" : "Set line-up";
+    }
+
+    void ShowStrengths(MatchViewPage page)
+    {
+        var match = page.Match;
+        var colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
+        batting.Colors = colors;
+        bowling.Colors = colors;
+        chance.Colors = colors;
+        batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
+        bowling.Compare(match.HomeTeamBowlingStrength, match.AwayTeamBowlingStrength);
+        float homeChance = MathF.Round(page.HomeTeamChance, 2);
+        chance.Active = homeChance > 0;
+        chance.Show(($"{100 * homeChance:0}%", $"{100 - 100 * homeChance:0}%"), (homeChance, 1 - homeChance));
+    }
+
+    void ShowLineups(MatchViewPage page, int ownTeamId)
+    {
+        var match = page.Match;
+        bool hasHomeOrder = page.HomeTeamBowlingOrder.Count > 0;
+        bool hasAwayOrder = page.AwayTeamBowlingOrder.Count > 0;
+        bool hasLineups = match.HomeTeamPlayers.Count > 0;
+        lineups.Active = hasLineups;
+        lineupsTitle.Active = hasLineups;
+        lineupsTitle.Note = hasHomeOrder || hasAwayOrder ? "When batting first" : "";
+        HomeLineup.Show(match.Side(home: true), ownTeamId, hasHomeOrder);
+        AwayLineup.Show(match.Side(home: false), ownTeamId, hasAwayOrder);
     }
 
     /// <summary>Shows whether the manager has set a line-up for the match.</summary>
@@ -130,7 +122,7 @@ public sealed class UpcomingMatchView : LoadedView
     {
         readonly IconView icon = new(Icon.CheckCircle, Palette.Green, 40);
         readonly Label label = new("", TextStyles.SmallName) { Grow = 1 };
-        bool set;
+        bool isSet;
 
         public LineupState()
         {
@@ -142,8 +134,8 @@ public sealed class UpcomingMatchView : LoadedView
 
         public void Show(Match match)
         {
-            set = match.HasSetLineup;
-            if (set)
+            isSet = match.HasSetLineup;
+            if (isSet)
             {
                 icon.Icon = Icon.CheckCircle;
                 icon.Color = Palette.Lime;
@@ -160,7 +152,7 @@ public sealed class UpcomingMatchView : LoadedView
 
         protected override void Draw(SKCanvas canvas)
         {
-            var color = set ? Palette.Green : Palette.Gold;
+            var color = isSet ? Palette.Green : Palette.Gold;
             canvas.Box(Box, Space.SmallCorner, Fill.Horizontal(color.Opacity(.34f), color.Opacity(.08f)));
             canvas.Outline(Box, Space.SmallCorner, color.Opacity(.5f), 1.5f);
         }

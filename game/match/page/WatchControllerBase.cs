@@ -18,9 +18,9 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     const int EarlierCommentCount = 40;
 
     /// <summary>
-    /// How many times the second innings is requested before the page gives up. There is a second between attempts.
+    /// How many times the second innings is requested again before the page gives up. There is a second between attempts.
     /// </summary>
-    const int MaxAttempts = 60;
+    const int MaxRetries = 60;
 
     readonly Queue<MatchEvent> waitingEvents = [];
 
@@ -79,23 +79,10 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     {
         animator = new(View.Ground, Game);
         Speed = new(View.Screen!.Time);
-        View.EscapePressed = View.ExitButton.Pressed = LeaveMatch;
+        View.EscapePressed = LeaveMatch;
+        View.ExitButton.Pressed = LeaveMatch;
         View.MuteButton.WireSoundSwitch(Game, () => Game.Events.LogForNewManager("MUTE_SOUND_CLICKED"));
-        View.ScoreCards.Pressed = () =>
-        {
-            MatchLog.LogButton(Game, "SCORECARD");
-            book = Show(
-                new MatchBook(
-                    Match,
-                    Match.SecondInnings.HasStarted ? MatchBookTab.SecondInnings : MatchBookTab.FirstInnings,
-                    MatchData
-                )
-                {
-                    CommentaryOpened = () => MatchLog.LogButton(Game, "COMMENTARY"),
-                    GraphOpened = graph => MatchLog.LogButton(Game, graph),
-                }
-            );
-        };
+        View.ScoreCards.Pressed = OpenScorecards;
         View.ShareButton.Pressed = () =>
         {
             MatchLog.LogButton(Game, "SHARE");
@@ -103,7 +90,20 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         };
         View.Cards.EnableDetails(() => MatchData, popup => Show(popup), hasPageButton: true);
         Game.Audio.PlayMatchSounds();
-        Run(ShowEvents);
+        Run(WatchMatch);
+    }
+
+    void OpenScorecards()
+    {
+        MatchLog.LogButton(Game, "SCORECARD");
+        var tab = Match.SecondInnings.HasStarted ? MatchBookTab.SecondInnings : MatchBookTab.FirstInnings;
+        book = Show(
+            new MatchBook(Match, tab, MatchData)
+            {
+                CommentaryOpened = () => MatchLog.LogButton(Game, "COMMENTARY"),
+                GraphOpened = graph => MatchLog.LogButton(Game, graph),
+            }
+        );
     }
 
     protected override void OnClosed()
@@ -118,24 +118,22 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         Game.GoAutomatically(next);
     }
 
-    async Task ShowEvents()
+    async Task WatchMatch()
     {
-        if (!await JoinMatch())
+        bool hasJoined = await JoinMatch();
+        if (!hasJoined)
         {
             LeaveMatch();
             return;
         }
         Game.Events.LogForNewManager("LIVE_MATCH_VISITED");
         while (waitingEvents.Count > 0 || !HasEnded)
-            if (!waitingEvents.TryDequeue(out var step))
-                await RealSeconds(CheckInterval);
-            else if (
-                step is { EventType: EventKind.InningsStart, InningsNumber: 2 }
-                && Match.SecondInnings.BattingScoreCard.Count == 0
-            )
-                await ReloadMatch();
+        {
+            if (waitingEvents.Count > 0)
+                await ShowWaitingEvent(waitingEvents.Dequeue());
             else
-                await ShowNext(step, waiting: waitingEvents.Count(one => one.IsDelivery()));
+                await RealSeconds(CheckInterval);
+        }
         Game.CloseHints();
         // don't interrupt a manager who is reading the scorecards or writing in a chat
         await Game.Screen!.Time.Until(() => !Game.IsOccupied, CheckInterval);
@@ -144,32 +142,51 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         await OpenNextPage();
     }
 
+    async Task ShowWaitingEvent(MatchEvent step)
+    {
+        bool startsSecondInnings = step is { EventType: EventKind.InningsStart, InningsNumber: 2 };
+        if (startsSecondInnings && Match.SecondInnings.BattingScoreCard.Count == 0)
+            await ReloadMatch();
+        else
+            await ShowNext(step, waiting: waitingEvents.Count(other => other.IsDelivery()));
+    }
+
     /// <summary>
     /// Loads the match as it is now or, if <paramref name="till"/> isn't 0, as it was after that many events.
     /// </summary>
     protected async Task<bool> LoadMatch(int till = 0, bool quiet = false)
     {
-        if (
-            await Request(ApiHelper.GetMatch(Args.Id, till), quiet: quiet)
-            is not { Match.HasMatchStarted: true } serverPage
-        )
+        var page = await RequestMatch(till, quiet);
+        if (page == null)
             return false;
-        int position = serverPage.Match.LoadedEventCount;
-        if (serverPage.Match.Status != MatchStatus.Ended)
-        {
-            if (
-                await Request(ApiHelper.GetMatchEvents(Args.Id, 0, position), quiet: quiet)
-                is not { Events: var events }
-            )
-                return false;
-            serverPage.Match.Events = events;
-        }
-        await LoadMissingParts(serverPage.Match);
-        MatchData = serverPage;
+        await LoadMissingParts(page.Match);
+        MatchData = page;
         waitingEvents.Clear();
         receivedIds.Clear();
         receivedIds.UnionWith(Match.Events.Select(step => step.Id));
         HasEnded = Match.Status == MatchStatus.Ended;
+        ShowLoadedMatch();
+        return true;
+    }
+
+    /// <summary>Requests a match and its events so far. Null if it can't be loaded, or hasn't started yet.</summary>
+    async Task<MatchViewPage?> RequestMatch(int till, bool quiet)
+    {
+        var page = await Request(ApiHelper.GetMatch(Args.Id, till), quiet: quiet);
+        if (page is not { Match.HasMatchStarted: true })
+            return null;
+        var match = page.Match;
+        if (match.Status == MatchStatus.Ended)
+            return page;
+        var response = await Request(ApiHelper.GetMatchEvents(Args.Id, 0, match.LoadedEventCount), quiet: quiet);
+        if (response == null)
+            return null;
+        match.Events = response.Events;
+        return page;
+    }
+
+    void ShowLoadedMatch()
+    {
         View.Board.OwnTeamId = IsOwn ? Game.Manager.ClubId : 0;
         animator.FavouriteTeamId = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
         if (!HasEnded)
@@ -178,7 +195,6 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         animator.SetUpInnings(Match);
         animator.UpdatePeople(Match);
         ShowMatchState();
-        return true;
     }
 
     /// <summary>
@@ -188,14 +204,16 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     async Task ReloadMatch()
     {
         int till = Match.Events.Count + 1;
-        for (int tries = 0; !await LoadMatch(till, quiet: true); tries++)
+        bool isLoaded = await LoadMatch(till, quiet: true);
+        for (int i = 0; i < MaxRetries && !isLoaded; i++)
         {
-            if (tries == MaxAttempts)
-            {
-                LeaveMatch();
-                return;
-            }
             await RealSeconds(1);
+            isLoaded = await LoadMatch(till, quiet: true);
+        }
+        if (!isLoaded)
+        {
+            LeaveMatch();
+            return;
         }
         await LoadNewEvents();
         if (Match.SecondInnings.HasStarted)
@@ -211,7 +229,8 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         while (!HasEnded)
         {
             int from = Match.LoadedEventCount;
-            if (await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true) is { } response)
+            var response = await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true);
+            if (response != null)
             {
                 EnqueueEvents(from, response.Events, response.LoadedEventCount, response.HasMatchEnded);
                 return;
@@ -221,15 +240,21 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     }
 
     /// <summary>Queues events to be shown, except for those that have been received before.</summary>
+    /// <param name="from">The position of the first event in the match.</param>
     /// <param name="till">The position from which to request the next events.</param>
+    /// <param name="ends">Whether these are the last events of the match.</param>
     protected virtual void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
     {
-        // skip these events if earlier ones are missing or, when polling, if the match has been reloaded since the
-        // request. The server will send them again
-        if (HasEnded || from > Match.LoadedEventCount || IsPolled && from < Match.LoadedEventCount)
+        bool areEarlierMissing = from > Match.LoadedEventCount;
+        bool hasReloadedSince = IsPolled && from < Match.LoadedEventCount;
+        // if events are missing, or the match has been reloaded since the request, the server sends these events again
+        if (HasEnded || areEarlierMissing || hasReloadedSince)
             return;
-        foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
+        foreach (var step in events)
         {
+            bool isNew = receivedIds.Add(step.Id);
+            if (!isNew)
+                continue;
             // some servers don't say where a ball went: use the first sector
             step.FieldSegment = Math.Max(1, step.FieldSegment);
             waitingEvents.Enqueue(step);
@@ -243,22 +268,22 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     {
         if (isPlayed && step.IsDelivery())
         {
-            await animator.PlayBall(step, Update);
+            await animator.PlayBall(step, () => ShowOutcome(step));
             await Seconds(BallPauseSeconds);
         }
         else
-            Update();
+            ShowOutcome(step);
         animator.UpdatePeople(Match);
         await View.CelebrateFeat(Match, step);
+    }
 
-        void Update()
-        {
-            ApplyEvent(step);
-            if (step.IsWicketOrBoundary())
-                View.Celebrate(MatchHighlight.OfBall(Match, step));
-            else if (step.EventType == EventKind.OverEnd && Match.GetCurrentInnings().Overs.Count > 0)
-                View.ShowBanner(MatchBanner.OfOver(Match));
-        }
+    void ShowOutcome(MatchEvent step)
+    {
+        ApplyEvent(step);
+        if (step.IsWicketOrBoundary())
+            View.Celebrate(MatchHighlight.OfBall(Match, step));
+        else if (step.EventType == EventKind.OverEnd && Match.GetCurrentInnings().Overs.Count > 0)
+            View.ShowBanner(MatchBanner.OfOver(Match));
     }
 
     /// <summary>Enters an event on the scorecards without an animation or a celebration.</summary>

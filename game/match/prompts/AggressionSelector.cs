@@ -7,6 +7,7 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class AggressionSelector : ToggleRow
 {
+    /// <summary>The names of the levels for the field, which has no extreme ones.</summary>
     static readonly string[] fieldNames = ["", "Defensive", "Neutral", "Aggressive", ""];
 
     readonly MatchClient client;
@@ -16,41 +17,41 @@ sealed class AggressionSelector : ToggleRow
     readonly int minLevel;
 
     /// <param name="small">Whether the levels are a strip below the match, rather than part of a question.</param>
-    /// <param name="advised">The level that is marked as recommended, or -1 for none.</param>
-    public AggressionSelector(MatchClient client, int level, bool small = false, int advised = -1)
+    /// <param name="advisedLevel">The level that is marked as recommended; null for none.</param>
+    public AggressionSelector(MatchClient client, int level, bool small = false, int? advisedLevel = null)
     {
         this.client = client;
-        this.isSmall = small;
+        isSmall = small;
         Gap = Space.Small;
         Align = Align.Stretch;
         IsBatting = client.IsBatting;
         hasExtremes = HasExtremes(client);
-        int highest = IsBatting ? Aggression.UltraAggressive : Aggression.Aggressive;
         minLevel = IsBatting ? Aggression.UltraDefensive : Aggression.Defensive;
-        for (int each = minLevel; each <= highest; each++)
+        int maxLevel = IsBatting ? Aggression.UltraAggressive : Aggression.Aggressive;
+        for (int buttonLevel = minLevel; buttonLevel <= maxLevel; buttonLevel++)
         {
-            var (_, icon, color) = AggressionStyles.All[each];
+            var (_, icon, color) = AggressionStyles.All[buttonLevel];
             Add(
-                new AggressionButton(NameOf(each), icon, color, small)
+                new AggressionButton(NameOf(buttonLevel), icon, color, small)
                 {
                     Group = levels,
                     LockedPressed = OnLockedPressed,
-                    IsAdvised = each == advised,
+                    IsAdvised = buttonLevel == advisedLevel,
                 }
             );
         }
-        levels.SelectedIndex = Math.Clamp(level, minLevel, highest) - minLevel;
+        levels.SelectedIndex = Math.Clamp(level, minLevel, maxLevel) - minLevel;
         levels.Changed += _ => Apply();
         UpdateChances();
     }
 
     /// <summary>
-    /// Selects the next level that isn't locked: a more aggressive one if <paramref name="by"/> is 1, a less aggressive
-    /// one if it is -1.
+    /// Selects the next level that isn't locked: a more aggressive one if <paramref name="direction"/> is 1, a less
+    /// aggressive one if it is -1.
     /// </summary>
-    public void SelectNext(int by)
+    public void SelectNext(int direction)
     {
-        for (int i = levels.SelectedIndex + by; i >= 0 && i < Children.Count; i += by)
+        for (int i = levels.SelectedIndex + direction; i >= 0 && i < Children.Count; i += direction)
             if (Children[i] is AggressionButton { WhyNotSelect: null })
             {
                 levels.Select(i);
@@ -82,7 +83,7 @@ sealed class AggressionSelector : ToggleRow
     static bool HasExtremes(MatchClient client) => client.Game.Manager.ManagerLevel >= Aggression.ExtremesLevel;
 
     /// <summary>The level that <see cref="AggressionAdvice"/> recommends among those that aren't locked.</summary>
-    public static int AdvisedLevel(MatchClient client) => AggressionAdvice.For(client.Match, HasExtremes(client));
+    public static int GetAdvisedLevel(MatchClient client) => AggressionAdvice.For(client.Match, HasExtremes(client));
 
     string NameOf(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
 
@@ -92,33 +93,33 @@ sealed class AggressionSelector : ToggleRow
     /// <param name="extraStars">The number of stars that the batsman is about to get.</param>
     public void UpdateChances(float extraStars = 0)
     {
-        float stars = client.Match.GetStarDifference(extraStars);
+        float starDifference = client.Match.GetStarDifference(extraStars);
         for (int i = 0; i < Children.Count; i++)
         {
-            var level = (AggressionButton)Children[i];
-            level.Chances =
+            var button = (AggressionButton)Children[i];
+            int level = minLevel + i;
+            button.Chances =
                 client.Match.Type == Match.Chase
-                    ? CaptainedMatchEngine.GetChaseChance(minLevel + i)
-                    : CaptainedMatchEngine.GetBoundaryAndWicketChance(stars, minLevel + i);
-            level.WhyNotSelect = WhyNotSelect(minLevel + i);
+                    ? CaptainedMatchEngine.GetChaseChance(level)
+                    : CaptainedMatchEngine.GetBoundaryAndWicketChance(starDifference, level);
+            button.WhyNotSelect = GetReasonNotToSelect(level);
         }
     }
 
     /// <summary>Why a level can't be selected now, or null if it can.</summary>
-    string? WhyNotSelect(int level) =>
-        !IsBatting
-            ? client.IsOpponentPowerplay
-                ? "You cannot change the field setting during a powerplay"
-                : null
-            : !hasExtremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive
-                ? $"Unlocks at manager level {Aggression.ExtremesLevel}"
-                : null;
+    string? GetReasonNotToSelect(int level)
+    {
+        if (!IsBatting)
+            return client.IsOpponentPowerplay ? "You cannot change the field setting during a powerplay" : null;
+        bool isLocked = !hasExtremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive;
+        return isLocked ? $"Unlocks at manager level {Aggression.ExtremesLevel}" : null;
+    }
 
-    void OnLockedPressed(AggressionButton level)
+    void OnLockedPressed(AggressionButton button)
     {
         if (IsBatting)
-            client.Log.LogAggression(minLevel + level.ChildIndex);
-        client.Game.Dialogs.ShowToast(level.WhyNotSelect!);
+            client.Log.LogAggression(minLevel + button.ChildIndex);
+        client.Game.Dialogs.ShowToast(button.WhyNotSelect!);
     }
 
     void Apply()
@@ -139,15 +140,15 @@ sealed class AggressionButton : Toggle
     readonly SKColor color;
     readonly bool isSmall;
 
-    public AggressionButton(string name, Icon icon, SKColor color, bool small)
+    public AggressionButton(string name, Icon icon, SKColor color, bool isSmall)
     {
         this.name = name;
         this.icon = icon;
         this.color = color;
-        this.isSmall = small;
+        this.isSmall = isSmall;
         Name = name;
         Grow = 1;
-        Height = small ? 76 : 206;
+        Height = isSmall ? 76 : 206;
         Bleed = Space.Large;
     }
 
@@ -195,77 +196,77 @@ sealed class AggressionButton : Toggle
 
     protected override void Draw(SKCanvas canvas)
     {
-        float corner = isSmall ? Space.SmallCorner : Space.Corner;
-        if (IsOn)
-            canvas.Shadow(Box, corner, color.Opacity(.55f), isSmall ? 14 : 26);
-        canvas.Box(
-            Box,
-            corner,
-            IsOn
-                ? Fill.Vertical(color.Lighter(.12f), color.Darker(.35f))
-                : Fill.Vertical(color.Mix(Palette.PanelTop, IsHovered ? .5f : .72f), Palette.PanelLow.Darker(.25f))
-        );
-        canvas.Outline(
-            Box,
-            corner,
-            IsOn ? SKColors.White : Palette.Edge,
-            IsOn
-                ? isSmall
-                    ? 3
-                    : 4
-                : 1.5f
-        );
-        var ink = IsOn ? SKColors.White : color.Lighter(.2f).Opacity(IsLocked ? .6f : 1);
+        DrawBackground(canvas);
+        float opacity = IsLocked ? .6f : 1;
+        var iconColor = IsOn ? SKColors.White : color.Lighter(.2f).Opacity(opacity);
         if (isSmall)
-            DrawSmall(canvas, ink);
+            DrawSmall(canvas, iconColor);
         else
-            DrawLarge(canvas, ink);
+            DrawLarge(canvas, iconColor);
     }
 
-    void DrawLarge(SKCanvas canvas, SKColor ink)
+    void DrawBackground(SKCanvas canvas)
     {
-        canvas.Icon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, ink);
-        DrawName(canvas, 82, TextStyles.SmallButton.Sized(21), 10);
+        float corner = isSmall ? Space.SmallCorner : Space.Corner;
+        if (IsOn)
+        {
+            canvas.Shadow(Box, corner, color.Opacity(.55f), isSmall ? 14 : 26);
+            canvas.Box(Box, corner, Fill.Vertical(color.Lighter(.12f), color.Darker(.35f)));
+            canvas.Outline(Box, corner, SKColors.White, isSmall ? 3 : 4);
+        }
+        else
+        {
+            var topColor = color.Mix(Palette.PanelTop, IsHovered ? .5f : .72f);
+            canvas.Box(Box, corner, Fill.Vertical(topColor, Palette.PanelLow.Darker(.25f)));
+            canvas.Outline(Box, corner, Palette.Edge, 1.5f);
+        }
+    }
+
+    void DrawLarge(SKCanvas canvas, SKColor iconColor)
+    {
+        canvas.Icon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, iconColor);
+        DrawName(canvas, 82, TextStyles.SmallButton.Sized(21), margin: 10);
         if (IsAdvised)
             Badge.Draw(canvas, W / 2, 2, "Suggested", Palette.Gold);
-        var well = DrawWell(canvas, 104, 8, 17);
+        var well = DrawWell(canvas, top: 104, margin: 8, corner: 17);
         DrawChance(canvas, well.MidX, well.Top + 24, 27, ofWicket: false);
         DrawChance(canvas, well.MidX, well.Bottom - 23, 27, ofWicket: true);
     }
 
-    void DrawSmall(SKCanvas canvas, SKColor ink)
+    void DrawSmall(SKCanvas canvas, SKColor iconColor)
     {
-        const float Apart = 28;
-        DrawName(canvas, 21, TextStyles.Label.In(Palette.Text), 8);
-        var well = DrawWell(canvas, 37, 5, 12);
+        const float ChanceOffset = 28;
+        DrawName(canvas, 21, TextStyles.Label.In(Palette.Text), margin: 8);
+        var well = DrawWell(canvas, top: 37, margin: 5, corner: 12);
         if (IsLocked)
         {
-            canvas.Icon(Icon.Lock, well.MidX, well.MidY, 26, ink);
+            canvas.Icon(Icon.Lock, well.MidX, well.MidY, 26, iconColor);
             return;
         }
-        DrawChance(canvas, well.MidX - Apart, well.MidY, 19, ofWicket: false);
-        DrawChance(canvas, well.MidX + Apart, well.MidY, 19, ofWicket: true);
+        DrawChance(canvas, well.MidX - ChanceOffset, well.MidY, 19, ofWicket: false);
+        DrawChance(canvas, well.MidX + ChanceOffset, well.MidY, 19, ofWicket: true);
     }
 
-    void DrawName(SKCanvas canvas, float y, TextStyle style, float edge)
+    void DrawName(SKCanvas canvas, float y, TextStyle style, float margin)
     {
-        (string shown, style) = Texts.Fit(name, style, W - 2 * edge);
-        canvas.Text(shown, W / 2, y, style, .5f);
+        var (fittedName, fittedStyle) = Texts.Fit(name, style, W - 2 * margin);
+        canvas.Text(fittedName, W / 2, y, fittedStyle, .5f);
     }
 
-    SKRect DrawWell(SKCanvas canvas, float top, float edge, float corner)
+    /// <summary>Draws the dark area behind the chances, and returns where it is.</summary>
+    SKRect DrawWell(SKCanvas canvas, float top, float margin, float corner)
     {
-        var well = new SKRect(edge, top, W - edge, H - edge);
+        var well = new SKRect(margin, top, W - margin, H - margin);
         canvas.Box(well, corner, Palette.Night.Opacity(IsOn ? .68f : .5f));
         return well;
     }
 
     void DrawChance(SKCanvas canvas, float x, float y, float size, bool ofWicket)
     {
-        var (sign, color, percent) = ofWicket
+        var (chanceIcon, chanceColor, percent) = ofWicket
             ? (Icon.CloseCircle, Palette.Red.Lighter(.15f), Chances.Wicket)
             : (Icon.NumericFourCircle, Palette.Lime, Chances.Boundary);
-        canvas.Icon(sign, x - size, y, size, color);
+        canvas.Icon(chanceIcon, x - size, y, size, chanceColor);
         canvas.Text($"{percent:0}%", x - size * .35f, y, TextStyles.SmallFigure.Sized(size * .93f));
     }
 }

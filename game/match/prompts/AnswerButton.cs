@@ -5,17 +5,18 @@ sealed class AnswerButton : Pressable
 {
     const float ButtonHeight = 330;
     const float PictureSize = 150;
+    const float NoteHeight = 30;
 
     readonly string name,
         note;
-    readonly Action<SKCanvas, float, float, float> draw;
+    readonly Action<SKCanvas, float, float, float> drawPicture;
 
-    /// <param name="draw">Draws the picture, given the coordinates of its centre and its size.</param>
-    public AnswerButton(string name, string note, Action<SKCanvas, float, float, float> draw)
+    /// <param name="drawPicture">Draws the picture, given the coordinates of its centre and its size.</param>
+    public AnswerButton(string name, string note, Action<SKCanvas, float, float, float> drawPicture)
     {
         this.name = name;
         this.note = note;
-        this.draw = draw;
+        this.drawPicture = drawPicture;
         Name = name;
         Grow = 1;
         IsCached = true;
@@ -30,16 +31,18 @@ sealed class AnswerButton : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        var r = Box.Moved(0, IsPressed ? 3 : 0);
-        canvas.Shadow(r, Space.Corner, Palette.Night.Opacity(.5f), 20, 6);
-        canvas.Box(r, Space.Corner, Fill.Vertical(Palette.RaisedTop.Lighter(IsHovered ? .14f : 0), Palette.RaisedLow));
-        canvas.Outline(r, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.4f), SKColors.White.Opacity(.08f)), 2);
-        // without a note, the picture is larger
-        float line = note == "" ? 62 : 92;
-        float size = PictureSize + 92 - line;
-        draw(canvas, r.MidX, r.Top + size / 2 + Space.Large, size);
-        canvas.Text(name, r.MidX, r.Bottom - line, TextStyles.BigTitle, .5f, shadow: true);
-        var (shown, style) = Texts.Fit(note, TextStyles.Note, W - 2 * Space.Medium);
-        canvas.Text(shown, r.MidX, r.Bottom - 46, style, .5f);
+        var box = Box.Moved(0, IsPressed ? 3 : 0);
+        var topColor = Palette.RaisedTop.Lighter(IsHovered ? .14f : 0);
+        canvas.Shadow(box, Space.Corner, Palette.Night.Opacity(.5f), 20, 6);
+        canvas.Box(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
+        canvas.Outline(box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.4f), SKColors.White.Opacity(.08f)), 2);
+
+        // without a note, the picture is larger, and the name is further down
+        float noteHeight = note == "" ? 0 : NoteHeight;
+        float pictureSize = PictureSize + NoteHeight - noteHeight;
+        drawPicture(canvas, box.MidX, box.Top + pictureSize / 2 + Space.Large, pictureSize);
+        canvas.Text(name, box.MidX, box.Bottom - 62 - noteHeight, TextStyles.BigTitle, .5f, shadow: true);
+        var (fittedNote, noteStyle) = Texts.Fit(note, TextStyles.Note, W - 2 * Space.Medium);
+        canvas.Text(fittedNote, box.MidX, box.Bottom - 46, noteStyle, .5f);
     }
 }

@@ -22,31 +22,30 @@ sealed class BallSlot(PitchEditor pitch, int number) : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        const float Dot = 11;
-        const float Step = Dot + 3;
-        canvas.Box(
-            Box,
-            Space.SmallCorner,
-            IsHighlighted || IsHovered ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow) : Palette.Well
-        );
-        canvas.Outline(
-            Box,
-            Space.SmallCorner,
-            IsHighlighted ? Palette.Lime : Palette.Edge,
-            IsHighlighted ? 3.5f : 1.5f
-        );
-        PitchEditor.PaintBall(canvas, 27, H / 2, 38, Number, pitch.IsPlaced(Number));
-        int cell = pitch.Cells[Number];
-        for (int i = 0; i < 9; i++)
-            canvas.Box(
-                SKRect.Create(
-                    W - 9 - 3 * Step + i % 3 * Step,
-                    H / 2 - 1.5f * (Step + 2) + 2 + i / 3 * (Step + 2),
-                    Dot,
-                    Dot
-                ),
-                3,
-                i == cell ? Palette.Lime : SKColors.White.Opacity(.13f)
-            );
+        var background =
+            IsHighlighted || IsHovered ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow) : Palette.Well;
+        canvas.Box(Box, Space.SmallCorner, background);
+        if (IsHighlighted)
+            canvas.Outline(Box, Space.SmallCorner, Palette.Lime, 3.5f);
+        else
+            canvas.Outline(Box, Space.SmallCorner, Palette.Edge, 1.5f);
+        PitchEditor.DrawBall(canvas, 27, H / 2, 38, Number, pitch.IsPlaced(Number));
+        DrawGrid(canvas, pitch.Cells[Number]);
+    }
+
+    /// <summary>Draws a small picture of the pitch, on which the cell of the ball is highlighted.</summary>
+    void DrawGrid(SKCanvas canvas, int highlightedCell)
+    {
+        const float CellSize = 11;
+        const float ColumnDistance = CellSize + 3;
+        const float RowDistance = CellSize + 5;
+        float left = W - 9 - 3 * ColumnDistance;
+        float top = H / 2 - 1.5f * RowDistance + 2;
+        for (int cell = 0; cell < OverPlan.CellCount; cell++)
+        {
+            var (row, column) = Math.DivRem(cell, 3);
+            var box = SKRect.Create(left + column * ColumnDistance, top + row * RowDistance, CellSize, CellSize);
+            canvas.Box(box, 3, cell == highlightedCell ? Palette.Lime : SKColors.White.Opacity(.13f));
+        }
     }
 }

@@ -7,37 +7,41 @@ static class BoostButtonPainter
     const float TextLeft = 56;
     const float RightMargin = 14;
 
-    public static float Width(string title, string note) =>
-        TextLeft
-        + Math.Max(Texts.Width(title, TextStyles.SmallButton), Texts.Width(note, TextStyles.SmallNote))
-        + RightMargin;
+    public static float Width(string title, string note)
+    {
+        float textWidth = Math.Max(Texts.Width(title, TextStyles.SmallButton), Texts.Width(note, TextStyles.SmallNote));
+        return TextLeft + textWidth + RightMargin;
+    }
 
-    /// <param name="on">Whether the button is highlighted.</param>
-    /// <param name="color">Gold by default.</param>
+    /// <param name="customColor">The colour of the icon and the outline, which are gold by default.</param>
     public static void Paint(
         SKCanvas canvas,
         Pressable button,
-        Icon sign,
+        Icon icon,
         string title,
         string note,
-        bool on,
-        SKColor? color = null
+        bool isHighlighted,
+        SKColor? customColor = null
     )
     {
-        var tone = color ?? Palette.Gold;
-        var r = new SKRect(0, 0, button.W, button.H).Moved(0, button.IsPressed ? 3 : 0);
-        if (on)
-            canvas.Shadow(r, Space.Corner, Palette.Orange.Opacity(.55f), 26);
-        canvas.Box(
-            r,
-            Space.Corner,
-            on
-                ? Fill.Vertical(Palette.Gold, Palette.Orange.Darker(.15f))
-                : Fill.Vertical(Palette.RaisedTop.Lighter(button.IsHovered ? .14f : 0), Palette.RaisedLow)
-        );
-        canvas.Outline(r, Space.Corner, on ? SKColors.White : tone.Opacity(.7f), on ? 4 : 2);
-        canvas.Icon(sign, r.Left + 32, r.MidY, IconSize, on ? SKColors.White : Fill.Vertical(tone.Lighter(.5f), tone));
-        canvas.Text(title, r.Left + TextLeft, r.MidY - 14, TextStyles.SmallButton);
-        canvas.Text(note, r.Left + TextLeft, r.MidY + 15, TextStyles.SmallNote.In(on ? SKColors.White : Palette.Muted));
+        var box = new SKRect(0, 0, button.W, button.H).Moved(0, button.IsPressed ? 3 : 0);
+        if (isHighlighted)
+        {
+            canvas.Shadow(box, Space.Corner, Palette.Orange.Opacity(.55f), 26);
+            canvas.Box(box, Space.Corner, Fill.Vertical(Palette.Gold, Palette.Orange.Darker(.15f)));
+            canvas.Outline(box, Space.Corner, SKColors.White, 4);
+            canvas.Icon(icon, box.Left + 32, box.MidY, IconSize, SKColors.White);
+        }
+        else
+        {
+            var color = customColor ?? Palette.Gold;
+            var topColor = Palette.RaisedTop.Lighter(button.IsHovered ? .14f : 0);
+            canvas.Box(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
+            canvas.Outline(box, Space.Corner, color.Opacity(.7f), 2);
+            canvas.Icon(icon, box.Left + 32, box.MidY, IconSize, Fill.Vertical(color.Lighter(.5f), color));
+        }
+        var noteColor = isHighlighted ? SKColors.White : Palette.Muted;
+        canvas.Text(title, box.Left + TextLeft, box.MidY - 14, TextStyles.SmallButton);
+        canvas.Text(note, box.Left + TextLeft, box.MidY + 15, TextStyles.SmallNote.In(noteColor));
     }
 }

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>A player who may bowl the over. Pressing the selected player again shows details about him.</summary>
 sealed class BowlerTile : Toggle
 {
+    const float TextLeft = 108;
+
     readonly MatchBowlingRecord record;
     readonly int boost;
     readonly string style;
@@ -48,45 +50,47 @@ sealed class BowlerTile : Toggle
     {
         if (IsOn)
             canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.35f), 14);
-        canvas.Box(
-            Box,
-            Space.Corner,
-            Fill.Vertical(
-                IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f),
-                IsOn ? Palette.RaisedLow : Palette.PanelLow
-            )
-        );
-        canvas.Outline(Box, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
+        var topColor = IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f);
+        var bottomColor = IsOn ? Palette.RaisedLow : Palette.PanelLow;
+        canvas.Box(Box, Space.Corner, Fill.Vertical(topColor, bottomColor));
+        if (IsOn)
+            canvas.Outline(Box, Space.Corner, Palette.Lime, 4);
+        else
+            canvas.Outline(Box, Space.Corner, Palette.Edge, 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        const float Left = 108;
-        var small = TextStyles.Label.Sized(17);
-        var (last, fitted) = Texts.Fit(
-            record.GetLastName(),
-            TextStyles.Label.Sized(22).In(Palette.Text) with
-            {
-                Capitals = false,
-                Spacing = 0,
-            },
-            W - Left - 12
-        );
-        canvas.Text(last, Left, 28, fitted);
-        canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        string power = $"{record.CurrentStars:0.#}";
-        canvas.Text(power, Left + 28, 58, TextStyles.SmallFigure);
-        if (boost != 0)
-            canvas.Text(
-                $"{boost:+0;-0}%",
-                Left + 34 + Texts.Width(power, TextStyles.SmallFigure),
-                59,
-                PlayerTile.StyleOf(boost).Sized(18)
-            );
-        canvas.Text(style, Left, 87, small);
-        if (record.BallsBowled > 0)
-            canvas.Text(record.Figures, Left + 8 + Texts.Width(style, small), 87, TextStyles.SmallNote);
+        DrawName(canvas, 28);
+        DrawStars(canvas, 58);
+        DrawStyleAndFigures(canvas, 87);
         if (IsOn)
             canvas.Icon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
+    }
+
+    void DrawName(SKCanvas canvas, float y)
+    {
+        var nameStyle = TextStyles.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 };
+        var (name, fittedStyle) = Texts.Fit(record.GetLastName(), nameStyle, W - TextLeft - 12);
+        canvas.Text(name, TextLeft, y, fittedStyle);
+    }
+
+    void DrawStars(SKCanvas canvas, float y)
+    {
+        string stars = $"{record.CurrentStars:0.#}";
+        canvas.Icon(Icon.Star, TextLeft + 11, y, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Text(stars, TextLeft + 28, y, TextStyles.SmallFigure);
+        if (boost == 0)
+            return;
+        float boostX = TextLeft + 34 + Texts.Width(stars, TextStyles.SmallFigure);
+        canvas.Text($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.StyleOfBoost(boost).Sized(18));
+    }
+
+    void DrawStyleAndFigures(SKCanvas canvas, float y)
+    {
+        var textStyle = TextStyles.Label.Sized(17);
+        canvas.Text(style, TextLeft, y, textStyle);
+        if (record.BallsBowled > 0)
+            canvas.Text(record.Figures, TextLeft + 8 + Texts.Width(style, textStyle), y, TextStyles.SmallNote);
     }
 }

@@ -19,7 +19,8 @@ sealed class ElixirToggle : Toggle
         Height = Space.MainButton;
         Bleed = Space.Large;
         Active = client.Elixir.IsAllowed && client.Elixir.CanBeUsed;
-        IsOn = Active && Stars == MatchInnings.ElixirSteps.Length;
+        bool isFull = Stars == MatchInnings.ElixirSteps.Length;
+        IsOn = Active && isFull;
     }
 
     public int Stars { get; }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 sealed class FielderPicture : Node
 {
     readonly Shirt shirt;
-    int skin;
+    int playerId;
 
     public FielderPicture(Shirt shirt)
     {
@@ -15,19 +15,19 @@ sealed class FielderPicture : Node
         Bleed = Space.Shadow;
     }
 
-    public void Show(int skin)
+    public void Show(int playerId)
     {
-        this.skin = skin;
+        this.playerId = playerId;
         Invalidate();
     }
 
     /// <summary>Draws the grass below a picture of a single player.</summary>
     public static void DrawGround(SKCanvas canvas, SKRect box) =>
-        Panel.Paint(canvas, box, Tone.Match, background: (_, r) =>
+        Panel.Paint(canvas, box, Tone.Match, background: (_, area) =>
             canvas.Oval(
-                r.MidX,
-                r.Bottom + 8,
-                r.Width * .8f,
+                area.MidX,
+                area.Bottom + 8,
+                area.Width * .8f,
                 54,
                 Fill.Vertical(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))
             )
@@ -37,6 +37,6 @@ sealed class FielderPicture : Node
     {
         DrawGround(canvas, Box);
         Equipment.DrawBall(canvas, W - 47, H - 108, 27);
-        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.Appearance(skin), Pose.Dive);
+        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.Appearance(playerId), Pose.Dive);
     }
 }

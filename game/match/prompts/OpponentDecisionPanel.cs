@@ -1,11 +1,13 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows that the opponent is deciding something, and then the decision.</summary>
+/// <param name="waitingText">Shown while the opponent is deciding.</param>
+/// <param name="decisionText">Shown afterwards. Empty if the decision isn't announced.</param>
 sealed class OpponentDecisionPanel(
     MatchClient client,
     MatchEvent question,
-    string deciding,
-    string decided,
+    string waitingText,
+    string decisionText,
     NamedValues choice
 ) : PromptPanel(client, question)
 {
@@ -18,12 +20,18 @@ sealed class OpponentDecisionPanel(
     float Seconds { get; init; } =
         client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
 
-    float ResultSeconds =>
-        decided == "" ? 0
-        : Match.SimulatesLiveOpponent ? 2
-        : 1;
+    /// <summary>How many seconds the decision is shown.</summary>
+    float ResultSeconds
+    {
+        get
+        {
+            if (decisionText == "")
+                return 0;
+            return Match.SimulatesLiveOpponent ? 2 : 1;
+        }
+    }
 
-    readonly Label message = new(deciding, TextStyles.BigTitle) { Align = .5f, Height = 60 };
+    readonly Label message = new(waitingText, TextStyles.BigTitle) { Align = .5f, Height = 60 };
 
     protected override string Title => Client.Opponent.Name;
     protected override string Note => Client.Opponent.ManagerName;
@@ -35,14 +43,16 @@ sealed class OpponentDecisionPanel(
     protected override void OnStart()
     {
         base.OnStart();
-        Run(async () =>
-        {
-            await WaitSeconds(Seconds);
-            if (decided != "")
-                message.Text = decided;
-            await WaitSeconds(ResultSeconds);
-            Decide();
-        });
+        Run(ShowDecision);
+    }
+
+    async Task ShowDecision()
+    {
+        await WaitSeconds(Seconds);
+        if (decisionText != "")
+            message.Text = decisionText;
+        await WaitSeconds(ResultSeconds);
+        Decide();
     }
 
     /// <summary>
@@ -58,7 +68,7 @@ sealed class OpponentDecisionPanel(
             client,
             question,
             "They're calling the toss",
-            $"They called {CoinFace.Name(call).ToLowerInvariant()}",
+            $"They called {CoinFace.NameOf(call).ToLowerInvariant()}",
             TossCall.CreateAnswer(call)
         );
     }
@@ -66,13 +76,13 @@ sealed class OpponentDecisionPanel(
     public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
     {
         // in matches in which every ball is aimed, the opponent always bats first
-        bool managerBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
+        bool isManagerFirst = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
         return new(
             client,
             question,
             "They're choosing",
-            $"They've chosen to {(managerBats ? "bowl" : "bat")}",
-            FirstToBat.CreateAnswer(managerBats)
+            isManagerFirst ? "They've chosen to bowl" : "They've chosen to bat",
+            FirstToBat.CreateAnswer(isManagerFirst)
         );
     }
 
@@ -83,10 +93,10 @@ sealed class OpponentDecisionPanel(
     {
         if (!client.Match.SimulatesLiveOpponent)
             return null;
-        string what =
-            question.EventType == EventKind.OpponentChoosesBowler ? "They're choosing a bowler"
-            : client.Match.GetCurrentInnings().TotalBalls == 0 ? "They're choosing their openers"
-            : "They're choosing the next batsman";
-        return new(client, question, what, "", new()) { Seconds = client.Game.Dice.Next(1, 3) };
+        bool isFirstBall = client.Match.GetCurrentInnings().TotalBalls == 0;
+        string text = isFirstBall ? "They're choosing their openers" : "They're choosing the next batsman";
+        if (question.EventType == EventKind.OpponentChoosesBowler)
+            text = "They're choosing a bowler";
+        return new(client, question, text, "", new()) { Seconds = client.Game.Dice.Next(1, 3) };
     }
 }

@@ -6,20 +6,22 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class PitchEditor : Control
 {
-    public const int Balls = 6;
+    public const int BallsPerOver = 6;
     const int GridSize = 3;
+    const int MiddleCell = 4;
     const float PitchHeight = 620;
-    const float Flight = .32f;
+    const float FlightSeconds = .32f;
 
     static readonly string[] lengths = ["Full", "Good length", "Short"];
 
     /// <summary>The y-coordinates of the lines that separate the three lengths, from far to near.</summary>
-    static readonly float[] rows = [180, 268, 390, 570];
+    static readonly float[] rowEdges = [180, 268, 390, 570];
 
     readonly PlayerAppearance batsman,
         keeper;
-    readonly bool leftHanded;
-    readonly PlannedBall[] balls = [.. Enumerable.Range(0, Balls).Select(number => new PlannedBall(number))];
+    readonly bool isLeftHanded;
+    readonly PlannedBall[] balls = [.. Enumerable.Range(0, BallsPerOver).Select(number => new PlannedBall(number))];
+    readonly DrawnNode grid;
     readonly Particles dust = new(40, (canvas, in piece) =>
         canvas.Disc(
             piece.Position.X,
@@ -33,24 +35,21 @@ sealed class PitchEditor : Control
         Drag = .9f,
         IgnoresInput = true,
     };
-    int? pointed;
-    int cursor = 4;
+    int? pointedCell;
 
-    public PitchEditor(PlayerAppearance batsman, PlayerAppearance keeper, bool leftHanded)
+    /// <summary>The cell that the arrow keys have reached.</summary>
+    int cursorCell = MiddleCell;
+
+    public PitchEditor(PlayerAppearance batsman, PlayerAppearance keeper, bool isLeftHanded)
     {
         this.batsman = batsman;
         this.keeper = keeper;
-        this.leftHanded = leftHanded;
+        this.isLeftHanded = isLeftHanded;
         Width = Screen.PageWidth;
         Height = PitchHeight;
         Clips = true;
-        Children =
-        [
-            new DrawnNode(DrawScene) { IsCached = true, IgnoresInput = true },
-            new DrawnNode(DrawCells) { IgnoresInput = true },
-            .. balls,
-            dust,
-        ];
+        grid = new(DrawGrid) { IgnoresInput = true };
+        Children = [new DrawnNode(DrawScene) { IsCached = true, IgnoresInput = true }, grid, .. balls, dust];
     }
 
     /// <summary>The cell of each ball, from 0 to 8: from far to near, and from left to right.</summary>
@@ -66,7 +65,7 @@ sealed class PitchEditor : Control
         set
         {
             field = value;
-            PointedCell = pointed;
+            PointedCell = pointedCell;
         }
     } = 0;
 
@@ -78,15 +77,15 @@ sealed class PitchEditor : Control
     /// </summary>
     public int? PointedCell
     {
-        get => pointed;
+        get => pointedCell;
         private set
         {
             if (NextBall == null)
                 value = null;
-            if (pointed == value)
+            if (pointedCell == value)
                 return;
-            pointed = value;
-            Children[1].Invalidate();
+            pointedCell = value;
+            grid.Invalidate();
             PointedCellChanged?.Invoke();
         }
     }
@@ -96,19 +95,26 @@ sealed class PitchEditor : Control
     /// <summary>Called with the cell in which the manager wants the next ball to bounce.</summary>
     public Action<int>? CellChosen { get; set; }
 
+    static int RowOf(int cell) => cell / GridSize;
+
+    static int ColumnOf(int cell) => cell % GridSize;
+
     /// <summary>The name of a cell, such as "Good length, outside off".</summary>
-    public string NameOf(int cell) => NameOf(cell, leftHanded);
+    public string NameOf(int cell) => NameOf(cell, isLeftHanded);
 
-    public static string NameOf(int cell, bool leftHanded) =>
-        $"{lengths[cell / GridSize]}, {LineName(cell % GridSize, leftHanded)}";
+    public static string NameOf(int cell, bool isLeftHanded) =>
+        $"{lengths[RowOf(cell)]}, {NameOfColumn(ColumnOf(cell), isLeftHanded)}";
 
-    static string LineName(int column, bool leftHanded) =>
-        (leftHanded ? GridSize - 1 - column : column) switch
+    static string NameOfColumn(int column, bool isLeftHanded)
+    {
+        int columnForRightHander = isLeftHanded ? GridSize - 1 - column : column;
+        return columnForRightHander switch
         {
             0 => "outside off",
             1 => "on the stumps",
             _ => "on the pads",
         };
+    }
 
     /// <summary>Places the balls as the match proposes. They are pale until the manager has placed them.</summary>
     public void ShowProposal(IReadOnlyList<int> cells)
@@ -120,6 +126,8 @@ sealed class PitchEditor : Control
         }
         ArrangeBalls();
     }
+
+    public bool IsPlaced(int number) => balls[number].IsPlaced;
 
     /// <summary>Lets the manager place a ball again. It stays in its cell until then.</summary>
     public void PickUpBall(int number)
@@ -135,84 +143,94 @@ sealed class PitchEditor : Control
         ball.Cell = cell;
         ball.IsPlaced = true;
         ArrangeBalls();
-        float x = ball.Shift.X + ball.Width!.Value / 2;
-        float y = ball.Shift.Y + ball.Width.Value / 2;
+        AnimateFlight(ball);
+    }
+
+    /// <summary>Makes a ball fly from the lower right to its place, where it bounces.</summary>
+    void AnimateFlight(PlannedBall ball)
+    {
+        float radius = ball.Width!.Value / 2;
+        float x = ball.Shift.X + radius;
+        float y = ball.Shift.Y + radius;
+        float startX = W / 2 + 60;
+        float startY = H + 60;
         ball.Scale = 2.2f;
-        ball.ScaleTo(1, Flight, Ease.In);
-        ball.Animate(
-                "Flight",
-                1,
-                0,
-                Flight,
-                left => ball.Offset = new((W / 2 + 60 - x) * left, (H + 60 - y) * left - 260 * left * (1 - left)),
-                Ease.Linear
-            )
+        ball.ScaleTo(1, FlightSeconds, Ease.In);
+        ball.Animate("Flight", 1, 0, FlightSeconds, MoveBall, Ease.Linear)
             .Then(() =>
             {
                 dust.Burst(new(x, y + 14), 14, 170, spread: 150, size: 7, life: .6f);
-                ball.Animate(
-                    "Hop",
-                    0,
-                    1,
-                    .22f,
-                    progress => ball.Offset = new(0, -60 * progress * (1 - progress)),
-                    Ease.Linear
-                );
+                AnimateBounce(ball);
             });
-    }
 
-    static float HalfWidth(float y) => 96 + (y - 150) * .36f;
-
-    SKPoint CenterOf(int cell)
-    {
-        float y = (rows[cell / GridSize] + rows[cell / GridSize + 1]) / 2;
-        return new(W / 2 + (cell % GridSize - 1) * HalfWidth(y) * 2 / 3, y);
-    }
-
-    /// <summary>Arranges the balls, side by side where several are in the same cell.</summary>
-    void ArrangeBalls()
-    {
-        foreach (var group in balls.GroupBy(ball => ball.Cell))
+        void MoveBall(float distanceLeft)
         {
-            var middle = new SKPoint(
-                Screen.PageWidth / 2 + (group.Key % GridSize - 1) * HalfWidth(CenterOf(group.Key).Y) * 2 / 3,
-                CenterOf(group.Key).Y
-            );
-            float size = 42 + 15 * (group.Key / GridSize);
-            float room = HalfWidth(middle.Y) * 2 / 3 - 8;
-            int count = group.Count();
-            int across = count <= 2 ? count : (count + 1) / 2;
-            float apart = Math.Min(size + 4, (room - size) / Math.Max(1, across - 1));
-            foreach (var (i, ball) in group.Index())
-            {
-                int line = i / across;
-                int inLine = Math.Min(across, count - line * across);
-                var at =
-                    middle
-                    + new SKPoint(
-                        (i % across - (inLine - 1) / 2f) * apart,
-                        count <= 2 ? 0 : (line - .5f) * size * .86f
-                    );
-                ball.Width = size;
-                ball.Height = size;
-                ball.Shift = at - new SKPoint(size / 2, size / 2);
-                ball.Invalidate();
-            }
+            float rise = 260 * distanceLeft * (1 - distanceLeft);
+            ball.Offset = new((startX - x) * distanceLeft, (startY - y) * distanceLeft - rise);
         }
     }
 
-    int? CellAt(SKPoint at)
+    static void AnimateBounce(PlannedBall ball) =>
+        ball.Animate("Hop", 0, 1, .22f, progress => ball.Offset = new(0, -60 * progress * (1 - progress)), Ease.Linear);
+
+    /// <summary>Half the width of the pitch, which looks wider the nearer it is.</summary>
+    static float HalfWidth(float y) => 96 + (y - 150) * .36f;
+
+    static float ColumnWidth(float y) => HalfWidth(y) * 2 / 3;
+
+    static SKPoint CenterOf(int cell)
     {
-        int row = Array.FindIndex(rows, 1, edge => at.Y < edge) - 1;
-        float across = (at.X - W / 2) / HalfWidth(at.Y);
-        return row < 0 || at.Y < rows[0] || MathF.Abs(across) > 1.25f
-            ? null
-            : row * GridSize
-                + (
-                    across < -1 / 3f ? 0
-                    : across < 1 / 3f ? 1
-                    : 2
-                );
+        int row = RowOf(cell);
+        float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
+        return new(Screen.PageWidth / 2 + (ColumnOf(cell) - 1) * ColumnWidth(y), y);
+    }
+
+    void ArrangeBalls()
+    {
+        foreach (var group in balls.GroupBy(ball => ball.Cell))
+            ArrangeCell(group.Key, [.. group]);
+    }
+
+    /// <summary>Arranges the balls in a cell: up to two side by side, and more of them in two lines.</summary>
+    static void ArrangeCell(int cell, PlannedBall[] ballsInCell)
+    {
+        var center = CenterOf(cell);
+        int count = ballsInCell.Length;
+        bool hasTwoLines = count > 2;
+        int ballsPerLine = hasTwoLines ? (count + 1) / 2 : count;
+        float size = 42 + 15 * RowOf(cell);
+        float cellWidth = ColumnWidth(center.Y) - 8;
+        float distance = Math.Min(size + 4, (cellWidth - size) / Math.Max(1, ballsPerLine - 1));
+        for (int i = 0; i < count; i++)
+        {
+            int line = i / ballsPerLine;
+            int ballsInLine = Math.Min(ballsPerLine, count - line * ballsPerLine);
+            float x = center.X + (i % ballsPerLine - (ballsInLine - 1) / 2f) * distance;
+            float y = hasTwoLines ? center.Y + (line - .5f) * size * .86f : center.Y;
+            var ball = ballsInCell[i];
+            ball.Width = size;
+            ball.Height = size;
+            ball.Shift = new(x - size / 2, y - size / 2);
+            ball.Invalidate();
+        }
+    }
+
+    int? FindCell(SKPoint point)
+    {
+        const float MaxDistance = 1.25f;
+        int row = Array.FindIndex(rowEdges, 1, edge => point.Y < edge) - 1;
+        // the distance from the middle of the pitch: -1 at its left edge, and 1 at its right edge
+        float distance = (point.X - W / 2) / HalfWidth(point.Y);
+        bool isOutside = row < 0 || point.Y < rowEdges[0] || MathF.Abs(distance) > MaxDistance;
+        if (isOutside)
+            return null;
+        int column = distance switch
+        {
+            < -1 / 3f => 0,
+            < 1 / 3f => 1,
+            _ => 2,
+        };
+        return row * GridSize + column;
     }
 
     protected override void OnHoverChanged(bool over)
@@ -229,14 +247,15 @@ sealed class PitchEditor : Control
             PointedCell = null;
     }
 
-    protected override void OnMove(SKPoint at) => PointedCell = CellAt(at);
+    protected override void OnMove(SKPoint at) => PointedCell = FindCell(at);
 
     protected override bool OnTap(SKPoint at)
     {
-        if (CellAt(at) is not { } cell)
-            return true;
-        cursor = cell;
-        CellChosen?.Invoke(cell);
+        if (FindCell(at) is { } cell)
+        {
+            cursorCell = cell;
+            CellChosen?.Invoke(cell);
+        }
         return true;
     }
 
@@ -244,109 +263,149 @@ sealed class PitchEditor : Control
     /// If the arrow keys have selected a cell, Enter places a ball there, as the space key does. Otherwise, Enter
     /// presses the main button.
     /// </summary>
-    protected override bool OnKey(KeyPress key) =>
-        IsFocused
-        && !LeavesPitch(key)
-        && HandleKey(key.Key == Key.Enter && ShowsFocus && PointedCell != null ? key with { Key = Key.Space } : key);
+    protected override bool OnKey(KeyPress key)
+    {
+        if (!IsFocused || LeavesPitch(key))
+            return false;
+        bool placesBall = key.Key == Key.Enter && ShowsFocus && PointedCell != null;
+        return HandleKey(placesBall ? key with { Key = Key.Space } : key);
+    }
 
     /// <summary>Whether an arrow key leads from the pitch to the controls below it.</summary>
-    public bool LeavesPitch(KeyPress arrow) => arrow.Vertical > 0 && cursor / GridSize == GridSize - 1;
+    public bool LeavesPitch(KeyPress arrow) => arrow.Vertical > 0 && RowOf(cursorCell) == GridSize - 1;
 
     /// <summary>Lets the arrow keys move from cell to cell, and the space key place a ball.</summary>
     public bool HandleKey(KeyPress key)
     {
         if (key.Key == Key.Space)
         {
-            CellChosen?.Invoke(cursor);
+            CellChosen?.Invoke(cursorCell);
             return true;
         }
         if (!key.IsArrow)
             return false;
         // past the lower edge, the arrow keys lead to the controls; at the other edges, the cursor stays where it is
-        cursor =
-            Math.Clamp(cursor % GridSize + key.Horizontal, 0, GridSize - 1)
-            + GridSize * Math.Clamp(cursor / GridSize + key.Vertical, 0, GridSize - 1);
-        PointedCell = cursor;
+        int column = Math.Clamp(ColumnOf(cursorCell) + key.Horizontal, 0, GridSize - 1);
+        int row = Math.Clamp(RowOf(cursorCell) + key.Vertical, 0, GridSize - 1);
+        cursorCell = row * GridSize + column;
+        PointedCell = cursorCell;
         return true;
     }
 
-    void DrawScene(SKCanvas canvas, SKRect r)
+    void DrawScene(SKCanvas canvas, SKRect area)
     {
-        float x = r.MidX;
         Arena.Draw(canvas, new SKRect(0, -494, 720, 786), floodlit: true, pitch: false);
+        DrawGrass(canvas, area);
+        DrawPitch(canvas, area);
+        float x = area.MidX;
+        GroundFigures.DrawKeeper(canvas, x + (isLeftHanded ? 30 : -30), 130, 78, keeper, 180);
+        Equipment.DrawStumps(canvas, x, 150, 58);
+        float batsmanX = x + (isLeftHanded ? -42 : 42);
+        GroundFigures.DrawBatsman(canvas, batsmanX, 172, 108, batsman, 180, leftHanded: isLeftHanded);
+    }
+
+    static void DrawGrass(SKCanvas canvas, SKRect area)
+    {
+        const float Top = 118;
         canvas.Box(
-            new SKRect(0, 118, r.Right, r.Bottom),
+            new SKRect(0, Top, area.Right, area.Bottom),
             0,
             Fill.Vertical(new SKColor(0xFF3FA25A), new SKColor(0xFF1E7A48), new SKColor(0xFF135438))
         );
-        for (int i = -9; i < 10; i += 2)
+        float x = area.MidX;
+        for (int stripe = -9; stripe < 10; stripe += 2)
             canvas.FillPolygon(
                 SKColors.White.Opacity(.06f),
-                new(x + i * 46, 118),
-                new(x + (i + 1) * 46, 118),
-                new(x + (i + 1) * 150, r.Bottom),
-                new(x + i * 150, r.Bottom)
+                new(x + stripe * 46, Top),
+                new(x + (stripe + 1) * 46, Top),
+                new(x + (stripe + 1) * 150, area.Bottom),
+                new(x + stripe * 150, area.Bottom)
             );
+    }
+
+    /// <summary>Draws the pitch with its shadow, and with the white lines around the stumps.</summary>
+    static void DrawPitch(SKCanvas canvas, SKRect area)
+    {
+        float x = area.MidX;
+        float bottom = area.Bottom;
         canvas.FillPolygon(
             Palette.Night.Opacity(.25f),
             new(x - HalfWidth(136) - 4, 140),
             new(x + HalfWidth(136) + 12, 140),
-            new(x + HalfWidth(r.Bottom) + 20, r.Bottom),
-            new(x - HalfWidth(r.Bottom) - 6, r.Bottom)
+            new(x + HalfWidth(bottom) + 20, bottom),
+            new(x - HalfWidth(bottom) - 6, bottom)
         );
         canvas.FillPolygon(
             Fill.Vertical(new SKColor(0xFFD9BE88), new SKColor(0xFFE9D0A0), new SKColor(0xFFF2DDB2)),
             new(x - HalfWidth(136), 136),
             new(x + HalfWidth(136), 136),
-            new(x + HalfWidth(r.Bottom), r.Bottom),
-            new(x - HalfWidth(r.Bottom), r.Bottom)
+            new(x + HalfWidth(bottom), bottom),
+            new(x - HalfWidth(bottom), bottom)
         );
         canvas.Box(new SKRect(x - HalfWidth(168) - 26, 166, x + HalfWidth(168) + 26, 170), 0, SKColors.White);
         canvas.Box(new SKRect(x - HalfWidth(148) + 6, 146, x + HalfWidth(148) - 6, 149), 0, SKColors.White);
-        GroundFigures.DrawKeeper(canvas, x + (leftHanded ? 30 : -30), 130, 78, keeper, 180);
-        Equipment.DrawStumps(canvas, x, 150, 58);
-        GroundFigures.DrawBatsman(canvas, x + (leftHanded ? -42 : 42), 172, 108, batsman, 180, leftHanded: leftHanded);
     }
 
-    void DrawCells(SKCanvas canvas, SKRect r)
+    /// <summary>Draws the cells, and the names of their rows and columns.</summary>
+    void DrawGrid(SKCanvas canvas, SKRect area)
     {
         for (int cell = 0; cell < GridSize * GridSize; cell++)
-        {
-            bool isPointed = cell == PointedCell;
-            float top = rows[cell / GridSize] + 3;
-            float low = rows[cell / GridSize + 1] - 3;
-            float left = cell % GridSize - 1.5f;
-            float right = left + 1;
-            SKPoint Corner(float column, float y, float inset) =>
-                new(r.MidX + column * HalfWidth(y) * 2 / 3 + inset, y);
-            using var shape = Shapes.Polygon(
-                Corner(left, top, 3),
-                Corner(right, top, -3),
-                Corner(right, low, -3),
-                Corner(left, low, 3)
-            );
-            canvas.Shape(
-                shape,
-                isPointed
-                    ? Palette.Lime.Opacity(.5f)
-                    : new SKColor(0xFF7A5326).Opacity((cell / GridSize + cell % GridSize) % 2 == 0 ? .17f : .1f)
-            );
-            canvas.Shape(shape, isPointed ? SKColors.White : SKColors.White.Opacity(.45f), isPointed ? 4 : 1.5f);
-        }
+            DrawCell(canvas, area.MidX, cell);
         var style = TextStyles.Label.In(SKColors.White.Opacity(.85f));
         for (int row = 0; row < GridSize; row++)
         {
-            float y = (rows[row] + rows[row + 1]) / 2;
-            canvas.Text(lengths[row], r.MidX - HalfWidth(y) - 16, y, style, 1, shadow: true);
+            float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
+            canvas.Text(lengths[row], area.MidX - HalfWidth(y) - 16, y, style, 1, shadow: true);
         }
+        var columnStyle = style.In(new SKColor(0xFF6E4A22));
         for (int column = 0; column < GridSize; column++)
-            canvas.Text(
-                LineName(column, leftHanded),
-                r.MidX + (column - 1) * HalfWidth(594) * 2 / 3,
-                595,
-                style.In(new SKColor(0xFF6E4A22)),
-                .5f
-            );
+        {
+            float x = area.MidX + (column - 1) * ColumnWidth(594);
+            canvas.Text(NameOfColumn(column, isLeftHanded), x, 595, columnStyle, .5f);
+        }
+    }
+
+    void DrawCell(SKCanvas canvas, float middleX, int cell)
+    {
+        const float Inset = 3;
+        int row = RowOf(cell);
+        int column = ColumnOf(cell);
+        float top = rowEdges[row] + Inset;
+        float bottom = rowEdges[row + 1] - Inset;
+        // the edges of the cell, as a number of columns to the right of the middle
+        float left = column - 1.5f;
+        float right = left + 1;
+        using var shape = Shapes.Polygon(
+            new(middleX + left * ColumnWidth(top) + Inset, top),
+            new(middleX + right * ColumnWidth(top) - Inset, top),
+            new(middleX + right * ColumnWidth(bottom) - Inset, bottom),
+            new(middleX + left * ColumnWidth(bottom) + Inset, bottom)
+        );
+        if (cell == PointedCell)
+        {
+            canvas.Shape(shape, Palette.Lime.Opacity(.5f));
+            canvas.Shape(shape, SKColors.White, 4);
+        }
+        else
+        {
+            bool isDark = (row + column) % 2 == 0;
+            canvas.Shape(shape, new SKColor(0xFF7A5326).Opacity(isDark ? .17f : .1f));
+            canvas.Shape(shape, SKColors.White.Opacity(.45f), 1.5f);
+        }
+    }
+
+    /// <summary>Draws a ball with its number. It is pale until the manager has placed it.</summary>
+    public static void DrawBall(SKCanvas canvas, float x, float y, float size, int number, bool isPlaced)
+    {
+        if (isPlaced)
+            Equipment.DrawBall(canvas, x, y, size);
+        else
+        {
+            canvas.Disc(x, y, size / 2, SKColors.White.Opacity(.3f));
+            canvas.Circle(x, y, size / 2, SKColors.White.Opacity(.8f), 2.5f);
+        }
+        var outline = isPlaced ? new SKColor(0xFF6E0A1C) : new SKColor(0xFF6E4A22);
+        canvas.Text($"{number + 1}", x, y, TextStyles.Figure.Sized(size * .56f).Outlined(outline), .5f);
     }
 
     /// <summary>One of the six balls on the pitch, with its number.</summary>
@@ -369,31 +428,7 @@ sealed class PitchEditor : Control
         protected override void Draw(SKCanvas canvas)
         {
             canvas.Oval(W / 2 + 4, H * .92f, W * .46f, H * .16f, Palette.Night.Opacity(IsPlaced ? .35f : .15f));
-            Paint(canvas, W / 2, H / 2, W, Number, IsPlaced);
-        }
-
-        public static void Paint(SKCanvas canvas, float x, float y, float size, int number, bool own)
-        {
-            if (own)
-                Equipment.DrawBall(canvas, x, y, size);
-            else
-            {
-                canvas.Disc(x, y, size / 2, SKColors.White.Opacity(.3f));
-                canvas.Circle(x, y, size / 2, SKColors.White.Opacity(.8f), 2.5f);
-            }
-            canvas.Text(
-                $"{number + 1}",
-                x,
-                y,
-                TextStyles.Figure.Sized(size * .56f).Outlined(own ? new SKColor(0xFF6E0A1C) : new SKColor(0xFF6E4A22)),
-                .5f
-            );
+            DrawBall(canvas, W / 2, H / 2, W, Number, IsPlaced);
         }
     }
-
-    /// <summary>Draws a ball with its number, as on the pitch.</summary>
-    public static void PaintBall(SKCanvas canvas, float x, float y, float size, int number, bool own) =>
-        PlannedBall.Paint(canvas, x, y, size, number, own);
-
-    public bool IsPlaced(int number) => balls[number].IsPlaced;
 }

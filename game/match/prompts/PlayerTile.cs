@@ -47,6 +47,8 @@ sealed class PlayerTile : Pressable
         }
     }
 
+    bool IsSelected => SelectionOrder > 0;
+
     /// <summary>Whether the player is picked automatically if the time runs out.</summary>
     public bool IsDefaultChoice { get; set; }
 
@@ -57,7 +59,7 @@ sealed class PlayerTile : Pressable
         Sparks.BurstFrom(this, Palette.LimeLight, 16, 420);
     }
 
-    public static TextStyle StyleOf(int boost) =>
+    public static TextStyle StyleOfBoost(int boost) =>
         TextStyles.SmallNote.In(boost > 0 ? Palette.Lime : Palette.Red.Lighter(.15f));
 
     protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
@@ -68,62 +70,75 @@ sealed class PlayerTile : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        bool on = SelectionOrder > 0;
-        if (on)
+        if (IsSelected)
             canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.4f), 16);
-        canvas.Box(
-            Box,
-            Space.Corner,
-            Fill.Vertical(
-                on || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f),
-                on ? Palette.RaisedLow : Palette.PanelLow
-            )
-        );
-        canvas.Outline(
-            Box,
-            Space.Corner,
-            on ? Palette.Lime
-                : IsDefaultChoice ? Palette.Gold
-                : Palette.Edge,
-            on ? 4
-                : IsDefaultChoice ? 2.5f
-                : 1.5f
-        );
+        var topColor = IsSelected || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f);
+        var bottomColor = IsSelected ? Palette.RaisedLow : Palette.PanelLow;
+        canvas.Box(Box, Space.Corner, Fill.Vertical(topColor, bottomColor));
+        if (IsSelected)
+            canvas.Outline(Box, Space.Corner, Palette.Lime, 4);
+        else if (IsDefaultChoice)
+            canvas.Outline(Box, Space.Corner, Palette.Gold, 2.5f);
+        else
+            canvas.Outline(Box, Space.Corner, Palette.Edge, 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        float middle = W / 2;
         if (IsBest)
-            Badge.Draw(canvas, middle, 18, "Strongest", Palette.Gold);
-        string last = Player.GetLastName(Player.Name);
-        var (shown, style) = Texts.Fit(Player.Name[..^last.Length].TrimEnd(), TextStyles.SmallNote, W - 24);
-        canvas.Text(shown, middle, 190, style, .5f);
-        (shown, style) = Texts.Fit(last, TextStyles.Name, W - 24);
-        canvas.Text(shown, middle, 216, style, .5f);
-
-        string power = $"{candidate.Stars:0.#}";
-        string more = candidate.Boost == 0 ? "" : $"{candidate.Boost:+0;-0}%";
-        float after = 34 + Texts.Width(power, TextStyles.Figure);
-        float left = middle - (more == "" ? after : after + 32 + Texts.Width(more, TextStyles.SmallNote)) / 2;
-        canvas.Icon(Icon.Star, left + 14, 254, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.Text(power, left + 34, 254, TextStyles.Figure);
-        if (more != "")
-            canvas.Icon(candidate.Cause, left + after + 18, 256, 20, StyleOf(candidate.Boost).Color);
-        canvas.Text(more, left + after + 32, 256, StyleOf(candidate.Boost));
-
-        var (styleName, color) = Player.PlayingStyle(discipline);
-        float start = 14;
-        if (styleName != "")
-        {
-            float pill = Texts.Width(styleName, TextStyles.Label) + 18;
-            canvas.Box(new SKRect(start, H - 42, start + pill, H - 14), 9, color.Opacity(.35f));
-            canvas.Text(styleName, start + 9, H - 28, TextStyles.Label.In(Palette.Text));
-            start += pill + 8;
-        }
-        (shown, style) = Texts.Fit(candidate.Note, TextStyles.SmallNote, W - start - 10);
-        canvas.Text(shown, start, H - 28, style);
-        if (SelectionOrder > 0)
+            Badge.Draw(canvas, W / 2, 18, "Strongest", Palette.Gold);
+        DrawName(canvas);
+        DrawStars(canvas);
+        DrawStyleAndNote(canvas);
+        if (IsSelected)
             Badge.Draw(canvas, W - 22, 18, $"{SelectionOrder}", Palette.Lime);
+    }
+
+    void DrawName(SKCanvas canvas)
+    {
+        string lastName = Player.GetLastName(Player.Name);
+        string firstName = Player.Name[..^lastName.Length].TrimEnd();
+        DrawLine(firstName, 190, TextStyles.SmallNote);
+        DrawLine(lastName, 216, TextStyles.Name);
+
+        void DrawLine(string text, float y, TextStyle style)
+        {
+            var (fittedText, fittedStyle) = Texts.Fit(text, style, W - 24);
+            canvas.Text(fittedText, W / 2, y, fittedStyle, .5f);
+        }
+    }
+
+    /// <summary>Draws the stars and, if there is one, the boost with its cause. Together, they are centred.</summary>
+    void DrawStars(SKCanvas canvas)
+    {
+        string stars = $"{candidate.Stars:0.#}";
+        string boost = candidate.Boost == 0 ? "" : $"{candidate.Boost:+0;-0}%";
+        float starsWidth = 34 + Texts.Width(stars, TextStyles.Figure);
+        float boostWidth = boost == "" ? 0 : 32 + Texts.Width(boost, TextStyles.SmallNote);
+        float left = W / 2 - (starsWidth + boostWidth) / 2;
+        canvas.Icon(Icon.Star, left + 14, 254, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Text(stars, left + 34, 254, TextStyles.Figure);
+        if (boost == "")
+            return;
+        float boostLeft = left + starsWidth;
+        var boostStyle = StyleOfBoost(candidate.Boost);
+        canvas.Icon(candidate.Cause, boostLeft + 18, 256, 20, boostStyle.Color);
+        canvas.Text(boost, boostLeft + 32, 256, boostStyle);
+    }
+
+    void DrawStyleAndNote(SKCanvas canvas)
+    {
+        const float Left = 14;
+        float noteLeft = Left;
+        var (playingStyle, color) = Player.PlayingStyle(discipline);
+        if (playingStyle != "")
+        {
+            float pillWidth = Texts.Width(playingStyle, TextStyles.Label) + 18;
+            canvas.Box(new SKRect(Left, H - 42, Left + pillWidth, H - 14), 9, color.Opacity(.35f));
+            canvas.Text(playingStyle, Left + 9, H - 28, TextStyles.Label.In(Palette.Text));
+            noteLeft = Left + pillWidth + 8;
+        }
+        var (note, noteStyle) = Texts.Fit(candidate.Note, TextStyles.SmallNote, W - noteLeft - 10);
+        canvas.Text(note, noteLeft, H - 28, noteStyle);
     }
 }

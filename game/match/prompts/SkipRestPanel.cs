@@ -20,7 +20,8 @@ sealed class SkipRestPanel(MatchClient client, MatchEvent ball)
         {
             var chase = Match.SecondInnings;
             string side = chase.BattingTeamId == Client.OwnTeamId ? "We" : "They";
-            return $"{side} can't make {Match.FirstInnings.TotalRuns + 1 - chase.TotalRuns} runs from {Match.BallsLeft} balls";
+            int runsNeeded = Match.FirstInnings.TotalRuns + 1 - chase.TotalRuns;
+            return $"{side} can't make {runsNeeded} runs from {Match.BallsLeft} balls";
         }
     }
 

@@ -14,9 +14,9 @@ abstract class TwoChoicePanel<T>(MatchClient client, MatchEvent question, T prop
         T answer,
         string name,
         string note,
-        Action<SKCanvas, float, float, float> draw
+        Action<SKCanvas, float, float, float> drawPicture
     ) =>
-        new(name, note, draw)
+        new(name, note, drawPicture)
         {
             Pressed = () =>
             {
