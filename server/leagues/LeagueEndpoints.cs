@@ -214,9 +214,27 @@ sealed class LeagueEndpoints : Endpoints
                 ? new() { Status = ResponseStatus.LeagueNotReady, Message = LeagueNotReady }
                 : PreviewFirstLeague(club);
         var league = Find(manager, id);
-        if (!league.IsOfNewcomers)
-            return new() { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
+        return league.IsOfNewcomers
+            ? ShowNewcomerLeague(manager, league)
+            : new() { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
+    }
 
+    static bool NeedsFirstLeague(Club club) => club is { LeagueId: 0, HasLostPlace: false };
+
+    QualifierLeaguePage PreviewFirstLeague(Club club) =>
+        new()
+        {
+            League = new()
+            {
+                Table = LeagueCards.Table(World.Qualifiers.Preview(club), World),
+                LeagueLevel = Qualifiers.EntryLevel,
+            },
+            NextLeagueMatch = new() { Id = MatchCards.NoMatch },
+        };
+
+    QualifierLeaguePage ShowNewcomerLeague(Manager manager, ClubLeague league)
+    {
+        var club = ClubOf(manager);
         bool isOwn = league.Id == club.LeagueId;
         var nextMatch = MatchCards.NextMatchOf(club, World, league);
         int secondsToPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league));
@@ -251,19 +269,6 @@ sealed class LeagueEndpoints : Endpoints
         }
         return page;
     }
-
-    static bool NeedsFirstLeague(Club club) => club is { LeagueId: 0, HasLostPlace: false };
-
-    QualifierLeaguePage PreviewFirstLeague(Club club) =>
-        new()
-        {
-            League = new()
-            {
-                Table = LeagueCards.Table(World.Qualifiers.Preview(club), World),
-                LeagueLevel = Qualifiers.EntryLevel,
-            },
-            NextLeagueMatch = new() { Id = MatchCards.NoMatch },
-        };
 
     ApiResponse Join(Manager manager)
     {
