@@ -222,7 +222,11 @@ sealed class TrainingEndpoints : Endpoints
             .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
             .ThenByDescending(player => BenefitOf(player, focus, at));
         var unsuited = players.Where(player => !focus.Suits(player));
-        return new() { Players = [.. suited.Select(CreateCard)], IneligiblePlayers = [.. unsuited.Select(Refuse)] };
+        return new()
+        {
+            Players = [.. suited.Select(CreateCard)],
+            IneligiblePlayers = [.. unsuited.Select(CreateIneligibleCard)],
+        };
 
         Player CreateCard(Cricketer player)
         {
@@ -231,7 +235,7 @@ sealed class TrainingEndpoints : Endpoints
             return card;
         }
 
-        Player Refuse(Cricketer player)
+        Player CreateIneligibleCard(Cricketer player)
         {
             var card = CreateCard(player);
             card.TrainingIneligibleReason = WhyUnsuited(player, isFocusSet);
