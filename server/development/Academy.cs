@@ -25,7 +25,7 @@ sealed class Academy(World world) : IScheduled
     /// <summary>The total number of trait levels that the players of a computer club learn in a season.</summary>
     const int CoursesPerSeason = 2;
 
-    const string Busy = "He is learning something else";
+    const string BusyMessage = "He is learning something else";
 
     /// <summary>
     /// A batting trait suits a player whose batting is at least this fraction of his bowling. A bowling trait suits one
@@ -34,7 +34,7 @@ sealed class Academy(World world) : IScheduled
     const float MinSuitedRatio = .75f;
 
     /// <summary>The longest time that learning a trait level can take, in world time.</summary>
-    public static long MaxCourseTime => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
+    public static long MaxCourseTime => Trait.All.Max(trait => CourseTimeOf(trait, Trait.Levels));
 
     public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -62,15 +62,19 @@ sealed class Academy(World world) : IScheduled
     static int LevelOf(Cricketer player, Trait trait) =>
         player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
 
-    public static int FreeLevels(Cricketer player) =>
-        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Max) / ExperiencePerLevel
-        - player.Traits.Sum(trait => trait.Level);
+    static int LearntLevelsOf(Cricketer player) => player.Traits.Sum(trait => trait.Level);
+
+    /// <summary>The number of further trait levels for which a player has enough experience.</summary>
+    static int FreeLevels(Cricketer player)
+    {
+        int experience = Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Max);
+        return experience / ExperiencePerLevel - LearntLevelsOf(player);
+    }
 
     /// <summary>
     /// Whether a player already has all the trait levels that he could learn with the highest experience.
     /// </summary>
-    public static bool KnowsAll(Cricketer player) =>
-        player.Traits.Sum(trait => trait.Level) >= SkillScale.Max / ExperiencePerLevel;
+    public static bool KnowsAll(Cricketer player) => LearntLevelsOf(player) >= SkillScale.Max / ExperiencePerLevel;
 
     public static int BestSkill(Cricketer player) =>
         SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
@@ -83,32 +87,31 @@ sealed class Academy(World world) : IScheduled
     public Cricketer? NextStudentFor(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
+        if (StudentOf(club) != null)
+            return null;
         // managers don't spend anything on players whom they are selling
-        var ready = world
+        var candidates = world
             .PlayersOf(club)
             .Where(player => CanAttend(player) && world.Market.Of(player) == null)
             .ToList();
-        return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.RemindedPlayerId)
-            ? null
-            : ready.MaxBy(Ratings.SkillIndex);
+        bool hasFollowedReminder = candidates.Exists(player => player.Id == manager.Academy.RemindedPlayerId);
+        return hasFollowedReminder ? null : candidates.MaxBy(Ratings.SkillIndex);
     }
 
-    public DashboardTask? TaskOf(Manager manager) =>
-        !Reputations.HasUnlocked(manager, Feature.EliteAcademy) || NextStudentFor(manager) is not { } player
-            ? null
-            : new()
-            {
-                Type = "ELITE_ACADEMY",
-                Title = $"{player.Name} can learn a trait",
-                IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
-                PageName = PageNames.Player,
-                FeatureLabel = "EliteAcademy",
-                PageArguments = PageArguments.Of(
-                    ("id", player.Id),
-                    ("open_academy_page", true),
-                    ("from_my_task", true)
-                ),
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (!Reputations.HasUnlocked(manager, Feature.EliteAcademy) || NextStudentFor(manager) is not { } player)
+            return null;
+        return new()
+        {
+            Type = "ELITE_ACADEMY",
+            Title = $"{player.Name} can learn a trait",
+            IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
+            PageName = PageNames.Player,
+            FeatureLabel = "EliteAcademy",
+            PageArguments = PageArguments.Of(("id", player.Id), ("open_academy_page", true), ("from_my_task", true)),
+        };
+    }
 
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= MinSkill;
 
@@ -119,21 +122,28 @@ sealed class Academy(World world) : IScheduled
     static string WhyNotLearn(Cricketer player, Trait trait)
     {
         int level = LevelOf(player, trait);
-        var tree = player
+        if (level == Trait.Levels)
+            return "He has mastered it";
+        var learntInTree = player
             .Traits.Select(learnt => (Trait: Trait.Find(learnt.Type)!, learnt.Level))
             .Where(learnt => learnt.Trait.IsForBatting == trait.IsForBatting)
             .ToList();
-        return level == Trait.Levels ? "He has mastered it"
-            : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He chose another path"
-            : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2)
-                ? "Opens at level 2 of the first tier"
-            : BestSkill(player) < MinSkill ? "He must improve first"
-            : KnowsAll(player) ? "He has learnt all he can"
-            : FreeLevels(player) < 1 ? "He needs more experience"
-            : "";
+        if (level == 0 && learntInTree.Exists(learnt => learnt.Trait.Tier == trait.Tier))
+            return "He chose another path";
+        bool isSecondTierOpen = learntInTree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2);
+        if (trait.Tier == 2 && !isSecondTierOpen)
+            return "Opens at level 2 of the first tier";
+        if (BestSkill(player) < MinSkill)
+            return "He must improve first";
+        if (KnowsAll(player))
+            return "He has learnt all he can";
+        return FreeLevels(player) < 1 ? "He needs more experience" : "";
     }
 
     static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
+
+    /// <summary>How long it takes to learn a trait level, in world time.</summary>
+    static long CourseTimeOf(Trait trait, int level) => WeeksOf(trait, level) * (long)Week;
 
     /// <summary>The fewest weeks in which a player can learn another trait level, or 0 if he can't learn any.</summary>
     public static int MinWeeksFor(Cricketer player) =>
@@ -149,56 +159,69 @@ sealed class Academy(World world) : IScheduled
             .All.Where(trait => trait.IsForBatting == isForBatting)
             .Select(trait => CreateCard(player, trait, manager))
             .ToList();
-        float batting = Ratings.Batting(player);
-        float bowling = Ratings.Bowling(player);
-        bool suits = (isForBatting ? batting / bowling : bowling / batting) is not < MinSuitedRatio;
-        return new()
+        var tree = new PlayerTraitTree
         {
             Tier1 = cards.FindAll(card => card.Tier == 1),
             Tier2 = cards.FindAll(card => card.Tier == 2),
-            HasSkillMismatch = !suits,
-            SkillMismatchMessage =
-                suits ? ""
-                : isForBatting ? "He's a bowler: a batting trait will rarely help him."
-                : "He's a batsman: a bowling trait will rarely help him.",
         };
+        float batting = Ratings.Batting(player);
+        float bowling = Ratings.Bowling(player);
+        float suitedRatio = isForBatting ? batting / bowling : bowling / batting;
+        if (suitedRatio < MinSuitedRatio)
+        {
+            tree.HasSkillMismatch = true;
+            tree.SkillMismatchMessage = isForBatting
+                ? "He's a bowler: a batting trait will rarely help him."
+                : "He's a batsman: a bowling trait will rarely help him.";
+        }
+        return tree;
     }
 
     PlayerTrait CreateCard(Cricketer player, Trait trait, Manager manager)
     {
-        int held = LevelOf(player, trait);
-        int next = Math.Min(held + 1, Trait.Levels);
-        bool studies = player.StudiedTrait == trait.Type;
-        string why = WhyNotLearn(player, trait);
-        var card = trait.CreateCard(next);
-        card.IsLevelLearnt = held == Trait.Levels;
-        card.CurrentEffects = card.IsLevelLearnt || held == 0 ? [] : trait.EffectAt(held);
-        card.IsLocked = why != "" && held == 0;
-        card.WhyNotLearn = why == "" && !studies && player.StudiesUntil > 0 ? Busy : why;
-        card.IsBeingLearnt = studies;
-        card.CanBeLearnt = why == "" && player.StudiesUntil == 0;
-        card.WeeksToLearn = WeeksOf(trait, next);
-        card.TimeLeft = studies ? world.Clock.SecondsTo(player.StudiesUntil) : 0;
-        card.Progress = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.WeeksToLearn * Week) : 0;
-        (card.GlintcoinsToFinish, card.MoneyToFinish) = studies
-            ? PriceFor(player.StudiesUntil - world.Now, next)
-            : (0, 0);
-        (card.GlintcoinsForInstantTrait, card.MoneyForInstantTrait) = PriceFor(card.WeeksToLearn * (long)Week, next);
-        card.CanUseFreeWeeksToFinish = studies && HasFreeWeeksFor(manager, player);
-        card.CanUseFreeWeeksForInstantTrait = HasFreeWeeksFor(manager, card.WeeksToLearn * (long)Week);
+        int learntLevel = LevelOf(player, trait);
+        int nextLevel = Math.Min(learntLevel + 1, Trait.Levels);
+        long courseTime = CourseTimeOf(trait, nextLevel);
+        string whyNotLearn = WhyNotLearn(player, trait);
+        bool isAtAcademy = player.StudiesUntil > 0;
+        bool isBeingLearnt = player.StudiedTrait == trait.Type;
+
+        var card = trait.CreateCard(nextLevel);
+        card.IsLevelLearnt = learntLevel == Trait.Levels;
+        card.CurrentEffects = card.IsLevelLearnt || learntLevel == 0 ? [] : trait.EffectAt(learntLevel);
+        card.IsLocked = whyNotLearn != "" && learntLevel == 0;
+        card.CanBeLearnt = whyNotLearn == "" && !isAtAcademy;
+        card.WhyNotLearn = whyNotLearn == "" && isAtAcademy && !isBeingLearnt ? BusyMessage : whyNotLearn;
+        card.WeeksToLearn = WeeksOf(trait, nextLevel);
+        (card.GlintcoinsForInstantTrait, card.MoneyForInstantTrait) = PriceFor(courseTime, nextLevel);
+        card.CanUseFreeWeeksForInstantTrait = HasFreeWeeksFor(manager, courseTime);
+
+        if (isBeingLearnt)
+        {
+            long timeLeft = player.StudiesUntil - world.Now;
+            card.IsBeingLearnt = true;
+            card.TimeLeft = world.Clock.SecondsTo(player.StudiesUntil);
+            card.Progress = 1 - timeLeft / (float)courseTime;
+            (card.GlintcoinsToFinish, card.MoneyToFinish) = PriceFor(timeLeft, nextLevel);
+            card.CanUseFreeWeeksToFinish = HasFreeWeeksFor(manager, timeLeft);
+        }
         card.CanAffordToFinish =
             manager.Glintcoins >= card.GlintcoinsToFinish
             && world.Bank.CanPay(world.Clubs[manager.ClubId], card.MoneyToFinish);
+
         card.RemovalId = trait.Id;
         card.GlintcoinsToRemove = PriceOfForgetting;
-        card.CanRemove = held > 0 && player.StudiesUntil == 0;
-        card.WhyNotRemove = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
+        card.CanRemove = learntLevel > 0 && !isAtAcademy;
+        card.WhyNotRemove = learntLevel == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
         return card;
     }
 
     /// <summary>The price of learning a trait level at once instead of waiting for the given time.</summary>
-    static (int Glintcoins, int Money) PriceFor(long time, int level) =>
-        (Math.Max(1, (int)Math.Ceiling(GlintcoinsPerWeek * (double)time / Week)), MoneyPerLevel * level);
+    static (int Glintcoins, int Money) PriceFor(long time, int level)
+    {
+        int glintcoins = (int)Math.Ceiling(GlintcoinsPerWeek * (double)time / Week);
+        return (Math.Max(1, glintcoins), MoneyPerLevel * level);
+    }
 
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
@@ -228,26 +251,26 @@ sealed class Academy(World world) : IScheduled
         if (!CanSpare(player))
             throw new Refusal("You have nobody to take his place. Sign another player first!");
         world.Cricketers.Edit(player).StudiedTrait = trait.Type;
-        player.StudiesUntil = world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week;
+        player.StudiesUntil = world.Now + CourseTimeOf(trait, LevelOf(player, trait) + 1);
         world.Squads.NotifySquadChanged(club);
     }
 
     /// <summary>
     /// Teaches a player the next level of a trait at once, whether he is at the academy for it or not.
     /// </summary>
-    /// <param name="wanted">The level that the player is to reach, or 0 for the next one. If he has already reached it,
-    /// the request is a repeat, and nothing is charged.</param>
-    public void LearnNow(Manager manager, Cricketer player, Trait trait, int wanted)
+    /// <param name="wantedLevel">The level that the player is to reach, or 0 for the next one. If he has already reached
+    /// it, the request is a repeat, and nothing is charged.</param>
+    public void LearnNow(Manager manager, Cricketer player, Trait trait, int wantedLevel)
     {
         world.Loans.EnsureNotOnLoan(player);
-        if (wanted > 0 && LevelOf(player, trait) >= wanted)
+        if (wantedLevel > 0 && LevelOf(player, trait) >= wantedLevel)
             return;
-        bool studies = player.StudiedTrait == trait.Type;
-        if (!studies && player.StudiesUntil > 0)
-            throw new Refusal(Busy);
+        bool isBeingLearnt = player.StudiedTrait == trait.Type;
+        if (!isBeingLearnt && player.StudiesUntil > 0)
+            throw new Refusal(BusyMessage);
         Refusal.ThrowIf(WhyNotLearn(player, trait));
         int level = LevelOf(player, trait) + 1;
-        long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;
+        long time = isBeingLearnt ? player.StudiesUntil - world.Now : CourseTimeOf(trait, level);
         if (HasFreeWeeksFor(manager, time))
             world.Managers.Edit(manager).Academy.FreeWeeks -= WeeksIn(time);
         else
@@ -266,6 +289,7 @@ sealed class Academy(World world) : IScheduled
         );
     }
 
+    /// <summary>Raises a trait of a player by a level. If he was at the academy, he comes back.</summary>
     void Learn(Cricketer player, Trait trait)
     {
         world.Cricketers.Edit(player).StudiedTrait = "";
@@ -277,7 +301,8 @@ sealed class Academy(World world) : IScheduled
         if (world.Clubs.Find(player.ClubId) is not { } club)
             return;
         world.Squads.NotifySquadChanged(club);
-        if (world.Managers[club.ManagerId] is var manager && manager.Academy.RemindedPlayerId == player.Id)
+        var manager = world.Managers[club.ManagerId];
+        if (manager.Academy.RemindedPlayerId == player.Id)
             world.Managers.Edit(manager).Academy.RemindedPlayerId = 0;
     }
 
@@ -292,14 +317,11 @@ sealed class Academy(World world) : IScheduled
         if (player.StudiesUntil > 0)
             throw new Refusal("Not while he is at the academy.");
         world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgot a trait");
-        world
-            .Cricketers.Edit(player)
-            .Traits.RemoveAll(learnt =>
-                learnt.Type == trait.Type
-                || trait.Tier == 1
-                    && Trait.Find(learnt.Type) is { Tier: 2 } above
-                    && above.IsForBatting == trait.IsForBatting
-            );
+        var removedTraits = Trait.All.Where(other =>
+            other == trait || trait.Tier == 1 && other.Tier == 2 && other.IsForBatting == trait.IsForBatting
+        );
+        var removedTypes = removedTraits.Select(removed => removed.Type).ToList();
+        world.Cricketers.Edit(player).Traits.RemoveAll(learnt => removedTypes.Contains(learnt.Type));
     }
 
     /// <summary>
@@ -308,11 +330,8 @@ sealed class Academy(World world) : IScheduled
     /// </summary>
     public void PassSeason()
     {
-        foreach (
-            var club in world
-                .Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsHumanClub(club.Id))
-                .ToList()
-        )
+        var computerClubs = world.Clubs.Where(club => !world.IsHumanClub(club.Id));
+        foreach (var club in computerClubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven).ToList())
             for (int course = 0; course < CoursesPerSeason; course++)
                 TeachBest(club);
     }
@@ -324,24 +343,26 @@ sealed class Academy(World world) : IScheduled
     {
         if (world.PlayersOf(club).Where(CanAttend).MaxBy(Ratings.SkillIndex) is not { } player)
             return;
-        var order = AutoLineup.Choose(world.AvailableOf(club), temper: club.Id);
-        int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
-        var overs = order.PlannedOvers.FindAll(over => over.PlayerId == player.Id);
-        var open = Trait
-            .All.Where(trait =>
-                trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNotLearn(player, trait) == ""
-            )
-            .ToList();
-        if (open.Count > 0)
-            Learn(player, world.Dice.Pick(open.FindAll(Suits) is { Count: > 0 } fitting ? fitting : open));
+        var lineup = AutoLineup.Choose(world.AvailableOf(club), temper: club.Id);
+        int position = lineup.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
+        var overs = lineup.PlannedOvers.FindAll(over => over.PlayerId == player.Id);
 
-        bool Suits(Trait trait) =>
+        bool isBatsman = player.BattingSeam > player.BowlingMain;
+        var possible = Trait
+            .All.Where(trait => trait.IsForBatting == isBatsman && WhyNotLearn(player, trait) == "")
+            .ToList();
+        if (possible.Count == 0)
+            return;
+        var suitable = possible.FindAll(IsSuitable);
+        Learn(player, world.Dice.Pick(suitable.Count > 0 ? suitable : possible));
+
+        bool IsSuitable(Trait trait) =>
             trait.Type switch
             {
-                "dasher" => place <= 3,
-                "finisher" => place > 3,
+                "dasher" => position <= 3,
+                "finisher" => position > 3,
                 _ => trait.Tier == 2
-                    || TraitTiming.SuitsPosition(trait.Type, place)
+                    || TraitTiming.SuitsPosition(trait.Type, position)
                     || overs.Exists(over => TraitTiming.SuitsOver(trait.Type, over.OverNumber)),
             };
     }

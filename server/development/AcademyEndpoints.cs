@@ -7,32 +7,30 @@ sealed class AcademyEndpoints : Endpoints
         : base(world)
     {
         Map(ApiHelper.GetEliteAcademyPage).To(ShowSquad);
-        Map(ApiHelper.GetTraitTrees).To((manager, id) => TreesOf(FindOwnPlayer(manager, id), manager));
+        Map(ApiHelper.GetTraitTrees).To((manager, id) => ShowTrees(FindOwnPlayer(manager, id), manager));
         Map(ApiHelper.SendToAcademy).To(Send);
         Map(ApiHelper.LearnTraitNow).To(LearnNow);
         Map(ApiHelper.RemoveTrait).To(RemoveTrait);
-        Map(ApiHelper.MarkEliteAcademyUrgentTaskClicked)
-            .To(
-                (manager, id) =>
-                    RespondAfter(() =>
-                        World.Managers.Edit(manager).Academy.RemindedPlayerId = FindOwnPlayer(manager, id).Id
-                    )
-            );
+        Map(ApiHelper.MarkEliteAcademyUrgentTaskClicked).To(MarkReminderFollowed);
     }
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 
     /// <param name="player">The player whose traits to return, or null to return only the player at the academy and the
     /// free weeks.</param>
-    TraitTreesData TreesOf(Cricketer? player, Manager manager) =>
-        new()
+    TraitTreesData ShowTrees(Cricketer? player, Manager manager)
+    {
+        var data = new TraitTreesData { FreeWeeks = manager.Academy.FreeWeeks };
+        if (StudentOf(manager) is { } student)
+            data.PlayerInEliteAcademy = World.CardFor(manager, student);
+        if (player != null)
         {
-            Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),
-            Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
-            PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
-            FreeWeeks = manager.Academy.FreeWeeks,
-            WhyNotLeave = player == null || World.Academy.CanSpare(player) ? "" : "You have nobody to take his place",
-        };
+            data.Batting = World.Academy.TreeOf(player, isForBatting: true, manager);
+            data.Bowling = World.Academy.TreeOf(player, isForBatting: false, manager);
+            data.WhyNotLeave = World.Academy.CanSpare(player) ? "" : "You have nobody to take his place";
+        }
+        return data;
+    }
 
     Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));
 
@@ -46,49 +44,45 @@ sealed class AcademyEndpoints : Endpoints
             .ToList();
         var skilled = squad.FindAll(player => Academy.BestSkill(player) >= Academy.MinSkill);
         var unskilled = squad.FindAll(player => Academy.BestSkill(player) < Academy.MinSkill);
+        var qualified = skilled.FindAll(IsExperienced);
+        var inexperienced = skilled.FindAll(player => !IsExperienced(player));
         return new()
         {
-            QualifiedSquad = new() { Players = [.. skilled.Where(HasExperience).Select(Ready)] },
-            TraitTrees = TreesOf(StudentOf(manager), manager),
-            InexperiencedPlayers =
-            [
-                .. skilled
-                    .Where(player => !HasExperience(player))
-                    .Select(player => Card(player, ExperienceFor(player))),
-            ],
-            UnskilledPlayers = [.. unskilled.Select(player => Card(player, Academy.MinSkill))],
+            QualifiedSquad = new() { Players = qualified.ConvertAll(CreateQualifiedCard) },
+            TraitTrees = ShowTrees(StudentOf(manager), manager),
+            InexperiencedPlayers = inexperienced.ConvertAll(player => CreateCard(player, ExperienceNeededBy(player))),
+            UnskilledPlayers = unskilled.ConvertAll(player => CreateCard(player, Academy.MinSkill)),
         };
 
-        Player Ready(Cricketer player)
+        Player CreateQualifiedCard(Cricketer player)
         {
             var card = World.CardFor(manager, player);
             card.MinWeeksToLearnTrait = Academy.MinWeeksFor(player);
             return card;
         }
 
-        Player Card(Cricketer player, int target)
+        Player CreateCard(Cricketer player, int targetLevel)
         {
             var card = World.CardFor(manager, player);
-            card.TargetSkillLevelName = Player.GetLevelName(target);
+            card.TargetSkillLevelName = Player.GetLevelName(targetLevel);
             return card;
         }
-
-        static bool HasExperience(Cricketer player) => Academy.IsReady(player) || Academy.KnowsAll(player);
-
-        static int ExperienceFor(Cricketer player) =>
-            Academy.MinExperience + Academy.ExperiencePerLevel * player.Traits.Sum(trait => trait.Level);
     }
+
+    static bool IsExperienced(Cricketer player) => Academy.IsReady(player) || Academy.KnowsAll(player);
+
+    /// <summary>The experience level that a player needs for his next trait level.</summary>
+    static int ExperienceNeededBy(Cricketer player) =>
+        Academy.MinExperience + Academy.ExperiencePerLevel * player.Traits.Sum(trait => trait.Level);
 
     ApiResponse Send(Manager manager, int traitId, int id)
     {
         var player = FindOwnPlayer(manager, id);
         World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
-        return new()
-        {
-            Message =
-                $"{player.Name} is on his way to the "
-                + $"academy.{(World.Academy.HasFreeWeeksFor(manager, player) ? " Use your free weeks to bring him back at once!" : "")}",
-        };
+        string message = $"{player.Name} is on his way to the academy.";
+        if (World.Academy.HasFreeWeeksFor(manager, player))
+            message += " Use your free weeks to bring him back at once!";
+        return new() { Message = message };
     }
 
     ApiResponse LearnNow(Manager manager, int traitId, int id, int level)
@@ -103,5 +97,11 @@ sealed class AcademyEndpoints : Endpoints
         var player = FindOwnPlayer(manager, id);
         World.Academy.RemoveTrait(manager, player, FindTrait(traitId));
         return new() { Message = $"{player.Name} has forgotten it." };
+    }
+
+    ApiResponse MarkReminderFollowed(Manager manager, int id)
+    {
+        World.Managers.Edit(manager).Academy.RemindedPlayerId = FindOwnPlayer(manager, id).Id;
+        return new();
     }
 }

@@ -13,19 +13,20 @@ sealed class Coach(World world)
     /// What a level adds to the number of coach points that it takes, and to the price of each point. Both are
     /// multiplied by the square of the level.
     /// </summary>
-    const int MoreByLevel = 3;
-    const int DearerByLevel = 15;
+    const int ExtraPoints = 3;
+    const int ExtraPrice = 15;
 
-    static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;
+    static int PointsToNextLevel(int level) => PointsPerLevel + ExtraPoints * level * level;
 
     /// <summary>Converts a skill's progress towards its next level to coach points.</summary>
-    /// <param name="size">The number of coach points that the whole level takes.</param>
-    static int DoneOf(int points, int size) => points % SkillPoints.PerLevel * size / SkillPoints.PerLevel;
+    /// <param name="pointsOfLevel">The number of coach points that the whole level takes.</param>
+    static int ProgressOf(int skillPoints, int pointsOfLevel) =>
+        skillPoints % SkillPoints.PerLevel * pointsOfLevel / SkillPoints.PerLevel;
 
     /// <summary>
     /// The number of cards that each skill of a player can take in a season. Young players can take more.
     /// </summary>
-    int LimitOf(Cricketer player) =>
+    int MaxCardsFor(Cricketer player) =>
         PlayerCards.AgeInYears(player, world.Now) switch
         {
             < 24 => 10,
@@ -33,13 +34,18 @@ sealed class Coach(World world)
             _ => 5,
         };
 
-    int UsedOn(Cricketer player, string skill) =>
+    /// <summary>The number of cards that a skill of a player has taken this season.</summary>
+    int CardsUsedOn(Cricketer player, string skill) =>
         player.Coached.Season == world.Calendar.Season ? player.Coached.Cards.GetValueOrDefault(skill) : 0;
 
     /// <summary>The reason why a card can't be spent on a player, or empty if it can.</summary>
     public string WhyNotApply(CoachCard card, Cricketer player)
     {
-        string kind = card.Type switch
+        if (player.Loan != null)
+            return "He is only on loan.";
+        if (world.Market.Of(player) != null)
+            return "He is for sale.";
+        string otherKind = card.Type switch
         {
             "lhb" when !player.IsLeftHanded => "left-handed batsmen",
             "rhb" when player.IsLeftHanded => "right-handed batsmen",
@@ -47,12 +53,11 @@ sealed class Coach(World world)
             "spin" when !player.Spins => "spin bowlers",
             _ => "",
         };
-        return player.Loan != null ? "He is only on loan."
-            : world.Market.Of(player) != null ? "He is for sale."
-            : kind != "" ? $"This card is for {kind}."
-            : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Max ? "He can't get any better at that."
-            : UsedOn(player, card.SkillType) >= LimitOf(player) ? Refusals.NoMoreCoachCards
-            : "";
+        if (otherKind != "")
+            return $"This card is for {otherKind}.";
+        if (SkillPoints.LevelOf(PointsFor(card, player)) >= SkillScale.Max)
+            return "He can't get any better at that.";
+        return CardsUsedOn(player, card.SkillType) >= MaxCardsFor(player) ? Refusals.NoMoreCoachCards : "";
     }
 
     /// <summary>Whether the manager has a card that can improve one of their players.</summary>
@@ -62,57 +67,73 @@ sealed class Coach(World world)
         return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNotApply(card, player) == ""));
     }
 
-    public DashboardTask? TaskOf(Manager manager) =>
-        !Reputations.HasUnlocked(manager, Feature.PersonalCoach)
-        || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach }
-        || !HasUsableCard(manager)
-            ? null
-            : new()
-            {
-                Type = TaskKind.CoachCards,
-                CanWait = true,
-                Title = "Your coach cards can improve a player",
-                PageName = PageNames.PersonalCoach,
-                FeatureLabel = "PersonalCoach",
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (!Reputations.HasUnlocked(manager, Feature.PersonalCoach))
+            return null;
+        bool isOnChecklist = world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach };
+        if (isOnChecklist || !HasUsableCard(manager))
+            return null;
+        return new()
+        {
+            Type = TaskKind.CoachCards,
+            CanWait = true,
+            Title = "Your coach cards can improve a player",
+            PageName = PageNames.PersonalCoach,
+            FeatureLabel = "PersonalCoach",
+        };
+    }
 
     /// <summary>The points that a player has in the skill that a card trains.</summary>
     public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
 
     static Skill SkillOf(CoachCard card) => Skill.Find(card.SkillType);
 
-    public List<SkillProgress> SkillsOf(Cricketer player) => [.. Skill.All.Select(skill => Show(player, skill))];
+    public List<SkillProgress> SkillsOf(Cricketer player) => [.. Skill.All.Select(skill => CreateCard(player, skill))];
 
-    SkillProgress Show(Cricketer player, Skill skill)
+    SkillProgress CreateCard(Cricketer player, Skill skill)
     {
         int points = skill.Of(player);
         int level = SkillPoints.LevelOf(points);
-        int size = PointsToNextLevel(level);
-        int done = DoneOf(points, size);
-        var ahead = new List<CoachingLevel>();
-        for (int next = level, from = 0; next <= SkillScale.Max; from += PointsToNextLevel(next), next++)
-            ahead.Add(
-                new()
-                {
-                    LevelName = Player.GetLevelName(next),
-                    RequiredCoachPoints = from,
-                    PricePerPoint = Price + DearerByLevel * next * next,
-                }
-            );
+        int pointsRequired = PointsToNextLevel(level);
+        int progress = ProgressOf(points, pointsRequired);
+        int cardsUsed = CardsUsedOn(player, skill.CardKey);
+        int maxCards = MaxCardsFor(player);
+        bool isAtTop = level >= SkillScale.Max;
         return new()
         {
             SkillKey = skill.CardKey,
             DisplaySkillName = skill.Name,
-            CanTakeCards = level < SkillScale.Max && UsedOn(player, skill.CardKey) < LimitOf(player),
-            PointsGained = level >= SkillScale.Max ? size : done,
-            PointsRequired = size,
-            CoachPoints = done,
+            CanTakeCards = !isAtTop && cardsUsed < maxCards,
+            PointsGained = isAtTop ? pointsRequired : progress,
+            PointsRequired = pointsRequired,
+            CoachPoints = progress,
             CurrentLevelName = Player.GetLevelName(level),
             NextLevelName = Player.GetLevelName(Math.Min(SkillScale.Max, level + 1)),
-            Levels = ahead,
-            CardsUsed = UsedOn(player, skill.CardKey),
-            MaxCards = LimitOf(player),
+            Levels = LevelsFrom(level),
+            CardsUsed = cardsUsed,
+            MaxCards = maxCards,
         };
+    }
+
+    /// <summary>The given level and all higher ones, with the coach points that it takes to reach them.</summary>
+    static List<CoachingLevel> LevelsFrom(int firstLevel)
+    {
+        var levels = new List<CoachingLevel>();
+        int requiredPoints = 0;
+        for (int level = firstLevel; level <= SkillScale.Max; level++)
+        {
+            levels.Add(
+                new()
+                {
+                    LevelName = Player.GetLevelName(level),
+                    RequiredCoachPoints = requiredPoints,
+                    PricePerPoint = Price + ExtraPrice * level * level,
+                }
+            );
+            requiredPoints += PointsToNextLevel(level);
+        }
+        return levels;
     }
 
     /// <summary>Spends cards on a player, one after another.</summary>
@@ -122,29 +143,24 @@ sealed class Coach(World world)
         var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
         if (cards.Count == 0 || cards.Count != ids.Count)
             throw new Refusal("You don't have these cards any more.");
-        if (cards.Select(card => WhyNotApply(card, player)).FirstOrDefault(why => why != "") is { } problem)
-            throw new Refusal(problem);
-        var spent = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
-        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player)))
+        foreach (var card in cards)
+            Refusal.ThrowIf(WhyNotApply(card, player));
+        var cardsBySkill = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
+        if (cardsBySkill.Exists(group => CardsUsedOn(player, group.Key) + group.Count() > MaxCardsFor(player)))
             throw new Refusal(Refusals.NoMoreCoachCards);
-
-        long cost = spent.Sum(group =>
-            CoachingCalculator.Cost(
-                Show(player, SkillOf(group.First())),
-                group.Select(card => CoachCards.PointsOf(card.Level))
-            )
-        );
+        long cost = cardsBySkill.Sum(group => CostOf(group, player));
         if (!CoachingCalculator.CanPay(club.Money, cost))
             throw new Refusal(Refusals.CoachCostsTooMuch);
+
         world.SquadLog.ApplyAndLog(player, () =>
         {
-            foreach (var group in spent)
-                AddCoachPoints(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));
+            foreach (var group in cardsBySkill)
+                AddCoachPoints(player, Skill.Find(group.Key), group.Sum(card => CoachCards.PointsOf(card.Level)));
         });
         if (player.Coached.Season != world.Calendar.Season)
             player.Coached = new() { Season = world.Calendar.Season };
-        foreach (var group in spent)
-            player.Coached.Cards[group.Key] = UsedOn(player, group.Key) + group.Count();
+        foreach (var group in cardsBySkill)
+            player.Coached.Cards[group.Key] = CardsUsedOn(player, group.Key) + group.Count();
         foreach (var card in cards)
             world.CoachCardTable.Remove(card);
         world.Bank.Pay(
@@ -155,21 +171,28 @@ sealed class Coach(World world)
         );
     }
 
+    /// <param name="cards">Cards for the same skill.</param>
+    long CostOf(IGrouping<string, CoachCard> cards, Cricketer player) =>
+        CoachingCalculator.Cost(
+            CreateCard(player, Skill.Find(cards.Key)),
+            cards.Select(card => CoachCards.PointsOf(card.Level))
+        );
+
     /// <summary>Adds coach points to a skill. The higher its level, the less each point adds.</summary>
     void AddCoachPoints(Cricketer player, Skill skill, int coachPoints)
     {
-        int points = skill.Of(player);
-        while (coachPoints > 0 && points < SkillPoints.Max)
+        int skillPoints = skill.Of(player);
+        while (coachPoints > 0 && skillPoints < SkillPoints.Max)
         {
-            int level = SkillPoints.LevelOf(points);
-            int size = PointsToNextLevel(level);
-            int done = DoneOf(points, size);
-            int given = Math.Min(coachPoints, size - done);
-            points =
-                level * SkillPoints.PerLevel + (int)Math.Ceiling((done + given) * SkillPoints.PerLevel / (double)size);
-            coachPoints -= given;
+            int level = SkillPoints.LevelOf(skillPoints);
+            int pointsOfLevel = PointsToNextLevel(level);
+            int progress = ProgressOf(skillPoints, pointsOfLevel);
+            int added = Math.Min(coachPoints, pointsOfLevel - progress);
+            double newProgress = (progress + added) * SkillPoints.PerLevel / (double)pointsOfLevel;
+            skillPoints = level * SkillPoints.PerLevel + (int)Math.Ceiling(newProgress);
+            coachPoints -= added;
         }
-        skill.Set(world.Cricketers.Edit(player), Math.Min(points, SkillPoints.Max));
+        skill.Set(world.Cricketers.Edit(player), Math.Min(skillPoints, SkillPoints.Max));
     }
 }
 

@@ -8,70 +8,30 @@ sealed class CoachEndpoints : Endpoints
     {
         Map(ApiHelper.GetPersonalCoachPlayer).To(Show);
         Map(ApiHelper.GetPersonalCoachPlayers).To(ShowPlayers);
-        Map(ApiHelper.GetCoachCards)
-            .To(manager => new CoachCardsData
-            {
-                Cards =
-                [
-                    .. World
-                        .CoachCards.Of(manager)
-                        .OrderByDescending(card => card.Level)
-                        .ThenBy(card => card.SkillType)
-                        .ThenBy(card => card.Type)
-                        .Select(card => CreateCard(card, null)),
-                ],
-                InventorySize = World.CoachCards.Of(manager).Count,
-                MaxInventorySize = CoachCards.MaxCards,
-            });
-        Map(ApiHelper.GetPlayersForCoachCard)
-            .To(
-                (manager, id) =>
-                    new PersonalCoachPlayerList
-                    {
-                        EligiblePlayers =
-                            World.CoachCardTable.Find(id) is { } card && card.ManagerId == manager.Id
-                                ?
-                                [
-                                    .. Squad(manager)
-                                        .Where(player => World.Coach.WhyNotApply(card, player) == "")
-                                        .Select(player => Count(manager, player))
-                                        .OrderByDescending(player => player.CoachCardCount)
-                                        .ThenByDescending(player => player.SkillIndex),
-                                ]
-                                : [],
-                    }
-            );
-        Map(ApiHelper.UseCoachCards).To(Upgrade);
+        Map(ApiHelper.GetCoachCards).To(ShowCards);
+        Map(ApiHelper.GetPlayersForCoachCard).To(ShowPlayersForCard);
+        Map(ApiHelper.UseCoachCards).To(UseCards);
     }
 
-    IEnumerable<Cricketer> Squad(Manager manager) => World.PlayersOf(ClubOf(manager));
+    List<Cricketer> SquadOf(Manager manager) => World.PlayersOf(ClubOf(manager));
 
-    int CountCardsFor(Manager manager, Cricketer player) =>
-        World.CoachCards.Of(manager).Count(card => World.Coach.WhyNotApply(card, player) == "");
-
-    Player Count(Manager manager, Cricketer player)
-    {
-        var card = World.CardOf(player);
-        card.CoachCardCount = CountCardsFor(manager, player);
-        return card;
-    }
+    List<CoachCard> CardsFor(Manager manager, Cricketer player) =>
+        World.CoachCards.Of(manager).FindAll(card => World.Coach.WhyNotApply(card, player) == "");
 
     /// <summary>
     /// Estimates how much the club gains if the manager's cards are spent on a player. Cards for his best skills count
     /// more, because those are the skills he is picked for.
     /// </summary>
     float BenefitFor(Manager manager, Cricketer player) =>
-        World
-            .CoachCards.Of(manager)
-            .Where(card => World.Coach.WhyNotApply(card, player) == "")
-            .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
+        CardsFor(manager, player).Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
 
     /// <param name="id">The player's ID, or 0 for the player whom the manager's cards help most.</param>
     PersonalCoachData Show(Manager manager, int id)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.PersonalCoach);
-        var player = Squad(manager).FirstOrDefault(player => player.Id == id)
-            ?? Squad(manager)
+        var squad = SquadOf(manager);
+        var player = squad.Find(player => player.Id == id)
+            ?? squad
                 .OrderByDescending(player => BenefitFor(manager, player))
                 .ThenByDescending(Ratings.SkillIndex)
                 .First();
@@ -104,22 +64,65 @@ sealed class CoachEndpoints : Endpoints
         return details;
     }
 
-    PersonalCoachPlayerList ShowPlayers(Manager manager) =>
-        new()
+    PersonalCoachPlayerList ShowPlayers(Manager manager)
+    {
+        var squad = SquadOf(manager);
+        return new()
         {
-            Players = [.. Squad(manager).Select(World.CardOf)],
-            CardCounts =
+            Players = squad.ConvertAll(World.CardOf),
+            CardCounts = squad.ConvertAll(player => new PlayerCardCount
+            {
+                PlayerId = player.Id,
+                CardCount = CardsFor(manager, player).Count,
+            }),
+        };
+    }
+
+    CoachCardsData ShowCards(Manager manager)
+    {
+        var cards = World.CoachCards.Of(manager);
+        return new()
+        {
+            Cards =
             [
-                .. Squad(manager)
-                    .Select(player => new PlayerCardCount
-                    {
-                        PlayerId = player.Id,
-                        CardCount = CountCardsFor(manager, player),
-                    }),
+                .. cards
+                    .OrderByDescending(card => card.Level)
+                    .ThenBy(card => card.SkillType)
+                    .ThenBy(card => card.Type)
+                    .Select(card => CreateCard(card, player: null)),
+            ],
+            InventorySize = cards.Count,
+            MaxInventorySize = CoachCards.MaxCards,
+        };
+    }
+
+    /// <summary>Lists the players on whom a card can be spent. Empty if the manager doesn't have it any more.</summary>
+    PersonalCoachPlayerList ShowPlayersForCard(Manager manager, int cardId)
+    {
+        var card = World.CoachCardTable.Find(cardId);
+        if (card == null || card.ManagerId != manager.Id)
+            return new();
+        var players = SquadOf(manager).FindAll(player => World.Coach.WhyNotApply(card, player) == "");
+        return new()
+        {
+            EligiblePlayers =
+            [
+                .. players
+                    .Select(CreatePlayerCard)
+                    .OrderByDescending(player => player.CoachCardCount)
+                    .ThenByDescending(player => player.SkillIndex),
             ],
         };
 
-    CoachingResult Upgrade(Manager manager, int playerId, List<int> cards)
+        Player CreatePlayerCard(Cricketer player)
+        {
+            var playerCard = World.CardOf(player);
+            playerCard.CoachCardCount = CardsFor(manager, player).Count;
+            return playerCard;
+        }
+    }
+
+    CoachingResult UseCards(Manager manager, int playerId, List<int> cards)
     {
         var player = FindOwnPlayer(manager, playerId);
         World.Coach.Apply(manager, player, cards);

@@ -33,20 +33,26 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
     /// The focus that a single player trains. In individual training, it is determined by the code that is stored for
     /// him.
     /// </summary>
-    public FocusArea ForPlayer(int code) =>
-        !IsIndividual
-            ? this
-            : Find(code is TrainingCodes.BattingSeam or TrainingCodes.BattingSpin ? code : TrainingCodes.Batting)!;
+    public FocusArea ForPlayer(int code)
+    {
+        if (!IsIndividual)
+            return this;
+        bool isSpecialised = code is TrainingCodes.BattingSeam or TrainingCodes.BattingSpin;
+        return Find(isSpecialised ? code : TrainingCodes.Batting)!;
+    }
 
-    public TrainingType CreateCard(int managerLevel) =>
-        new()
+    public TrainingType CreateCard(int managerLevel)
+    {
+        bool isUnlocked = managerLevel >= MinLevel;
+        return new()
         {
             Id = Id,
             Name = Name,
             MaxPlayersAllowed = MaxPlayers,
-            IsAllowed = managerLevel >= MinLevel,
-            WhyNotAllowed = managerLevel >= MinLevel ? "" : FeatureDescriptions.UnlockedAt(MinLevel),
+            IsAllowed = isUnlocked,
+            WhyNotAllowed = isUnlocked ? "" : FeatureDescriptions.UnlockedAt(MinLevel),
         };
+    }
 
     /// <summary>
     /// Whether the skills of this focus area are useful to a player in matches. Everybody has to bat, but few players
@@ -61,6 +67,10 @@ sealed record FocusArea(int Id, string Name, int MaxPlayers, int MinLevel)
     /// Whether the focus suits a player's style: spin bowlers don't train seam, and seam bowlers don't train spin.
     /// </summary>
     public bool Suits(Cricketer player) =>
-        Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
-        || player.Spins == (Id == TrainingCodes.BowlingSpin);
+        Id switch
+        {
+            TrainingCodes.BowlingSpin => player.Spins,
+            TrainingCodes.BowlingSeam => !player.Spins,
+            _ => true,
+        };
 }

@@ -6,37 +6,37 @@ sealed class GymEndpoints : Endpoints
     public GymEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetGymPageData).To(Page);
+        Map(ApiHelper.GetGymPageData).To(Show);
         Map((Dictionary<int, int> sessions, int report) => ApiHelper.UseGymSlots(sessions, report)).To(Train);
     }
 
-    GymPageData Page(Manager manager)
+    GymPageData Show(Manager manager)
     {
         var club = ClubOf(manager);
-        return World.Preparations.AddBarTo(
-            new GymPageData
+        var page = new GymPageData
+        {
+            ShowPreparationPopup = true,
+            IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
+            Players = [.. World.SquadFor(manager, club).OrderByDescending(player => player.SkillIndex)],
+            PlayerIdsByNeed = [.. World.Gym.PlayersByNeed(club).Select(player => player.Id)],
+            Slots = new()
             {
-                ShowPreparationPopup = true,
-                IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
-                Players = [.. World.SquadFor(manager, club).OrderByDescending(player => player.SkillIndex)],
-                PlayerIdsByNeed = [.. World.Gym.PlayersByNeed(club).Select(player => player.Id)],
-                Slots = new()
-                {
-                    FreeSlots = World.Gym.FreeSlotsOf(club),
-                    TotalSlots = World.Gym.TotalSlotsOf(club),
-                    SessionPrice = Gym.Price,
-                    SecondsPerSlot = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
-                    SecondsUntilFull = World.Clock.SecondsTo(club.GymFullAt),
-                },
-                FitnessGainsByLevel = [.. Gym.Gains],
-                AvailableMoney = World.Bank.FreeMoneyOf(club),
-                MaxFitnessPoints = World.Gym.MaxFitnessOf(club),
-                IsLocked = !Reputations.HasUnlocked(manager, Feature.Gym),
+                FreeSlots = World.Gym.FreeSlotsOf(club),
+                TotalSlots = World.Gym.TotalSlotsOf(club),
+                SessionPrice = Gym.Price,
+                SecondsPerSlot = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
+                SecondsUntilFull = World.Clock.SecondsTo(club.GymFullAt),
             },
-            manager
-        );
+            FitnessGainsByLevel = [.. Gym.Gains],
+            AvailableMoney = World.Bank.FreeMoneyOf(club),
+            MaxFitnessPoints = World.Gym.MaxFitnessOf(club),
+            IsLocked = !Reputations.HasUnlocked(manager, Feature.Gym),
+        };
+        return World.Preparations.AddBarTo(page, manager);
     }
 
+    /// <param name="sessions">The number of sessions for each player ID.</param>
+    /// <param name="report">The number of this report, or 0 if it has none.</param>
     ApiResponse Train(Manager manager, Dictionary<int, int> sessions, int report)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Gym))
@@ -46,12 +46,10 @@ sealed class GymEndpoints : Endpoints
             return new();
         var club = ClubOf(manager);
         // players who have left the club in the meantime are skipped, so that the others still get their sessions
-        World.Gym.Train(
-            club,
-            sessions
-                .Where(entry => club.PlayerIds.Contains(entry.Key))
-                .Select(entry => (World.Cricketers[entry.Key], entry.Value))
-        );
+        var wanted = sessions
+            .Where(entry => club.PlayerIds.Contains(entry.Key))
+            .Select(entry => (World.Cricketers[entry.Key], entry.Value));
+        World.Gym.Train(club, wanted);
         World.Managers.Edit(manager).Gym.LastReport = report;
         return new();
     }

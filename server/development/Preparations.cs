@@ -10,13 +10,14 @@ sealed class Preparations(World world)
 {
     const int Reward = 1;
     const int FiveOversNeeded = 2;
-    const int LevelOfGym = 6;
-    const string Lineup = "SET LINE-UP";
+    const int GymLevel = 6;
+    const string LineupTask = "SET LINE-UP";
 
     /// <summary>The strength that a team gains from full preparation, in percent.</summary>
     const int Boost = 4;
 
-    static readonly (string Name, string Color)[] words =
+    /// <summary>What pages call the preparation, by the number of tasks that are done.</summary>
+    static readonly (string Name, string Color)[] grades =
     [
         ("Poor", "#E9551EFF"),
         ("Decent", "#FFC93CFF"),
@@ -26,34 +27,36 @@ sealed class Preparations(World world)
 
     /// <summary>The league match for which the manager can prepare, or null if there is none.</summary>
     public ClubMatch? NextMatchOf(Manager manager) =>
-        world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
+        world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.IsInLeague);
 
     /// <summary>Whether a new manager's club hasn't played its first league match yet.</summary>
     public bool IsBeforeFirstMatch(Manager manager) =>
         Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
         && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
-        && !world.MatchesOf(manager.ClubId).Any(match => match.Status != MatchStatus.Future && match.LeagueId != 0);
+        && !world.MatchesOf(manager.ClubId).Exists(match => match.IsInLeague && match.Status != MatchStatus.Future);
 
-    List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, ClubMatch match)
+    List<(string Name, string Page, bool IsDone)> TasksFor(Manager manager, ClubMatch match)
     {
         var progress = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
-        bool hasLineup = progress.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
-        bool trains =
+        bool hasTraining =
             world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }
             || world.Trainings.WaitingPlayers(club.Id, match.Id).Count > 0;
+        bool hasLineup = progress.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
         return
         [
-            ("TRAIN PLAYERS", PageNames.Training, trains),
-            (Lineup, PageNames.Lineup, hasLineup),
-            Reputations.LevelOf(manager) < LevelOfGym
-                ? (
-                    progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES",
-                    BestFiveOverPage(manager),
-                    progress.FiveOvers >= FiveOversNeeded
-                )
+            ("TRAIN PLAYERS", PageNames.Training, hasTraining),
+            (LineupTask, PageNames.Lineup, hasLineup),
+            Reputations.LevelOf(manager) < GymLevel
+                ? FiveOverTaskFor(manager, progress)
                 : ("USE GYM", PageNames.Gym, progress.HasWorkedOut),
         ];
+    }
+
+    (string Name, string Page, bool IsDone) FiveOverTaskFor(Manager manager, PreparationBook progress)
+    {
+        string name = progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES";
+        return (name, BestFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded);
     }
 
     /// <summary>
@@ -76,23 +79,23 @@ sealed class Preparations(World world)
     /// <summary>Records something that the manager has done, if it counts as preparation for the next match.</summary>
     public void OnAction(Manager manager, string action)
     {
-        if (
-            action is not (Actions.Training or Actions.SetLineup or Actions.GymSession or Actions.FiveOverMatch)
-            || NextMatchOf(manager) is not { } match
-        )
+        bool isPreparation =
+            action is Actions.Training or Actions.SetLineup or Actions.GymSession or Actions.FiveOverMatch;
+        if (!isPreparation || NextMatchOf(manager) is not { } match)
             return;
-        var prepared = EditProgress(manager, match);
-        prepared.HasWorkedOut |= action == Actions.GymSession;
+        var progress = EditProgress(manager, match);
+        if (action == Actions.GymSession)
+            progress.HasWorkedOut = true;
         if (action == Actions.FiveOverMatch)
-            prepared.FiveOvers++;
-        PayOnce(manager, match, prepared);
+            progress.FiveOvers++;
+        PayIfDone(manager, match, progress);
     }
 
-    void PayOnce(Manager manager, ClubMatch match, PreparationBook prepared)
+    void PayIfDone(Manager manager, ClubMatch match, PreparationBook progress)
     {
-        if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone))
+        if (progress.IsPaid || !TasksFor(manager, match).TrueForAll(task => task.IsDone))
             return;
-        prepared.IsPaid = true;
+        progress.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
         world.Popups.Add(manager, PopupKind.PreparationDone, Reward, "Fully prepared for a league match!");
     }
@@ -113,15 +116,13 @@ sealed class Preparations(World world)
     /// </summary>
     public void OnLineupViewed(Manager manager, ClubMatch match)
     {
-        if (
-            NextMatchOf(manager) != match
-            || ProgressFor(match, manager).HasLineup
-            || !world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)
-        )
+        if (match != NextMatchOf(manager) || ProgressFor(match, manager).HasLineup)
             return;
-        var prepared = EditProgress(manager, match);
-        prepared.HasLineup = true;
-        PayOnce(manager, match, prepared);
+        if (!world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match))
+            return;
+        var progress = EditProgress(manager, match);
+        progress.HasLineup = true;
+        PayIfDone(manager, match, progress);
     }
 
     /// <summary>
@@ -144,9 +145,9 @@ sealed class Preparations(World world)
     /// <summary>The strength that a club's players gain from preparation in a match, in percent.</summary>
     public int BoostOf(Club club, ClubMatch match)
     {
-        if (match.LeagueId == 0 || !world.IsHumanClub(club.Id))
+        if (!match.IsInLeague || !world.IsHumanClub(club.Id))
             return 0;
-        var tasks = Tasks(world.Managers[club.ManagerId], match);
+        var tasks = TasksFor(world.Managers[club.ManagerId], match);
         return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
     }
 
@@ -167,10 +168,11 @@ sealed class Preparations(World world)
     {
         if (NextMatchOf(manager) is not { } match)
             return new();
-        var tasks = Tasks(manager, match);
-        int done = tasks.Count(task => task.IsDone);
+        var tasks = TasksFor(manager, match);
+        int doneCount = tasks.Count(task => task.IsDone);
+        int donePercentage = 100 * doneCount / tasks.Count;
         // if the default line-up can be used unchanged, the task only asks the manager to check it
-        int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
+        int lineup = tasks.FindIndex(task => task is { Name: LineupTask, IsDone: false });
         if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match))
             tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
@@ -178,15 +180,15 @@ sealed class Preparations(World world)
             // once the reward has been paid, further tasks only increase the boost
             IsRewardPaid = ProgressFor(match, manager).IsPaid,
             ShowMatchBoost = true,
-            Progress = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
-            PreparationText = words[done].Name,
-            ColorCode = words[done].Color,
-            PreparationTextColor = words[done].Color,
+            Progress = donePercentage / 100f,
+            PreparationText = grades[doneCount].Name,
+            ColorCode = grades[doneCount].Color,
+            PreparationTextColor = grades[doneCount].Color,
             MatchId = match.Id,
             GlintcoinReward = Reward,
             SecondsUntilMatch = world.Clock.SecondsTo(match.StartsAt),
             MatchNumber = match.Round + 1,
-            IsTrainingDone = tasks[0].IsDone,
+            IsTrainingDone = tasks.Exists(task => task is { Page: PageNames.Training, IsDone: true }),
             Tasks =
             [
                 .. tasks.Select(task => new MatchPreparationTask
@@ -207,11 +209,13 @@ sealed class Preparations(World world)
     /// Creates the preparation bar to show after a five-over match. While the club is playing a league match, the bar
     /// is empty; otherwise, it is that of the next match.
     /// </summary>
-    public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
-        world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0)
-            is { } live
-            ? new() { Progress = 0, MatchId = live.Id }
-            : CreateBar(manager);
+    public MatchPreparation CreateBarAfterFiveOvers(Manager manager)
+    {
+        var liveMatch = world
+            .MatchesOf(manager.ClubId)
+            .Find(match => match.IsInLeague && match.Status == MatchStatus.Live);
+        return liveMatch != null ? new() { Progress = 0, MatchId = liveMatch.Id } : CreateBar(manager);
+    }
 
     /// <summary>Adds the preparation bar to the response of an operation that may have changed it.</summary>
     public T AddBarTo<T>(T answer, Manager manager)
@@ -244,13 +248,14 @@ sealed class Preparations(World world)
     /// <param name="undone">The percentage points to deduct from the club's preparation boost.</param>
     public double WinChanceOf(Club club, ClubMatch match, float undone = 0)
     {
-        return Core.WinChance.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));
+        var opponent = world.Clubs[match.OpponentOf(club.Id)];
+        return Core.WinChance.Of(SideOf(club, undone), SideOf(opponent, undone: 0));
 
         (float Batting, float Bowling) SideOf(Club side, float undone)
         {
             var stars = Strength.Of(side, world, match, inMatch: true);
-            float prepared = 1 + Math.Max(0, BoostOf(side, match) - undone) / 100;
-            return (stars.Batting * prepared, stars.Bowling * prepared);
+            float boost = 1 + Math.Max(0, BoostOf(side, match) - undone) / 100;
+            return (stars.Batting * boost, stars.Bowling * boost);
         }
     }
 }

@@ -69,9 +69,9 @@ sealed class ScoutBook : IManagerData
     {
         var book = new ScoutBook
         {
-            Common = Gains(Common),
-            Rare = Gains(Rare),
-            Epic = Gains(Epic),
+            Common = Limit(Common),
+            Rare = Limit(Rare),
+            Epic = Limit(Epic),
             LastSearchDay = context.LimitDay(LastSearchDay),
         };
         foreach (var skill in Skill.All)
@@ -81,12 +81,12 @@ sealed class ScoutBook : IManagerData
         }
         return book;
 
-        ScoutGains Gains(ScoutGains brought) =>
+        ScoutGains Limit(ScoutGains gains) =>
             new()
             {
-                Jerseys = context.LimitAmount(brought.Jerseys, FirstJerseys),
-                JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
-                Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
+                Jerseys = context.LimitAmount(gains.Jerseys, FirstJerseys),
+                JerseyPoints = Math.Clamp(gains.JerseyPoints, 0, PointsPerJersey - 1),
+                Talent = Math.Clamp(gains.Talent, 0, MaxTalent),
             };
     }
 }
@@ -108,16 +108,16 @@ sealed class ScoutGains
     public void AddJerseyPoints(int points)
     {
         JerseyPoints += points;
-        Jerseys = Jerseys + JerseyPoints / ScoutBook.PointsPerJersey;
-        JerseyPoints = JerseyPoints % ScoutBook.PointsPerJersey;
+        Jerseys += JerseyPoints / ScoutBook.PointsPerJersey;
+        JerseyPoints %= ScoutBook.PointsPerJersey;
     }
 
     /// <returns>The points that were over the limit and haven't been added.</returns>
     public int AddTalent(int points)
     {
-        int room = Math.Min(points, ScoutBook.MaxTalent - Talent);
-        Talent += room;
-        return points - room;
+        int added = Math.Min(points, ScoutBook.MaxTalent - Talent);
+        Talent += added;
+        return points - added;
     }
 
     /// <summary>
@@ -126,11 +126,11 @@ sealed class ScoutGains
     /// <returns>The points of each kind that were added.</returns>
     public (int Talent, int JerseyPoints) AddAll(int talent, int jerseyPoints)
     {
-        const int ForATalentPoint = 2;
-        int left = AddTalent(talent);
-        jerseyPoints += left * ForATalentPoint;
+        const int JerseyPointsPerTalentPoint = 2;
+        int excessTalent = AddTalent(talent);
+        jerseyPoints += excessTalent * JerseyPointsPerTalentPoint;
         AddJerseyPoints(jerseyPoints);
-        return (talent - left, jerseyPoints);
+        return (talent - excessTalent, jerseyPoints);
     }
 }
 

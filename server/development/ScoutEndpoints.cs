@@ -2,28 +2,28 @@ namespace Vantrel.Server;
 
 sealed class ScoutEndpoints : Endpoints
 {
-    static readonly List<LabelledText> plays =
+    static readonly List<LabelledText> roleOptions =
     [
-        Option("Anybody", ScoutWishes.Any),
-        Option("Batsman", ScoutWishes.Batsman),
-        Option("Bowler", ScoutWishes.Bowler),
-        Option("Keeper", ScoutWishes.Keeper),
+        CreateOption("Anybody", ScoutWishes.Any),
+        CreateOption("Batsman", ScoutWishes.Batsman),
+        CreateOption("Bowler", ScoutWishes.Bowler),
+        CreateOption("Keeper", ScoutWishes.Keeper),
     ];
-    static readonly List<LabelledText> bats =
+    static readonly List<LabelledText> battingOptions =
     [
-        Option("Any batsman", ScoutWishes.Any),
-        Option("Left-hander", ScoutWishes.LeftHand),
-        Option("Right-hander", ScoutWishes.RightHand),
+        CreateOption("Any batsman", ScoutWishes.Any),
+        CreateOption("Left-hander", ScoutWishes.LeftHand),
+        CreateOption("Right-hander", ScoutWishes.RightHand),
     ];
-    static readonly List<LabelledText> bowls =
+    static readonly List<LabelledText> bowlingOptions =
     [
-        Option("Any bowler", ScoutWishes.Any),
-        Option("Seam", ScoutWishes.Seam),
-        Option("Spin", ScoutWishes.Spin),
+        CreateOption("Any bowler", ScoutWishes.Any),
+        CreateOption("Seam", ScoutWishes.Seam),
+        CreateOption("Spin", ScoutWishes.Spin),
     ];
 
     /// <summary>The countries from which players can come, each with the regions that managers can choose.</summary>
-    static readonly List<Country> homes =
+    static readonly List<Country> countryOptions =
     [
         .. Places.AllCountries.Select(country => new Country
         {
@@ -36,96 +36,46 @@ sealed class ScoutEndpoints : Endpoints
     public ScoutEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetScoutingAtHome).To(Page);
+        Map(ApiHelper.GetScoutingAtHome).To(ShowHome);
         Map(ApiHelper.GetScoutingAbroad).To(ShowWorld);
-        Map(ApiHelper.RecruitYouthPlayer)
-            .To(
-                (manager, level, countryId) =>
-                    new()
-                    {
-                        NewRecruit = CreateCard(
-                            level > 0 ? World.ScoutJerseys.Call(manager, level)
-                            : countryId > 0 ? World.ScoutTrips.SearchAbroad(manager, countryId)
-                            : World.ScoutTrips.SearchAtHome(manager)
-                        ),
-                        Skills = World.ScoutTrips.ShowPoints(manager),
-                    }
-            );
+        Map(ApiHelper.RecruitYouthPlayer).To(RecruitPlayer);
         Map(ApiHelper.CollectScoutPoints).To(Collect);
         Map(ApiHelper.EndScoutRest).To((Manager manager) => RespondAfter(() => World.ScoutTrips.EndRest(manager)));
         Map(ApiHelper.SendScoutAbroad)
             .To((manager, countryId) => RespondAfter(() => World.ScoutTrips.Travel(manager, countryId)));
         Map(ApiHelper.SignYouthPlayer).To((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
-        Map(ApiHelper.RejectYouthPlayer)
-            .To(
-                (manager, id) =>
-                {
-                    World.Scouts.SendHome(manager, id);
-                    return new();
-                }
-            );
-        Map(ApiHelper.SellYouthPlayer)
-            .To(
-                (manager, id) =>
-                {
-                    World.Scouts.Sell(manager, id);
-                    return new();
-                }
-            );
-        Map(ApiHelper.SaveScoutPreferences)
-            .To(
-                (manager, plays, bowls, bats, countryId, regionId) =>
-                {
-                    // preferences that are left out keep their values
-                    var current = manager.Scouting.Wishes;
-                    var (country, region) =
-                        countryId > 0 ? (countryId, regionId) : (current.CountryId, current.RegionId);
-                    World.Scouts.SetWishes(
-                        manager,
-                        new()
-                        {
-                            CountryId = country,
-                            RegionId = region,
-                            Plays = ParseChoice(ScoutEndpoints.plays, plays, current.Plays),
-                            Bats = ParseChoice(ScoutEndpoints.bats, bats, current.Bats),
-                            Bowls = ParseChoice(ScoutEndpoints.bowls, bowls, current.Bowls),
-                        }
-                    );
-                    return new() { Message = "Your scout knows who to look for." };
-                }
-            );
+        Map(ApiHelper.RejectYouthPlayer).To(Reject);
+        Map(ApiHelper.SellYouthPlayer).To(Sell);
+        Map(ApiHelper.SaveScoutPreferences).To(SavePreferences);
     }
 
-    YouthScoutPage Collect(Manager manager)
-    {
-        World.ScoutTrips.Collect(manager);
-        return Page(manager);
-    }
+    static LabelledText CreateOption(string label, string value) => new() { Label = label, Value = value };
 
-    YouthScoutPage Page(Manager manager)
+    YouthScoutPage ShowHome(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.YouthScout);
         var page = World.ScoutTrips.Show(manager);
         var jerseys = World.ScoutJerseys.Show(manager);
-        var wishes = manager.Scouting.Wishes;
         page.Jerseys = jerseys.Jerseys;
         page.Talents = jerseys.Talents;
+
+        var wishes = manager.Scouting.Wishes;
         var data = page.Scout;
         data.CanSelectRegionAndPreferences = World.Scouts.CanSetWishes(manager);
-        data.WaitingRecruits = Waiting(manager);
-        data.CountryOptions = homes;
-        data.RoleOptions = plays;
-        data.BattingStyleOptions = bats;
-        data.BowlingStyleOptions = bowls;
+        data.WaitingRecruits = ShowWaitingRecruits(manager);
+        data.CountryOptions = countryOptions;
+        data.RoleOptions = roleOptions;
+        data.BattingStyleOptions = battingOptions;
+        data.BowlingStyleOptions = bowlingOptions;
         data.PreferredRole = wishes.Plays;
         data.PreferredBattingStyle = wishes.Bats;
         data.PreferredBowlingStyle = wishes.Bowls;
-        if (homes.Find(country => country.Id == wishes.CountryId) is { } home)
+        if (countryOptions.Find(country => country.Id == wishes.CountryId) is { } preferredCountry)
             data.PreferredCountry = new()
             {
-                Id = home.Id,
-                Name = home.Name,
-                Regions = home.Regions.FindAll(region => region.Id == wishes.RegionId),
+                Id = preferredCountry.Id,
+                Name = preferredCountry.Name,
+                Regions = preferredCountry.Regions.FindAll(region => region.Id == wishes.RegionId),
             };
         return page;
     }
@@ -134,46 +84,107 @@ sealed class ScoutEndpoints : Endpoints
     {
         var page = World.ScoutTrips.ShowWorld(manager);
         var wishes = manager.Scouting.Wishes;
-        page.Scout.WaitingRecruits = Waiting(manager);
-        page.RoleOptions = plays;
-        page.BattingStyleOptions = bats;
-        page.BowlingStyleOptions = bowls;
+        page.Scout.WaitingRecruits = ShowWaitingRecruits(manager);
+        page.RoleOptions = roleOptions;
+        page.BattingStyleOptions = battingOptions;
+        page.BowlingStyleOptions = bowlingOptions;
         page.PreferredRole = wishes.Plays;
         page.PreferredBattingStyle = wishes.Bats;
         page.PreferredBowlingStyle = wishes.Bowls;
         return page;
     }
 
-    static string ParseChoice(List<LabelledText> options, string value, string current) =>
-        options.Exists(option => option.Value == value) ? value : current;
-
-    static LabelledText Option(string label, string value) => new() { Label = label, Value = value };
-
-    List<ScoutedRecruit> Waiting(Manager manager) =>
+    List<ScoutedRecruit> ShowWaitingRecruits(Manager manager) =>
         World.Scouts.WaitingRecruitOf(manager) is { } recruit ? [CreateCard(recruit)] : [];
+
+    YouthScoutPage Collect(Manager manager)
+    {
+        World.ScoutTrips.Collect(manager);
+        return ShowHome(manager);
+    }
+
+    /// <param name="rarity">The rarity of the jersey that calls a player, or 0 to have the scout search for one.</param>
+    /// <param name="countryId">The foreign country in which the scout searches, or 0 for home.</param>
+    RecruitPlayerData RecruitPlayer(Manager manager, int rarity, int countryId)
+    {
+        Recruit recruit;
+        if (rarity > 0)
+            recruit = World.ScoutJerseys.Call(manager, rarity);
+        else if (countryId > 0)
+            recruit = World.ScoutTrips.SearchAbroad(manager, countryId);
+        else
+            recruit = World.ScoutTrips.SearchAtHome(manager);
+        return new() { NewRecruit = CreateCard(recruit), Skills = World.ScoutTrips.ShowPoints(manager) };
+    }
 
     ScoutedRecruit CreateCard(Recruit recruit)
     {
-        var card = World.CardOf(World.Cricketers[recruit.PlayerId]);
-        card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
-        int bonus = World.Scouts.SigningBonusOf(recruit);
-        int glintcoins = World.Scouts.GlintcoinsFor(recruit);
-        string more =
-            glintcoins > 0 ? $" and {glintcoins} Glintcoins, because he had to wait"
-            : recruit.GlintcoinsFrom > 0 ? $", plus {Scouts.PriceOfWaiting} Glintcoins if kept waiting"
-            : "";
-        string hope =
-            card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
+        var player = World.CardOf(World.Cricketers[recruit.PlayerId]);
+        player.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
         return new()
         {
             Id = recruit.Id,
-            Player = card,
+            Player = player,
             Rarity = recruit.Rarity,
-            SigningBonus = bonus,
-            Glintcoins = glintcoins,
+            SigningBonus = World.Scouts.SigningBonusOf(recruit),
+            Glintcoins = World.Scouts.GlintcoinsFor(recruit),
             CanBeSold = !recruit.IsFromTrip,
             WhyNoRoom = World.SquadSizes.WhyNotAdd(ClubOf(World.Managers[recruit.ManagerId])),
-            AssistantAdvice = $"{card.Name} {hope} He'll sign for a bonus of {Format.Number(bonus)}{more}.",
+            AssistantAdvice = CreateAdvice(recruit, player),
         };
     }
+
+    string CreateAdvice(Recruit recruit, Player player)
+    {
+        bool isYoung = player.Age < 21 * Player.DaysAYear;
+        string praise = isYoung ? "learns fast at his age: train him!" : $"is from {player.Region}.";
+        string price = Format.Number(World.Scouts.SigningBonusOf(recruit));
+        int glintcoins = World.Scouts.GlintcoinsFor(recruit);
+        if (glintcoins > 0)
+            price += $" and {glintcoins} Glintcoins, because he had to wait";
+        else if (recruit.GlintcoinsFrom > 0)
+            price += $", plus {Scouts.PriceOfWaiting} Glintcoins if kept waiting";
+        return $"{player.Name} {praise} He'll sign for a bonus of {price}.";
+    }
+
+    RecruitDecisionResult Reject(Manager manager, int id)
+    {
+        World.Scouts.SendHome(manager, id);
+        return new();
+    }
+
+    RecruitDecisionResult Sell(Manager manager, int id)
+    {
+        World.Scouts.Sell(manager, id);
+        return new();
+    }
+
+    /// <summary>Saves what kind of player the scout looks for. Preferences that are left out keep their values.</summary>
+    ApiResponse SavePreferences(
+        Manager manager,
+        string role,
+        string bowlingStyle,
+        string battingStyle,
+        int countryId,
+        int regionId
+    )
+    {
+        var current = manager.Scouting.Wishes;
+        bool hasCountry = countryId > 0;
+        World.Scouts.SetWishes(
+            manager,
+            new()
+            {
+                CountryId = hasCountry ? countryId : current.CountryId,
+                RegionId = hasCountry ? regionId : current.RegionId,
+                Plays = ParseChoice(roleOptions, role, current.Plays),
+                Bats = ParseChoice(battingOptions, battingStyle, current.Bats),
+                Bowls = ParseChoice(bowlingOptions, bowlingStyle, current.Bowls),
+            }
+        );
+        return new() { Message = "Your scout knows who to look for." };
+    }
+
+    static string ParseChoice(List<LabelledText> options, string value, string current) =>
+        options.Exists(option => option.Value == value) ? value : current;
 }

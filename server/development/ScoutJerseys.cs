@@ -7,10 +7,12 @@ namespace Vantrel.Server;
 sealed class ScoutJerseys(World world)
 {
     const int Year = Player.DaysAYear;
-    const float MoreByStep = .04f;
 
-    /// <summary>The talent points at which the minimum strength of the next player rises by another step.</summary>
-    static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MaxTalent];
+    /// <summary>What each talent star adds to the minimum strength of the next player.</summary>
+    const float StrengthPerTalentStar = .04f;
+
+    /// <summary>The talent points that earn each talent star.</summary>
+    static readonly int[] pointsForTalentStars = [10, 40, 100, 200, 350, 600, ScoutBook.MaxTalent];
 
     /// <summary>The kinds of player that common, rare and epic jerseys call.</summary>
     static readonly Prospect[] prospects =
@@ -20,33 +22,39 @@ sealed class ScoutJerseys(World world)
         new(16 * Year, 16 * Year + 40, .5f, 1.1f),
     ];
 
-    static int StepsOf(int talent) => steps.Count(step => step <= talent);
+    static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
 
-    static Prospect ProspectFor(int rarity, int talent)
+    static int TalentStarsFor(int talentPoints) => pointsForTalentStars.Count(points => points <= talentPoints);
+
+    static Prospect ProspectFor(int rarity, int talentPoints)
     {
         var prospect = prospects[rarity - 1];
-        return prospect with { MinStrength = prospect.MinStrength + MoreByStep * StepsOf(talent) };
+        float extraStrength = StrengthPerTalentStar * TalentStarsFor(talentPoints);
+        return prospect with { MinStrength = prospect.MinStrength + extraStrength };
     }
 
     /// <summary>Whether there is a jersey with enough talent to be worth using.</summary>
     public static bool HasGoodJersey(ScoutBook scouting) =>
         Rarities
             .Select(scouting.Of)
-            .Any(gains => gains.Jerseys > 0 && StepsOf(gains.Talent) >= TalentProgress.MinUsefulTalentStars);
+            .Any(gains => gains.Jerseys > 0 && TalentStarsFor(gains.Talent) >= TalentProgress.MinUsefulTalentStars);
 
     /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
-    string WhyNotCall(Manager manager, int rarity) =>
-        world.Scouts.WaitingRecruitOf(manager) != null ? "Another young player is still waiting for your answer."
-        : manager.Scouting.Of(rarity).Jerseys == 0
-            ? $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find parts in daily rewards and free kits."
-        : "";
+    string WhyNotCall(Manager manager, int rarity)
+    {
+        if (world.Scouts.WaitingRecruitOf(manager) != null)
+            return "Another young player is still waiting for your answer.";
+        if (manager.Scouting.Of(rarity).Jerseys == 0)
+            return $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find parts in daily rewards and free kits.";
+        return "";
+    }
 
     public Recruit Call(Manager manager, int rarity)
     {
         Refusal.ThrowIf(WhyNotCall(manager, rarity));
         var gains = world.Managers.Edit(manager).Scouting.Of(rarity);
         var recruit = world.Scouts.CreateRecruit(manager, ProspectFor(rarity, gains.Talent), rarity: rarity);
-        gains.Jerseys = gains.Jerseys - 1;
+        gains.Jerseys--;
         gains.Talent = 0;
         return recruit;
     }
@@ -55,43 +63,44 @@ sealed class ScoutJerseys(World world)
     public ScoutJerseysData Show(Manager manager) =>
         new()
         {
-            Jerseys =
-            [
-                .. Rarities.Select(rarity => new HeldJerseys
-                {
-                    RarityName = ScoutBook.NameOf(rarity),
-                    Rarity = rarity,
-                    JerseyCount = manager.Scouting.Of(rarity).Jerseys,
-                    Points = manager.Scouting.Of(rarity).JerseyPoints,
-                    PointsPerJersey = ScoutBook.PointsPerJersey,
-                }),
-            ],
-            Talents = [.. Rarities.Select(rarity => Show(rarity, manager))],
+            Jerseys = [.. Rarities.Select(rarity => ShowJerseys(manager, rarity))],
+            Talents = [.. Rarities.Select(rarity => ShowTalent(manager, rarity))],
         };
 
-    static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
-
-    TalentProgress Show(int rarity, Manager manager)
+    static HeldJerseys ShowJerseys(Manager manager, int rarity)
     {
-        int talent = manager.Scouting.Of(rarity).Talent;
-        var prospect = ProspectFor(rarity, talent);
+        var gains = manager.Scouting.Of(rarity);
+        return new()
+        {
+            RarityName = ScoutBook.NameOf(rarity),
+            Rarity = rarity,
+            JerseyCount = gains.Jerseys,
+            Points = gains.JerseyPoints,
+            PointsPerJersey = ScoutBook.PointsPerJersey,
+        };
+    }
+
+    TalentProgress ShowTalent(Manager manager, int rarity)
+    {
+        int talentPoints = manager.Scouting.Of(rarity).Talent;
+        var prospect = ProspectFor(rarity, talentPoints);
         float medianStrength = world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]);
-        string whyNot = WhyNotCall(manager, rarity);
+        string whyNotCall = WhyNotCall(manager, rarity);
         return new()
         {
             RarityName = ScoutBook.NameOf(rarity).ToUpperInvariant(),
             Rarity = rarity,
-            TalentPoints = talent,
+            TalentPoints = talentPoints,
             MaxTalentPoints = ScoutBook.MaxTalent,
-            Progress = (float)talent / ScoutBook.MaxTalent,
-            TalentStars = StepsOf(talent),
-            MaxTalentStars = steps.Length,
-            PointsForStars = [.. steps],
+            Progress = (float)talentPoints / ScoutBook.MaxTalent,
+            TalentStars = TalentStarsFor(talentPoints),
+            MaxTalentStars = pointsForTalentStars.Length,
+            PointsForStars = [.. pointsForTalentStars],
             AgeText = $"{FormatAge(prospect.MinAge)} – {FormatAge(prospect.MaxAge)}",
             MinRecruitStars = prospect.MinStrength * medianStrength,
             MaxRecruitStars = prospect.MaxStrength * medianStrength,
-            CanScout = whyNot == "",
-            WhyNotScout = whyNot,
+            CanScout = whyNotCall == "",
+            WhyNotScout = whyNotCall,
         };
     }
 

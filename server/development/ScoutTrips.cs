@@ -8,8 +8,8 @@ namespace Vantrel.Server;
 sealed class ScoutTrips(World world) : IWeekly
 {
     const int Year = Player.DaysAYear;
-    const int Rest = 7 * WorldClock.Day;
-    const int Journey = 2 * WorldClock.Day;
+    const int RestTime = 7 * WorldClock.Day;
+    const int JourneyTime = 2 * WorldClock.Day;
 
     public const int PriceOfEndingRest = 4;
     public const int FeePerFan = 20;
@@ -32,10 +32,10 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>
     /// The skill that each point guarantees, as a fraction of the median strength in the club's league.
     /// </summary>
-    const float SureByAPoint = .08f;
+    const float GuaranteePerPoint = .08f;
 
     /// <summary>The countries that the scout can visit, best first.</summary>
-    static readonly string[] ranks =
+    static readonly string[] rankedCountries =
     [
         "India",
         "Australia",
@@ -56,7 +56,7 @@ sealed class ScoutTrips(World world) : IWeekly
     /// The manager levels that unlock the countries, from the weakest country to the best. The manager's own country is
     /// left out, because it is always open.
     /// </summary>
-    static readonly int[] levels = [0, 0, 0, 7, 8, 9, 10, 12, 14, 16, 18, 20];
+    static readonly int[] unlockLevels = [0, 0, 0, 7, 8, 9, 10, 12, 14, 16, 18, 20];
 
     Club ClubOf(Manager manager) => world.Clubs[manager.ClubId];
 
@@ -67,29 +67,33 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         var book = manager.Scouting;
         bool hasArrived = book.DestinationId > 0 && !IsTravelling(manager);
-        int abroad = hasArrived ? book.DestinationId : book.CountryId;
-        return abroad > 0 ? abroad : ClubOf(manager).CountryId;
+        int countryId = hasArrived ? book.DestinationId : book.CountryId;
+        return countryId > 0 ? countryId : ClubOf(manager).CountryId;
     }
 
     /// <summary>The world time until which the scout travels or, once he has arrived, rests.</summary>
     long BusyUntil(Manager manager) => IsTravelling(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
 
+    bool IsBusy(Manager manager) => BusyUntil(manager) > world.Now;
+
     /// <summary>
     /// The name of the foreign country in which the scout could search now, or null if he is at home or busy.
     /// </summary>
-    public string? IdleCountryOf(Manager manager) =>
-        LocationOf(manager) is var id && id != ClubOf(manager).CountryId && BusyUntil(manager) <= world.Now
-            ? Places.Country(id).Name
-            : null;
+    public string? IdleCountryOf(Manager manager)
+    {
+        int countryId = LocationOf(manager);
+        bool isAbroad = countryId != ClubOf(manager).CountryId;
+        return isAbroad && !IsBusy(manager) ? Places.Country(countryId).Name : null;
+    }
 
     void BeginSearch(Manager manager)
     {
         world.Scouts.EnsureNobodyWaits(manager);
         if (IsTravelling(manager))
             throw new Refusal("Your scout is travelling.");
-        if (BusyUntil(manager) > world.Now)
+        if (IsBusy(manager))
             throw new Refusal("Your scout is on cooldown period.");
-        world.Managers.Edit(manager).Scouting.RestsUntil = world.Now + Rest;
+        world.Managers.Edit(manager).Scouting.RestsUntil = world.Now + RestTime;
     }
 
     public void EndRest(Manager manager)
@@ -119,10 +123,11 @@ sealed class ScoutTrips(World world) : IWeekly
         BeginSearch(manager);
         world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "Scouting at home");
         float medianStrength = world.Scouts.MedianStrengthOf(club);
-        var recruit = world.Scouts.CreateRecruit(manager, new(MinAge, MaxAgeOf(book), .4f, .8f), teach: player =>
+        var prospect = new Prospect(MinAge, MaxAgeOf(book), .4f, .8f);
+        var recruit = world.Scouts.CreateRecruit(manager, prospect, teach: player =>
         {
             foreach (var skill in Skill.All)
-                skill.Set(player, Math.Max(skill.Of(player), GuaranteedPointsOf(book, skill, medianStrength)));
+                skill.Set(player, Math.Max(skill.Of(player), GuaranteedSkillOf(book, skill, medianStrength)));
         });
         // points that exceed the limit are kept for the next search
         foreach (var skill in Skill.All)
@@ -133,35 +138,34 @@ sealed class ScoutTrips(World world) : IWeekly
 
     static int CountedPointsOf(ScoutBook book, Skill skill) => Math.Min(MaxPoints, book.CollectedPoints.Of(skill));
 
-    static int GuaranteedPointsOf(ScoutBook book, Skill skill, float medianStrength) =>
-        Points(SureByAPoint * CountedPointsOf(book, skill) * medianStrength);
+    /// <summary>The minimum of a skill, in skill points, that the manager's scout points guarantee.</summary>
+    static int GuaranteedSkillOf(ScoutBook book, Skill skill, float medianStrength) =>
+        ToSkillPoints(GuaranteePerPoint * CountedPointsOf(book, skill) * medianStrength);
 
-    static int Points(float stars) => Math.Min(SkillPoints.Max, (int)(SkillPoints.PerLevel * stars));
+    static int ToSkillPoints(float stars) => Math.Min(SkillPoints.Max, (int)(SkillPoints.PerLevel * stars));
 
-    int MaxAgeOf(ScoutBook book) =>
-        book.LastSearchDay == 0
-            ? MinAge + OlderEachDay
-            : Math.Clamp(
-                MinAge + OlderEachDay * (1 + world.Clock.Today - book.LastSearchDay),
-                MinAge + OlderEachDay,
-                MaxAge
-            );
+    int MaxAgeOf(ScoutBook book)
+    {
+        int daysSinceSearch = book.LastSearchDay == 0 ? 0 : world.Clock.Today - book.LastSearchDay;
+        int maxAge = MinAge + OlderEachDay * (1 + daysSinceSearch);
+        return Math.Clamp(maxAge, MinAge + OlderEachDay, MaxAge);
+    }
 
     public YouthScoutPage Show(Manager manager)
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;
-        bool rests = BusyUntil(manager) > world.Now;
-        bool collects = ScoutPoints.Sum(book.FoundPoints) > 0;
+        bool isBusy = IsBusy(manager);
+        bool hasUncollectedPoints = ScoutPoints.Sum(book.FoundPoints) > 0;
         return new()
         {
-            CanScout = !rests && !collects && world.Scouts.WaitingRecruitOf(manager) == null,
-            HasUncollectedPoints = collects,
-            IsScoutBusy = rests,
+            CanScout = !isBusy && !hasUncollectedPoints && world.Scouts.WaitingRecruitOf(manager) == null,
+            HasUncollectedPoints = hasUncollectedPoints,
+            IsScoutBusy = isBusy,
             SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)),
             CanEndRest = !IsTravelling(manager),
             TimerCaption = IsTravelling(manager) ? "He lands in" : "He can search again in",
-            MainButtonText = collects ? "Collect" : "Scout",
+            MainButtonText = hasUncollectedPoints ? "Collect" : "Scout",
             HasFewPoints = Skill.All.Sum(skill => CountedPointsOf(book, skill)) < FewPoints,
             MinAge = MinAge,
             MaxAge = MaxAgeOf(book),
@@ -181,11 +185,11 @@ sealed class ScoutTrips(World world) : IWeekly
             .. Skill.All.Select(skill => new RecruitSkillRange
             {
                 SkillKey = skill.Key,
-                MinLevelName = SkillPoints.NameOf(GuaranteedPointsOf(book, skill, medianStrength)),
-                MaxLevelName = SkillPoints.NameOf(Points(medianStrength)),
+                MinLevelName = SkillPoints.NameOf(GuaranteedSkillOf(book, skill, medianStrength)),
+                MaxLevelName = SkillPoints.NameOf(ToSkillPoints(medianStrength)),
                 Points = CountedPointsOf(book, skill),
                 MaxPoints = MaxPoints,
-                Progress = SureByAPoint * CountedPointsOf(book, skill),
+                Progress = GuaranteePerPoint * CountedPointsOf(book, skill),
                 UncollectedPoints = book.FoundPoints.Of(skill),
             }),
         ];
@@ -199,7 +203,8 @@ sealed class ScoutTrips(World world) : IWeekly
             throw new Refusal("Your scout has left this country.");
         BeginSearch(manager);
         float potential = Describe(manager, Places.Country(countryId)).MinPotential / 100f;
-        var recruit = world.Scouts.CreateRecruit(manager, new(18 * Year, 20 * Year, .3f + potential / 2, 1), countryId);
+        var prospect = new Prospect(18 * Year, 20 * Year, .3f + potential / 2, 1);
+        var recruit = world.Scouts.CreateRecruit(manager, prospect, countryId);
         if (IsPicky(manager))
             recruit.GlintcoinsFrom = world.Now + WorldClock.Day;
         return recruit;
@@ -211,16 +216,18 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;
-        if (IsTravelling(manager) && book.DestinationId == countryId)
-            return;
         if (IsTravelling(manager))
+        {
+            bool isRepeatedRequest = book.DestinationId == countryId;
+            if (isRepeatedRequest)
+                return;
             throw new Refusal("Scout relocation in progress");
+        }
         if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country)
             throw new Refusal("There is no such country.");
-        if (Describe(manager, country) is { IsUnlocked: false } closed)
-            throw new Refusal(closed.UnlockRequirement);
-        int place = LocationOf(manager);
-        if (place == countryId)
+        Refusal.ThrowIf(Describe(manager, country).UnlockRequirement);
+        int departureId = LocationOf(manager);
+        if (departureId == countryId)
             throw new Refusal("Your scout is already there.");
         world.Bank.Charge(
             club,
@@ -229,9 +236,9 @@ sealed class ScoutTrips(World world) : IWeekly
             $"The scout's trip to {country.Name}"
         );
         world.Managers.Edit(manager);
-        book.CountryId = place;
+        book.CountryId = departureId;
         book.DestinationId = countryId;
-        book.ArrivesAt = world.Now + Journey;
+        book.ArrivesAt = world.Now + JourneyTime;
     }
 
     public ScoutMapPage ShowWorld(Manager manager)
@@ -242,43 +249,42 @@ sealed class ScoutTrips(World world) : IWeekly
             .AllCountries.Select(country => Describe(manager, country))
             .OrderBy(country => country.WorldRank)
             .ToList();
-        int level = Reputations.LevelOf(manager);
+        var scout = new TravellingScout
+        {
+            CurrentCountry = countries.Find(country => country.HasScout)!,
+            HasRecruitedYouth = book.RestsUntil > world.Now,
+            Countries = countries,
+            JourneyPrice = JourneyPricePerFan * club.Fans,
+            JourneySeconds = world.Clock.SecondsTo(world.Now + JourneyTime),
+            ArrivesAt = world.Clock.UnixOf(book.ArrivesAt),
+        };
+        if (IsTravelling(manager))
+            scout.Journey = new()
+            {
+                Id = book.DestinationId,
+                Destination = countries.Find(country => country.Id == book.DestinationId)!,
+                ArrivesAt = scout.ArrivesAt,
+                Progress = 1 - (book.ArrivesAt - world.Now) / (float)JourneyTime,
+            };
         return new()
         {
             SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)),
-            IsScoutBusy = BusyUntil(manager) > world.Now,
+            IsScoutBusy = IsBusy(manager),
             HasLateFee = IsPicky(manager),
-            HasUnlockedCountries = level >= levels.First(opens => opens > 0),
+            HasUnlockedCountries = Reputations.LevelOf(manager) >= unlockLevels.First(level => level > 0),
             UnlockedCountriesText =
                 "Stronger countries are opening to our scout, one by one. The better their cricket, the better the players he finds!",
-            Scout = new()
-            {
-                CurrentCountry = countries.Find(country => country.HasScout)!,
-                HasRecruitedYouth = book.RestsUntil > world.Now,
-                Countries = countries,
-                JourneyPrice = JourneyPricePerFan * club.Fans,
-                JourneySeconds = world.Clock.SecondsTo(world.Now + Journey),
-                ArrivesAt = world.Clock.UnixOf(book.ArrivesAt),
-                Journey = !IsTravelling(manager)
-                    ? null
-                    : new()
-                    {
-                        Id = book.DestinationId,
-                        Destination = countries.Find(country => country.Id == book.DestinationId)!,
-                        ArrivesAt = world.Clock.UnixOf(book.ArrivesAt),
-                        Progress = 1 - (book.ArrivesAt - world.Now) / (float)Journey,
-                    },
-            },
+            Scout = scout,
         };
     }
 
     YouthScoutCountry Describe(Manager manager, Country country)
     {
         var club = ClubOf(manager);
-        int rank = 1 + Array.IndexOf(ranks, country.Name);
+        int rank = 1 + Array.IndexOf(rankedCountries, country.Name);
         bool isHome = country.Id == club.CountryId;
-        // a country is unlocked after all weaker ones; the manager's home country doesn't count
-        int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
+        int unlockLevel = isHome ? 0 : UnlockLevelOf(rank, Places.Country(club.CountryId));
+        bool isUnlocked = Reputations.LevelOf(manager) >= unlockLevel;
         return new()
         {
             Id = country.Id,
@@ -286,10 +292,20 @@ sealed class ScoutTrips(World world) : IWeekly
             WorldRank = rank,
             IsHomeCountry = isHome,
             HasScout = country.Id == LocationOf(manager),
-            IsUnlocked = opens <= Reputations.LevelOf(manager),
-            UnlockRequirement = opens <= Reputations.LevelOf(manager) ? "" : $"Opens at level {opens}",
-            WeeklyExpenses = isHome ? 0 : UpkeepPerFan * club.Fans * (ranks.Length + 2 - rank),
+            IsUnlocked = isUnlocked,
+            UnlockRequirement = isUnlocked ? "" : $"Opens at level {unlockLevel}",
+            WeeklyExpenses = isHome ? 0 : UpkeepPerFan * club.Fans * (rankedCountries.Length + 2 - rank),
         };
+    }
+
+    /// <summary>
+    /// The manager level that unlocks a foreign country. It is unlocked after all weaker ones, not counting the
+    /// manager's home country.
+    /// </summary>
+    static int UnlockLevelOf(int rank, Country home)
+    {
+        var weakerCountries = rankedCountries.Skip(rank).Where(name => name != home.Name);
+        return unlockLevels[weakerCountries.Count()];
     }
 
     /// <summary>
@@ -300,11 +316,10 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>
     public void PassWeek()
     {
-        foreach (
-            var manager in world
-                .Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { DestinationId: > 0 })
-                .ToList()
-        )
+        var managers = world.Managers.Where(manager =>
+            manager.Scouting is { CountryId: > 0 } or { DestinationId: > 0 }
+        );
+        foreach (var manager in managers.ToList())
         {
             var club = ClubOf(manager);
             var country = Describe(manager, Places.Country(LocationOf(manager)));
@@ -317,10 +332,7 @@ sealed class ScoutTrips(World world) : IWeekly
                 );
             else
             {
-                var book = world.Managers.Edit(manager).Scouting;
-                book.CountryId = 0;
-                book.DestinationId = 0;
-                book.ArrivesAt = 0;
+                BringHome(manager);
                 world.Notices.Add(
                     manager,
                     $"We couldn't afford our scout's stay in {country.Name}: he's back home.",
@@ -328,6 +340,14 @@ sealed class ScoutTrips(World world) : IWeekly
                 );
             }
         }
+    }
+
+    void BringHome(Manager manager)
+    {
+        var book = world.Managers.Edit(manager).Scouting;
+        book.CountryId = 0;
+        book.DestinationId = 0;
+        book.ArrivesAt = 0;
     }
 }
 

@@ -30,27 +30,27 @@ sealed class ScoutWishes
     public bool FitHome(Cricketer player) =>
         CountryId == 0 || player.CountryId == CountryId && player.RegionId == RegionId;
 
-    public bool FitStyle(Cricketer player) =>
-        (
-            Plays == Any
-            || Squads.RoleOf(player)
-                == Plays switch
-                {
-                    Batsman => Role.Batsman,
-                    Bowler => Role.Bowler,
-                    _ => Role.Keeper,
-                }
-        )
-        && Bats switch
+    public bool FitStyle(Cricketer player)
+    {
+        bool fitsRole = Plays switch
+        {
+            Any => true,
+            Batsman => Squads.RoleOf(player) == Role.Batsman,
+            Bowler => Squads.RoleOf(player) == Role.Bowler,
+            _ => Squads.RoleOf(player) == Role.Keeper,
+        };
+        bool fitsBatting = Bats switch
         {
             LeftHand => player.IsLeftHanded,
             RightHand => !player.IsLeftHanded,
             _ => true,
-        }
-        && Bowls switch
+        };
+        bool fitsBowling = Bowls switch
         {
             Spin => player.Spins,
             Seam => !player.Spins,
             _ => true,
         };
+        return fitsRole && fitsBatting && fitsBowling;
+    }
 }

@@ -31,8 +31,8 @@ sealed class Scouts(World world)
     const int MinExperience = 1500;
 
     // the strength at which a player found without a jersey counts as rare or epic
-    const float Rare = .55f;
-    const float Epic = .7f;
+    const float RareStrength = .55f;
+    const float EpicStrength = .7f;
 
     public Recruit? WaitingRecruitOf(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
 
@@ -48,24 +48,27 @@ sealed class Scouts(World world)
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
-        bool waits = WaitingRecruitOf(manager) != null;
-        string? idle = waits ? null : world.ScoutTrips.IdleCountryOf(manager);
-        string? title =
-            !Reputations.HasUnlocked(manager, Feature.YouthScout) ? null
-            : waits ? "A young player awaits your answer"
-            : idle != null ? $"Your scout in {idle} can look for a player"
-            : ScoutJerseys.HasGoodJersey(manager.Scouting) ? "Call a young player with a jersey"
-            : null;
-        return title == null
-            ? null
-            : new()
-            {
-                Type = TaskKind.Scout,
-                Title = title,
-                FeatureLabel = "Scout",
-                PageName = PageNames.Scout,
-                PageArguments = PageArguments.Of(("show_world", idle != null)),
-            };
+        if (!Reputations.HasUnlocked(manager, Feature.YouthScout))
+            return null;
+        bool hasRecruit = WaitingRecruitOf(manager) != null;
+        string? idleCountry = hasRecruit ? null : world.ScoutTrips.IdleCountryOf(manager);
+        string title;
+        if (hasRecruit)
+            title = "A young player awaits your answer";
+        else if (idleCountry != null)
+            title = $"Your scout in {idleCountry} can look for a player";
+        else if (ScoutJerseys.HasGoodJersey(manager.Scouting))
+            title = "Call a young player with a jersey";
+        else
+            return null;
+        return new()
+        {
+            Type = TaskKind.Scout,
+            Title = title,
+            FeatureLabel = "Scout",
+            PageName = PageNames.Scout,
+            PageArguments = PageArguments.Of(("show_world", idleCountry != null)),
+        };
     }
 
     /// <summary>
@@ -101,17 +104,17 @@ sealed class Scouts(World world)
     {
         var club = world.Clubs[manager.ClubId];
         var wishes = CanSetWishes(manager) ? manager.Scouting.Wishes : new();
-        float share =
-            prospect.MinStrength
-            + (prospect.MaxStrength - prospect.MinStrength) * MathF.Pow(world.Dice.NextSingle(), LuckExponent);
-        float stars = share * MedianStrengthOf(club);
-        int from =
-            countryId > 0 ? countryId
-            : wishes.CountryId > 0 ? wishes.CountryId
-            : club.CountryId;
+        float luck = MathF.Pow(world.Dice.NextSingle(), LuckExponent);
+        float strength = prospect.MinStrength + (prospect.MaxStrength - prospect.MinStrength) * luck;
+        float stars = strength * MedianStrengthOf(club);
+        int preferredCountryId = wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
+        int homeId = countryId > 0 ? countryId : preferredCountryId;
         Cricketer player;
-        do player = world.Squads.CreateYouth(from, stars, world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1));
-        while (!wishes.FitStyle(player) || !(countryId > 0 ? player.CountryId == countryId : wishes.FitHome(player)));
+        do
+        {
+            int age = world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1);
+            player = world.Squads.CreateYouth(homeId, stars, age);
+        } while (!IsWanted(player));
         player.Experience = Math.Max(player.Experience, MinExperience);
         teach?.Invoke(player);
         world.Cricketers.Add(player);
@@ -120,19 +123,33 @@ sealed class Scouts(World world)
             {
                 ManagerId = manager.Id,
                 PlayerId = player.Id,
-                Rarity =
-                    rarity > 0 ? rarity
-                    : share < Rare ? 1
-                    : share < Epic ? 2
-                    : 3,
+                Rarity = rarity > 0 ? rarity : RarityOf(strength),
                 IsFromTrip = rarity == 0,
             }
         );
+
+        bool IsWanted(Cricketer candidate)
+        {
+            bool fitsHome = countryId > 0 ? candidate.CountryId == countryId : wishes.FitHome(candidate);
+            return fitsHome && wishes.FitStyle(candidate);
+        }
     }
 
+    /// <summary>The rarity of a player found without a jersey.</summary>
+    static int RarityOf(float strength) =>
+        strength switch
+        {
+            < RareStrength => 1,
+            < EpicStrength => 2,
+            _ => 3,
+        };
+
+    int WorthOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now);
+
+    static int RoundToHundreds(int money) => money / 100 * 100;
+
     /// <summary>The money that the club pays a recruit for signing.</summary>
-    public int SigningBonusOf(Recruit recruit) =>
-        Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
+    public int SigningBonusOf(Recruit recruit) => RoundToHundreds(WorthOf(recruit) / SigningBonusDivisor);
 
     /// <summary>
     /// The Glintcoins that a recruit wants on top of the signing bonus. Only players who were found abroad to match the
@@ -145,13 +162,12 @@ sealed class Scouts(World world)
     /// The price that other clubs pay for a recruit whom a jersey has called. Capped so that no club can live off
     /// selling recruits.
     /// </summary>
-    public int PriceOf(Recruit recruit) =>
-        Math.Min(
-            Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SellingPriceDivisor,
-            MaxPricePerFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans
-        )
-        / 100
-        * 100;
+    public int PriceOf(Recruit recruit)
+    {
+        var club = world.Clubs[world.Managers[recruit.ManagerId].ClubId];
+        int maxPrice = MaxPricePerFan * club.Fans;
+        return RoundToHundreds(Math.Min(WorthOf(recruit) / SellingPriceDivisor, maxPrice));
+    }
 
     public Cricketer Sign(Manager manager, int id)
     {
@@ -159,7 +175,8 @@ sealed class Scouts(World world)
         var club = world.Clubs[manager.ClubId];
         world.SquadSizes.EnsureNotFull(club);
         var player = world.Cricketers[recruit.PlayerId];
-        if (GlintcoinsFor(recruit) is > 0 and var glintcoins)
+        int glintcoins = GlintcoinsFor(recruit);
+        if (glintcoins > 0)
             world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
         int bonus = SigningBonusOf(recruit);
         world.Bank.Charge(club, bonus, MoneyKind.Scouting, $"{player.Name} signed");

@@ -16,7 +16,8 @@ sealed class SquadLog(World world)
     /// </summary>
     const int MaxMilestonesPerClub = 600;
 
-    static readonly (string Key, Func<Cricketer, int> Level)[] levels =
+    /// <summary>The levels that are logged: those of all skills, and of experience, form and fitness.</summary>
+    static readonly (string Key, Func<Cricketer, int> Of)[] levels =
     [
         .. Skill.All.Select(skill =>
             (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))
@@ -32,24 +33,24 @@ sealed class SquadLog(World world)
     /// </summary>
     public IEnumerable<SquadChange> Of(Club club)
     {
-        var all = world.SquadChangesOf[club.Id];
-        int from = all.Count > MaxListed ? world.Clock.DayOf(all[^MaxListed].At) : 0;
-        return all.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= from);
+        var changes = world.SquadChangesOf[club.Id];
+        int firstDay = changes.Count > MaxListed ? world.Clock.DayOf(changes[^MaxListed].At) : 0;
+        return changes.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= firstDay);
     }
 
     /// <summary>
     /// The skill levels that a player has gained at his current club and not lost since, latest first.
     /// </summary>
-    public IEnumerable<SquadChange> MilestonesOf(Cricketer player) =>
-        world
+    public IEnumerable<SquadChange> MilestonesOf(Cricketer player)
+    {
+        var milestones = world
             .SquadChangesOf[player.ClubId]
-            .AsEnumerable()
-            .Reverse()
-            .Where(change =>
-                change.PlayerId == player.Id
-                && IsMilestone(change)
-                && change.To <= levels.First(level => level.Key == change.Skill).Level(player)
-            );
+            .FindAll(change => change.PlayerId == player.Id && IsMilestone(change) && !HasBeenLost(change));
+        milestones.Reverse();
+        return milestones;
+
+        bool HasBeenLost(SquadChange change) => levels.First(level => level.Key == change.Skill).Of(player) < change.To;
+    }
 
     /// <summary>The training sessions of a club, the latest first.</summary>
     public IEnumerable<SquadChange> TrainingsOf(Club club) =>
@@ -70,19 +71,23 @@ sealed class SquadLog(World world)
             change();
             return;
         }
-        var before = levels.Select(level => level.Level(player)).ToArray();
+        int[] levelsBefore = [.. levels.Select(level => level.Of(player))];
         change();
-        foreach (var ((key, level), was) in levels.Zip(before))
-            if (level(player) is var now && now != was)
-                Note(
-                    player,
-                    new()
-                    {
-                        Skill = key,
-                        From = was,
-                        To = now,
-                    }
-                );
+        foreach (var (level, before) in levels.Zip(levelsBefore))
+        {
+            int now = level.Of(player);
+            if (now == before)
+                continue;
+            Add(
+                player,
+                new()
+                {
+                    Skill = level.Key,
+                    From = before,
+                    To = now,
+                }
+            );
+        }
     }
 
     public void NoteTraining(Cricketer player, FocusArea focus, int increase)
@@ -91,7 +96,7 @@ sealed class SquadLog(World world)
             return;
         var skill = focus.Skills[0].Skill;
         int level = SkillPoints.LevelOf(skill.Of(player));
-        Note(
+        Add(
             player,
             new()
             {
@@ -104,12 +109,12 @@ sealed class SquadLog(World world)
         );
     }
 
-    void Note(Cricketer player, SquadChange change)
+    void Add(Cricketer player, SquadChange change)
     {
         change.PlayerId = player.Id;
         change.ClubId = player.ClubId;
         change.At = world.Clock.Unix;
-        if (IsTemporary(change) && EarlierToday(change) is { } earlier)
+        if (IsTemporary(change) && FindEarlierToday(change) is { } earlier)
         {
             // form and fitness get a single entry per day, from the day's first level to its latest, so this change
             // replaces the earlier one
@@ -119,24 +124,30 @@ sealed class SquadLog(World world)
                 return;
         }
         world.SquadChanges.Add(change);
-        bool isMilestone = IsMilestone(change);
-        bool isTraining = IsTraining(change);
-        var alike = world
-            .SquadChangesOf[player.ClubId]
-            .Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining)
-            .ToList();
-        if (alike.Count > (isMilestone || isTraining ? MaxMilestonesPerClub : MaxListed))
-            world.SquadChanges.Remove(alike[0]);
+        RemoveOldest(change);
     }
 
-    SquadChange? EarlierToday(SquadChange change) =>
+    SquadChange? FindEarlierToday(SquadChange change) =>
         world
             .SquadChangesOf[change.ClubId]
-            .FindLast(one =>
-                one.PlayerId == change.PlayerId
-                && one.Skill == change.Skill
-                && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At)
+            .FindLast(other =>
+                other.PlayerId == change.PlayerId
+                && other.Skill == change.Skill
+                && world.Clock.DayOf(other.At) == world.Clock.DayOf(change.At)
             );
+
+    /// <summary>Removes the club's oldest change of the same kind if there are too many.</summary>
+    void RemoveOldest(SquadChange added)
+    {
+        bool isMilestone = IsMilestone(added);
+        bool isTraining = IsTraining(added);
+        var sameKind = world
+            .SquadChangesOf[added.ClubId]
+            .FindAll(change => IsMilestone(change) == isMilestone && IsTraining(change) == isTraining);
+        int maxCount = isMilestone || isTraining ? MaxMilestonesPerClub : MaxListed;
+        if (sameKind.Count > maxCount)
+            world.SquadChanges.Remove(sameKind[0]);
+    }
 }
 
 /// <summary>

@@ -40,25 +40,23 @@ sealed class SquadLogEndpoints : Endpoints
 
     SquadUpdatePageData ShowChanges(Manager manager)
     {
-        var cards = World.SquadFor(manager, ClubOf(manager)).ToDictionary(player => player.Id);
+        var squad = World.SquadFor(manager, ClubOf(manager)).ToDictionary(player => player.Id);
+        var changes = World.SquadLog.Of(ClubOf(manager)).Where(change => squad.ContainsKey(change.PlayerId));
+        return new() { Changes = [.. changes.Select(change => CreateRow(change, squad[change.PlayerId]))] };
+    }
+
+    SquadChangeRow CreateRow(SquadChange change, Player player)
+    {
+        bool isTraining = change.Focus != "";
         return new()
         {
-            Changes =
-            [
-                .. World
-                    .SquadLog.Of(ClubOf(manager))
-                    .Where(change => cards.ContainsKey(change.PlayerId))
-                    .Select(change => new SquadChangeRow
-                    {
-                        DateText = DateOf(change.At),
-                        Player = cards[change.PlayerId],
-                        IsTraining = change.Focus != "",
-                        SkillIndexIncrease = change.Increase,
-                        SkillOrTraining = change.Focus != "" ? change.Focus : change.Skill,
-                        FromLevel = change.From,
-                        ToLevel = change.To,
-                    }),
-            ],
+            DateText = DateOf(change.At),
+            Player = player,
+            IsTraining = isTraining,
+            SkillIndexIncrease = change.Increase,
+            SkillOrTraining = isTraining ? change.Focus : change.Skill,
+            FromLevel = change.From,
+            ToLevel = change.To,
         };
     }
 
@@ -71,36 +69,35 @@ sealed class SquadLogEndpoints : Endpoints
             .SquadLog.TrainingsOf(ClubOf(manager))
             .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "")
             .ToList();
-        return new()
-        {
-            // only show the first training session at each level, because later ones make no visible difference
-            Sessions =
-            [
-                .. trainings
-                    .Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To)
-                    .Select(training => new TrainingSession
-                    {
-                        DateText = DateOf(training.At),
-                        TrainingTypeName = training.Focus,
-                        LevelLogs =
-                        [
-                            new()
-                            {
-                                SkillName = Skill.NameOf(training.Skill),
-                                SkillLevelName = Player.GetLevelName(training.To),
-                                ToLevel = training.To,
-                            },
-                        ],
-                    }),
-            ],
-        };
+        // only show the first training session at each level, because later ones make no visible difference
+        var shown = trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To);
+        return new() { Sessions = [.. shown.Select(CreateSession)] };
     }
 
-    string DateOf(long at) =>
-        (World.Clock.DayOf(World.Clock.Unix) - World.Clock.DayOf(at)) switch
+    TrainingSession CreateSession(SquadChange training) =>
+        new()
+        {
+            DateText = DateOf(training.At),
+            TrainingTypeName = training.Focus,
+            LevelLogs =
+            [
+                new()
+                {
+                    SkillName = Skill.NameOf(training.Skill),
+                    SkillLevelName = Player.GetLevelName(training.To),
+                    ToLevel = training.To,
+                },
+            ],
+        };
+
+    string DateOf(long at)
+    {
+        int daysAgo = World.Clock.DayOf(World.Clock.Unix) - World.Clock.DayOf(at);
+        return daysAgo switch
         {
             0 => "Today",
             1 => "Yesterday",
             _ => World.Clock.DateOf(at, "d MMM"),
         };
+    }
 }

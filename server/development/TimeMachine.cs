@@ -17,11 +17,11 @@ sealed class TimeMachine(World world)
     const int MinGlintcoinRatio = 5;
 
     /// <summary>
-    /// Reaching a level makes a player older by <see cref="DaysPerLevel"/>, plus <see cref="DaysMore"/> times the
+    /// Reaching a level makes a player older by <see cref="DaysPerLevel"/>, plus <see cref="ExtraDays"/> times the
     /// level.
     /// </summary>
     const int DaysPerLevel = 24;
-    const int DaysMore = 4;
+    const int ExtraDays = 4;
 
     /// <summary>
     /// Whether a player can use the time machine. Clubs of newcomers have to reach the pyramid first.
@@ -31,17 +31,19 @@ sealed class TimeMachine(World world)
         && player.Loan == null
         && world.Market.Of(player) == null;
 
+    List<Cricketer> FirstElevenOf(Manager manager) =>
+        world.FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven);
+
     /// <summary>
     /// The best bowler in the first eleven for whom the manager can already afford the time machine, or null if there
     /// is none.
     /// </summary>
     public Cricketer? AffordableBowler(Manager manager) =>
-        world
-            .FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
+        FirstElevenOf(manager)
             .Where(player =>
                 Squads.RoleOf(player) == Role.Bowler
                 && IsOpenTo(player)
-                && IsWorthIt(player, Skill.BowlingMain, manager.Glintcoins)
+                && CoversNextLevel(manager.Glintcoins, player, Skill.BowlingMain)
             )
             .MaxBy(player => player.BowlingMain);
 
@@ -50,27 +52,31 @@ sealed class TimeMachine(World world)
     /// the manager's Glintcoins. Null if there is none.
     /// </summary>
     public Cricketer? Candidate(Manager manager) =>
-        world
-            .FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
-            .Where(player =>
-                PlayerCards.AgeInDays(player, world.Now) < MaxSuggestedAge
-                && IsOpenTo(player)
-                && MakesDifference(SkillsOf(player).First(), player)
-                && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / MinGlintcoinRatio)
-            )
-            .MaxBy(Ratings.SkillIndex);
+        FirstElevenOf(manager).Where(player => IsSuggested(player, manager)).MaxBy(Ratings.SkillIndex);
 
-    public DashboardTask? TaskOf(Manager manager) =>
-        Candidate(manager) is not { } player
-            ? null
-            : new()
-            {
-                Type = "TIME_MACHINE",
-                Title = $"The time machine could improve {player.Name}",
-                IconPath = "LevelUp/players",
-                PageName = PageNames.Player,
-                PageArguments = PageArguments.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
-            };
+    bool IsSuggested(Cricketer player, Manager manager)
+    {
+        bool isYoung = PlayerCards.AgeInDays(player, world.Now) < MaxSuggestedAge;
+        if (!isYoung || !IsOpenTo(player))
+            return false;
+        var bestSkill = SkillsOf(player).First();
+        return MakesDifference(bestSkill, player)
+            && CoversNextLevel(manager.Glintcoins / MinGlintcoinRatio, player, bestSkill);
+    }
+
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (Candidate(manager) is not { } player)
+            return null;
+        return new()
+        {
+            Type = "TIME_MACHINE",
+            Title = $"The time machine could improve {player.Name}",
+            IconPath = "LevelUp/players",
+            PageName = PageNames.Player,
+            PageArguments = PageArguments.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
+        };
+    }
 
     /// <summary>
     /// Whether a higher level in a skill would make a difference to the team. It wouldn't if the player has nearly
@@ -83,8 +89,8 @@ sealed class TimeMachine(World world)
     /// Whether the Glintcoins cover the full price of the skill's next level. The actual price is lower if the player
     /// is close to that level, but that is no reason to suggest the time machine.
     /// </summary>
-    bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
-        Offer(player, skill).FirstOrDefault() is { } next && PricePerLevel * next.Level <= glintcoins;
+    bool CoversNextLevel(int glintcoins, Cricketer player, Skill skill) =>
+        LevelsFor(player, skill).FirstOrDefault() is { } next && PricePerLevel * next.Level <= glintcoins;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) =>
@@ -96,7 +102,7 @@ sealed class TimeMachine(World world)
         if (!IsOpenTo(player))
             return new() { WhyNoLevels = "He can't use the time machine now." };
         var skill = Skill.Find(key);
-        List<TimeMachineLevel> levels = [.. Offer(player, skill)];
+        var levels = LevelsFor(player, skill).ToList();
         bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Max;
         return new()
         {
@@ -108,20 +114,19 @@ sealed class TimeMachine(World world)
     }
 
     /// <summary>The levels that a skill could reach, the lowest first.</summary>
-    IEnumerable<TimeMachineLevel> Offer(Cricketer player, Skill skill)
+    IEnumerable<TimeMachineLevel> LevelsFor(Cricketer player, Skill skill)
     {
-        int now = SkillPoints.LevelOf(skill.Of(player));
+        int points = skill.Of(player);
+        int currentLevel = SkillPoints.LevelOf(points);
+        int maxLevel = Math.Min(SkillScale.Max, currentLevel + MaxLevelsAtOnce);
         int age = PlayerCards.AgeInDays(player, world.Now);
         int price = 0;
-        int missing = SkillPoints.PerLevel * (now + 1) - skill.Of(player);
-        for (
-            int level = now + 1;
-            level <= Math.Min(SkillScale.Max, now + MaxLevelsAtOnce);
-            level++, missing = SkillPoints.PerLevel
-        )
+        for (int level = currentLevel + 1; level <= maxLevel; level++)
         {
-            age += Missing(DaysPerLevel + DaysMore * level);
-            price += Missing(PricePerLevel * level);
+            // the part of a level that the player has already learnt costs nothing
+            int missingPoints = Math.Min(SkillPoints.PerLevel, SkillPoints.PerLevel * level - points);
+            age += ShareOf(DaysPerLevel + ExtraDays * level, missingPoints);
+            price += ShareOf(PricePerLevel * level, missingPoints);
             if (age > MaxAge)
                 yield break;
             yield return new()
@@ -132,10 +137,11 @@ sealed class TimeMachine(World world)
                 GlintcoinsRequired = price,
             };
         }
-
-        // the part of a level that the player has already learnt costs nothing
-        int Missing(int ofALevel) => (ofALevel * missing + SkillPoints.PerLevel - 1) / SkillPoints.PerLevel;
     }
+
+    /// <summary>The share of a whole level's cost that some of its points cost, rounded up.</summary>
+    static int ShareOf(int costOfLevel, int points) =>
+        (costOfLevel * points + SkillPoints.PerLevel - 1) / SkillPoints.PerLevel;
 
     public TimeMachineResult Travel(Manager manager, Cricketer player, string key, int level)
     {
@@ -147,25 +153,26 @@ sealed class TimeMachine(World world)
                     ? "He is for sale."
                     : $"The time machine opens in Division {Format.Roman(Pyramid.Divisions)}."
             );
-        var wanted = Offer(player, skill).FirstOrDefault(offer => offer.Level == level)
-            ?? throw new Refusal("He can't reach that level.");
+        if (LevelsFor(player, skill).FirstOrDefault(possible => possible.Level == level) is not { } wanted)
+            throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.GlintcoinsRequired)
             throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.GlintcoinsRequired, $"Time machine: {player.Name}");
 
-        int before = Ratings.SkillIndex(player);
+        int skillIndexBefore = Ratings.SkillIndex(player);
         int pointsBefore = skill.Of(player);
-        world.Cricketers.Edit(player).BornAt -=
-            (long)(wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now)) * WorldClock.Day;
+        long addedDays = wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now);
+        world.Cricketers.Edit(player).BornAt -= addedDays * WorldClock.Day;
         world.SquadLog.ApplyAndLog(player, () => skill.Set(player, SkillPoints.PerLevel * level));
-        int index = Ratings.SkillIndex(player);
-        var names = player.Name.Split(' ', 2);
+
+        int skillIndex = Ratings.SkillIndex(player);
+        string[] names = player.Name.Split(' ', 2);
         return new()
         {
             FirstName = names[0],
             LastName = names.ElementAtOrDefault(1) ?? "",
-            SkillIndex = index,
-            SkillIndexIncrease = index - before,
+            SkillIndex = skillIndex,
+            SkillIndexIncrease = skillIndex - skillIndexBefore,
             SkillGains =
             [
                 new()

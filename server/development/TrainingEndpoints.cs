@@ -11,51 +11,41 @@ sealed class TrainingEndpoints : Endpoints
         : base(world)
     {
         Map(ApiHelper.GetMatchTraining).To(Show);
-        Map(ApiHelper.GetPlayersToTrain)
-            .To((manager, matchId, focusId) => ShowPlayers(manager, focusId, RequireMatch(manager, matchId)));
-        Map(ApiHelper.GetPlayersToSchedule)
-            .To(
-                (manager, focusId, matchId) =>
-                    ShowPlayers(
-                        manager,
-                        focusId,
-                        null,
-                        NextMatchesOf(manager).Find(match => match.Id == matchId)?.StartsAt
-                    )
-            );
+        Map(ApiHelper.GetPlayersToTrain).To(ShowPlayersToTrain);
+        Map(ApiHelper.GetPlayersToSchedule).To(ShowPlayersToSchedule);
         Map(ApiHelper.TrainForMatch).To(Train);
-        Map(ApiHelper.GetPlayersForFirstTraining).To(manager => ShowPlayers(manager, FocusArea.Initial.Id, null));
+        Map(ApiHelper.GetPlayersForFirstTraining)
+            .To(manager => ShowPlayers(manager, FocusArea.Initial.Id, match: null, World.Now));
         Map(ApiHelper.SubmitFirstTraining).To(TrainFirst);
         Map(ApiHelper.ScheduleTraining).To(Schedule);
     }
 
     /// <summary>The next league matches of the manager's club, the earliest first.</summary>
     List<ClubMatch> NextMatchesOf(Manager manager) =>
-        [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.LeagueId != 0).Take(1 + PlannableMatches)];
+        [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.IsInLeague).Take(1 + PlannableMatches)];
 
     /// <param name="id">The match's ID, or 0 for the next one.</param>
     ClubMatch RequireMatch(Manager manager, int id)
     {
-        var coming = NextMatchesOf(manager);
-        return coming.Find(match => id <= 0 || match.Id == id)
-            ?? throw new Refusal(
-                coming.Count > 0 ? "This match has begun. Train for the next one!" : WhyNoMatch(ClubOf(manager))
-            );
+        var nextMatches = NextMatchesOf(manager);
+        if (nextMatches.Find(match => id <= 0 || match.Id == id) is { } found)
+            return found;
+        throw new Refusal(
+            nextMatches.Count > 0 ? "This match has begun. Train for the next one!" : WhyNoMatch(ClubOf(manager))
+        );
     }
 
     string WhyNoMatch(Club club)
     {
         if (World.Leagues.Find(club.LeagueId) is not { } league)
             return "Your club isn't in a league yet.";
-        if (
-            World
-                .MatchesOf(club.Id)
-                .Exists(match =>
-                    match.Status == MatchStatus.Live
-                    && match.LeagueId == league.Id
-                    && match.Round < league.AllRounds - 1
-                )
-        )
+        int finalRound = league.AllRounds - 1;
+        bool isPlayingBeforeFinal = World
+            .MatchesOf(club.Id)
+            .Exists(match =>
+                match.Status == MatchStatus.Live && match.LeagueId == league.Id && match.Round < finalRound
+            );
+        if (isPlayingBeforeFinal)
             return "If we go through, you can train for the next match once this one is over.";
         return World.Playoffs.Finalist(league) == club.Id
             ? "We're in the final! You can train for it once we know our opponent."
@@ -64,74 +54,79 @@ sealed class TrainingEndpoints : Endpoints
 
     TeamTrainingPage Show(Manager manager, int matchId)
     {
+        var nextMatches = NextMatchesOf(manager);
         if (World.Trainings.HasNeverTrained(manager))
-            return ShowFirst(NextMatchesOf(manager).FirstOrDefault(), manager);
-        var coming = NextMatchesOf(manager);
+            return ShowFirst(nextMatches.FirstOrDefault(), manager);
+        bool canPlan = World.IsMember(manager);
         // a page that was left open may ask for a match that has begun, or that the manager can't plan for any more
         // because their membership has ended
-        var match = coming.Find(match => match.Id == matchId && World.IsMember(manager)) ?? RequireMatch(manager, 0);
-        bool isLater = match != coming[0];
-        var training = World.Trainings.Of(manager.ClubId, match.Id);
-        var waiting = World.Trainings.WaitingPlayers(manager.ClubId, match.Id);
+        var match = nextMatches.Find(match => match.Id == matchId && canPlan) ?? RequireMatch(manager, 0);
         int level = Reputations.LevelOf(manager);
-        var done = World.Trainings.TrainedPlayersIn(training);
-        var focus =
-            done.Count + waiting.Count > 0 ? FocusArea.Find(training!.FocusId)! : Propose(manager, match.StartsAt);
-        bool isFree = done.Count == 0;
         return new()
         {
             TrainingTypes = [.. FocusArea.All.Select(focus => focus.CreateCard(level))],
-            MatchOptions = World.IsMember(manager)
-                ?
-                [
-                    .. coming.Select(match => new NamedId
-                    {
-                        Id = match.Id,
-                        Name =
-                            $"{World.Clubs[match.OpponentOf(manager.ClubId)].Name}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
-                    }),
-                ]
-                : [],
-            TrainableMatch = new()
+            MatchOptions = canPlan ? nextMatches.ConvertAll(CreateOption) : [],
+            TrainableMatch = ShowTraining(manager, match, isLater: match != nextMatches[0]),
+        };
+
+        NamedId CreateOption(ClubMatch match) =>
+            new()
             {
-                MatchId = match.Id,
-                IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
-                OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                TimerCaption =
-                    training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
-                    : isLater || waiting.Count > 0 ? "They train before the match, in"
-                    : "Training is open for",
-                SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
-                FocusDeadlineText = isFree ? "Focus locks once somebody trains" : "Focus is set for this match",
-                CanChangeTrainingFocus = isFree,
-                IsLaterMatch = isLater,
-                CurrentTrainingType = focus.CreateCard(level),
-                ScheduledTrainings =
-                [
-                    .. waiting.Select(put => new ScheduledTraining
-                    {
-                        Player = World.CardFor(manager, World.Cricketers[put.PlayerId]),
-                        TrainingTypeId = put.Code,
-                        TrainingTypeName = focus.ForPlayer(put.Code).Name,
-                    }),
-                ],
-                CompletedTrainings =
-                [
-                    .. done.Select(one => new CompletedTraining
-                    {
-                        Player = World.CardFor(manager, World.Cricketers[one.PlayerId]),
-                        TrainingTypeName = one.Focus,
-                        SkillIndexIncrease = one.Increase,
-                        Skills = new()
-                        {
-                            Effect = Points(
-                                World.Cricketers[one.PlayerId],
-                                skill => one.Gains.GetValueOrDefault(skill.Key),
-                                isDone: true
-                            ),
-                        },
-                    }),
-                ],
+                Id = match.Id,
+                Name = $"{NameOfOpponent(manager, match)}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
+            };
+    }
+
+    string NameOfOpponent(Manager manager, ClubMatch match) => World.Clubs[match.OpponentOf(manager.ClubId)].Name;
+
+    /// <param name="isLater">Whether another match comes first.</param>
+    TrainableMatchData ShowTraining(Manager manager, ClubMatch match, bool isLater)
+    {
+        var training = World.Trainings.Of(manager.ClubId, match.Id);
+        var trained = World.Trainings.TrainedPlayersIn(training);
+        var waiting = World.Trainings.WaitingPlayers(manager.ClubId, match.Id);
+        bool isFocusChosen = trained.Count > 0 || waiting.Count > 0;
+        bool canChangeFocus = trained.Count == 0;
+        var focus = isFocusChosen ? FocusArea.Find(training!.FocusId)! : ProposeFocus(manager, match.StartsAt);
+
+        string timerCaption = "Training is open for";
+        if (training != null && World.Trainings.IsFull(training, focus))
+            timerCaption = TrainableMatchData.Complete;
+        else if (isLater || waiting.Count > 0)
+            timerCaption = "They train before the match, in";
+
+        return new()
+        {
+            MatchId = match.Id,
+            IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
+            OpponentTeamName = NameOfOpponent(manager, match),
+            TimerCaption = timerCaption,
+            SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
+            FocusDeadlineText = canChangeFocus ? "Focus locks once somebody trains" : "Focus is set for this match",
+            CanChangeTrainingFocus = canChangeFocus,
+            IsLaterMatch = isLater,
+            CurrentTrainingType = focus.CreateCard(Reputations.LevelOf(manager)),
+            ScheduledTrainings = waiting.ConvertAll(player => new ScheduledTraining
+            {
+                Player = World.CardFor(manager, World.Cricketers[player.PlayerId]),
+                TrainingTypeId = player.Code,
+                TrainingTypeName = focus.ForPlayer(player.Code).Name,
+            }),
+            CompletedTrainings = trained.ConvertAll(player => ShowCompleted(manager, player)),
+        };
+    }
+
+    CompletedTraining ShowCompleted(Manager manager, TrainedPlayer trained)
+    {
+        var player = World.Cricketers[trained.PlayerId];
+        return new()
+        {
+            Player = World.CardFor(manager, player),
+            TrainingTypeName = trained.Focus,
+            SkillIndexIncrease = trained.Increase,
+            Skills = new()
+            {
+                Effect = CreateEffect(player, skill => trained.Gains.GetValueOrDefault(skill.Key), isDone: true),
             },
         };
     }
@@ -140,27 +135,48 @@ sealed class TrainingEndpoints : Endpoints
     /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most.
     /// While the batsmen need rest, it is one for bowlers.
     /// </summary>
-    FocusArea Propose(Manager manager, long at)
+    FocusArea ProposeFocus(Manager manager, long at)
     {
         var players = World.PlayersOf(ClubOf(manager));
         return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }
             .Select(id => FocusArea.Find(id)!)
-            .MaxBy(focus =>
-                players
-                    .Where(player =>
-                        focus.Suits(player) && focus.IsBowling == Ratings.Bowling(player) > Ratings.Batting(player)
-                    )
-                    .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain))
-                    .OrderDescending()
-                    .Take(focus.MaxPlayers)
-                    .Sum()
-            )!;
+            .MaxBy(TotalGain)!;
+
+        int TotalGain(FocusArea focus) =>
+            players
+                .Where(player => focus.Suits(player) && focus.IsBowling == IsBowler(player))
+                .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain))
+                .OrderDescending()
+                .Take(focus.MaxPlayers)
+                .Sum();
     }
+
+    static bool IsBowler(Cricketer player) => Ratings.Bowling(player) > Ratings.Batting(player);
 
     /// <summary>The page for a manager's first training, in which they train one batsman to see how it works.</summary>
     /// <param name="next">The next match, or null if there is none yet.</param>
-    TeamTrainingPage ShowFirst(ClubMatch? next, Manager manager) =>
-        new()
+    TeamTrainingPage ShowFirst(ClubMatch? next, Manager manager)
+    {
+        var match = new TrainableMatchData
+        {
+            MatchId = Trainings.NoMatch,
+            CanChangeTrainingFocus = true,
+            CurrentTrainingType = new()
+            {
+                Id = FocusArea.Initial.Id,
+                Name = FocusArea.Initial.Name,
+                IsAllowed = true,
+                MaxPlayersAllowed = 1,
+            },
+        };
+        if (next != null)
+        {
+            match.MatchId = next.Id;
+            match.OpponentTeamName = NameOfOpponent(manager, next);
+            match.TimerCaption = "Training is open for";
+            match.SecondsUntilMatch = World.Clock.SecondsTo(next.StartsAt);
+        }
+        return new()
         {
             IsFirstTraining = true,
             TrainingTypes =
@@ -174,69 +190,58 @@ sealed class TrainingEndpoints : Endpoints
                     WhyNotAllowed = focus == FocusArea.Initial ? "" : "Let's start with batting!",
                 }),
             ],
-            TrainableMatch = new()
-            {
-                MatchId = next?.Id ?? Trainings.NoMatch,
-                CanChangeTrainingFocus = true,
-                OpponentTeamName = next == null ? "" : World.Clubs[next.OpponentOf(manager.ClubId)].Name,
-                TimerCaption = next == null ? "" : "Training is open for",
-                SecondsUntilMatch = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
-                CurrentTrainingType = new()
-                {
-                    Id = FocusArea.Initial.Id,
-                    Name = FocusArea.Initial.Name,
-                    IsAllowed = true,
-                    MaxPlayersAllowed = 1,
-                },
-            },
+            TrainableMatch = match,
         };
+    }
+
+    PlayersEligibleForTrainingData ShowPlayersToTrain(Manager manager, int matchId, int focusId) =>
+        ShowPlayers(manager, focusId, RequireMatch(manager, matchId), World.Now);
+
+    PlayersEligibleForTrainingData ShowPlayersToSchedule(Manager manager, int focusId, int matchId)
+    {
+        var match = NextMatchesOf(manager).Find(match => match.Id == matchId);
+        return ShowPlayers(manager, focusId, match: null, match?.StartsAt ?? World.Now);
+    }
 
     /// <param name="match">The match for which the players train now, or null if they are scheduled for a later one.
     /// Players who have already trained for the match are left out.</param>
-    /// <param name="startsAt">The world time at which the players will train, or null for now.</param>
-    PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, ClubMatch? match, long? startsAt = null)
+    /// <param name="at">The world time at which the players will train.</param>
+    PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, ClubMatch? match, long at)
     {
-        var focus = Find(manager, focusId);
-        long at = startsAt ?? World.Now;
-        var trained =
-            match == null ? [] : World.Trainings.TrainedPlayersIn(World.Trainings.Of(manager.ClubId, match.Id));
-        var players = World
-            .PlayersOf(ClubOf(manager))
-            .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id))
-            .ToList();
+        var focus = FindFocus(manager, focusId);
+        var training = match == null ? null : World.Trainings.Of(manager.ClubId, match.Id);
+        var trainedIds = World.Trainings.TrainedPlayersIn(training).ConvertAll(trained => trained.PlayerId);
+        bool isFocusSet = trainedIds.Count > 0;
+        var players = World.PlayersOf(ClubOf(manager)).FindAll(player => !trainedIds.Contains(player.Id));
+        // players on loan (who take what they learn with them) and players at the academy (who miss the match) come
+        // after others
+        var suited = players
+            .Where(focus.Suits)
+            .OrderByDescending(focus.IsUsefulFor)
+            .ThenBy(player => match != null && Trainings.IsTired(player, at))
+            .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
+            .ThenByDescending(player => BenefitOf(player, focus, at));
+        var unsuited = players.Where(player => !focus.Suits(player));
         return new()
         {
-            Players =
-            [
-                // players on loan (who take what they learn with them) and players at the academy (who miss the match)
-                // come after others
-                .. players
-                    .Where(focus.Suits)
-                    .OrderByDescending(focus.IsUsefulFor)
-                    .ThenBy(player => match != null && Trainings.IsTired(player, at))
-                    .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
-                    .ThenByDescending(player => BenefitOf(player, focus, at))
-                    .Select(player =>
-                    {
-                        var card = World.CardFor(manager, player);
-                        card.TrainingEffect = DescribeGains(player, focus, at);
-                        return card;
-                    }),
-            ],
-            IneligiblePlayers =
-            [
-                .. players
-                    .Where(player => !focus.Suits(player))
-                    .Select(player =>
-                    {
-                        var card = World.CardFor(manager, player);
-                        card.TrainingIneligibleReason = WhyUnsuited(player, isSet: trained.Count > 0);
-                        card.ShowInIneligibleList = true;
-                        card.TrainingEffect = DescribeGains(player, focus, at);
-                        return card;
-                    }),
-            ],
+            Players = [.. suited.Select(CreateCard)],
+            IneligiblePlayers = [.. unsuited.Select(CreateIneligibleCard)],
         };
+
+        Player CreateCard(Cricketer player)
+        {
+            var card = World.CardFor(manager, player);
+            card.TrainingEffect = DescribeGains(player, focus, at);
+            return card;
+        }
+
+        Player CreateIneligibleCard(Cricketer player)
+        {
+            var card = CreateCard(player);
+            card.TrainingIneligibleReason = WhyUnsuited(player, isFocusSet);
+            card.ShowInIneligibleList = true;
+            return card;
+        }
     }
 
     /// <summary>
@@ -249,80 +254,83 @@ sealed class TrainingEndpoints : Endpoints
         return (double)gain * skill.Of(player) * skill.Of(player);
     }
 
-    /// <param name="isSet">Whether the focus has already been chosen. If so, no other focus is recommended.</param>
-    static string WhyUnsuited(Cricketer player, bool isSet = false)
+    /// <param name="isFocusSet">Whether the focus has already been chosen. If so, no other focus is recommended.</param>
+    static string WhyUnsuited(Cricketer player, bool isFocusSet)
     {
-        string kind = BowlingStyles.KindOf(player.BowlingStyle);
-        string bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
-        return isSet ? $"{bowls}."
-            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player)
-                ? "He's a batsman: choose Batting for him."
-            : $"{bowls}: choose Bowling {kind} for him.";
+        string bowlingKind = BowlingStyles.KindOf(player.BowlingStyle);
+        bool bowls = bowlingKind != "";
+        string reason = bowls ? $"He bowls {bowlingKind.ToLowerInvariant()}" : "He doesn't bowl";
+        if (isFocusSet)
+            return $"{reason}.";
+        if (!bowls || Ratings.Batting(player) > Ratings.Bowling(player))
+            return "He's a batsman: choose Batting for him.";
+        return $"{reason}: choose Bowling {bowlingKind} for him.";
     }
 
     TrainingEffect DescribeGains(Cricketer player, FocusArea focus, long at)
     {
-        var data = Points(player, GainsOf(focus), isDone: false);
-        data.SecondsUntilRested = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
-        data.IndividualBatting = new()
+        var effect = ExpectedEffect(focus);
+        effect.SecondsUntilRested = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
+        effect.IndividualBatting = new()
         {
-            Batting = Alone(TrainingCodes.Batting),
-            BattingSeam = Alone(TrainingCodes.BattingSeam),
-            BattingSpin = Alone(TrainingCodes.BattingSpin),
+            Batting = BattingEffectOf(TrainingCodes.Batting),
+            BattingSeam = BattingEffectOf(TrainingCodes.BattingSeam),
+            BattingSpin = BattingEffectOf(TrainingCodes.BattingSpin),
         };
-        return data;
+        return effect;
 
-        Func<Skill, int> GainsOf(FocusArea focus)
+        TrainingEffect ExpectedEffect(FocusArea trained)
         {
             var gains = World
-                .Trainings.ExpectedGains(player, focus, at)
+                .Trainings.ExpectedGains(player, trained, at)
                 .ToDictionary(entry => entry.Skill, entry => entry.Gain);
-            return skill => gains.GetValueOrDefault(skill);
+            return CreateEffect(player, skill => gains.GetValueOrDefault(skill), isDone: false);
         }
 
-        BattingEffect Alone(int id)
+        BattingEffect BattingEffectOf(int focusId)
         {
-            var points = Points(player, GainsOf(FocusArea.Find(id)!), isDone: false);
-            return new() { BattingSeam = points.BattingSeam, BattingSpin = points.BattingSpin };
+            var batting = ExpectedEffect(FocusArea.Find(focusId)!);
+            return new() { BattingSeam = batting.BattingSeam, BattingSpin = batting.BattingSpin };
         }
     }
 
     /// <param name="isDone">Whether the player's skills already include the gain.</param>
-    static TrainingEffect Points(Cricketer player, Func<Skill, int> gain, bool isDone)
+    static TrainingEffect CreateEffect(Cricketer player, Func<Skill, int> gainOf, bool isDone)
     {
         return new()
         {
-            BattingSeam = Of(Skill.BattingSeam),
-            BattingSpin = Of(Skill.BattingSpin),
-            BowlingMain = Of(Skill.BowlingMain),
-            BowlingVariation = Of(Skill.BowlingVariation),
-            WicketKeeping = Of(Skill.Keeping),
+            BattingSeam = CreateGain(Skill.BattingSeam),
+            BattingSpin = CreateGain(Skill.BattingSpin),
+            BowlingMain = CreateGain(Skill.BowlingMain),
+            BowlingVariation = CreateGain(Skill.BowlingVariation),
+            WicketKeeping = CreateGain(Skill.Keeping),
         };
 
-        PointGain Of(Skill skill) =>
-            new() { Increase = gain(skill), PointsAfter = skill.Of(player) + (isDone ? 0 : gain(skill)) };
+        PointGain CreateGain(Skill skill)
+        {
+            int gain = gainOf(skill);
+            int points = skill.Of(player);
+            return new() { Increase = gain, PointsAfter = isDone ? points : points + gain };
+        }
     }
 
-    static FocusArea Find(Manager manager, int id)
+    static FocusArea FindFocus(Manager manager, int id)
     {
         var focus = FocusArea.Find(id) ?? throw new Refusal("There is no such focus.");
-        return Reputations.LevelOf(manager) >= focus.MinLevel
-            ? focus
-            : throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
+        if (Reputations.LevelOf(manager) < focus.MinLevel)
+            throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
+        return focus;
     }
 
     /// <param name="codes">For each player ID, the <see cref="TrainingCodes"/> value that says what he trains.</param>
     List<PlayerToTrain> ParsePlayers(Manager manager, FocusArea focus, Dictionary<int, int> codes)
     {
-        List<PlayerToTrain> named =
-        [
-            .. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value }),
-        ];
-        if (named.Exists(one => !ClubOf(manager).PlayerIds.Contains(one.PlayerId)))
+        if (codes.Keys.Except(ClubOf(manager).PlayerIds).Any())
             throw new Refusal("He doesn't play for you any more.");
-        if (named.Find(one => !focus.Suits(World.Cricketers[one.PlayerId])) is { } unsuited)
-            throw new Refusal(WhyUnsuited(World.Cricketers[unsuited.PlayerId]));
-        return named;
+        var unsuited = codes.Keys.Select(id => World.Cricketers[id]).FirstOrDefault(player => !focus.Suits(player));
+        if (unsuited != null)
+            throw new Refusal(WhyUnsuited(unsuited, isFocusSet: false));
+        return [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
     }
 
     TrainingReportResponse Train(Manager manager, int matchId, int focusId, Dictionary<int, int> codes)
@@ -330,50 +338,45 @@ sealed class TrainingEndpoints : Endpoints
         var match = RequireMatch(manager, matchId);
         if (match != RequireMatch(manager, 0))
             throw new Refusal("Your training session has not yet started.");
-        return Train(manager, match.Id, Find(manager, focusId), codes);
+        return TrainPlayers(manager, match.Id, FindFocus(manager, focusId), codes);
     }
 
     /// <summary>Runs a manager's first training. It counts for the next match if there is one.</summary>
-    TrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) =>
-        World.Trainings.HasNeverTrained(manager)
-            ? Train(manager, NextMatchesOf(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, FocusArea.Initial, codes)
-            : throw new Refusal("You know how it works now: train for your next match.");
-
-    TrainingReportResponse Train(Manager manager, int matchId, FocusArea focus, Dictionary<int, int> codes)
+    TrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes)
     {
-        var club = ClubOf(manager);
-        return World.Preparations.AddBarTo(
-            new TrainingReportResponse
-            {
-                MatchId = matchId,
-                Reports =
-                [
-                    .. ParsePlayers(manager, focus, codes)
-                        .Select(one =>
-                        {
-                            var player = World.Cricketers[one.PlayerId];
-                            var trained = World.Trainings.Train(club, matchId, focus, player, one.Code);
-                            return new PlayerTrainingReport
-                            {
-                                Player = World.CardFor(manager, player),
-                                SkillIndexIncrease = trained.Increase,
-                                SkillGains =
-                                [
-                                    .. focus
-                                        .ForPlayer(one.Code)
-                                        .Skills.Select(part => new SkillGain
-                                        {
-                                            SkillName = part.Skill.Name,
-                                            Increase = trained.Gains[part.Skill.Key],
-                                            PointsAfter = part.Skill.Of(player),
-                                        }),
-                                ],
-                            };
-                        }),
-                ],
-            },
-            manager
-        );
+        if (!World.Trainings.HasNeverTrained(manager))
+            throw new Refusal("You know how it works now: train for your next match.");
+        int matchId = NextMatchesOf(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch;
+        return TrainPlayers(manager, matchId, FocusArea.Initial, codes);
+    }
+
+    TrainingReportResponse TrainPlayers(Manager manager, int matchId, FocusArea focus, Dictionary<int, int> codes)
+    {
+        var response = new TrainingReportResponse { MatchId = matchId };
+        foreach (var entry in ParsePlayers(manager, focus, codes))
+            response.Reports.Add(TrainPlayer(manager, matchId, focus, entry));
+        return World.Preparations.AddBarTo(response, manager);
+    }
+
+    PlayerTrainingReport TrainPlayer(Manager manager, int matchId, FocusArea focus, PlayerToTrain entry)
+    {
+        var player = World.Cricketers[entry.PlayerId];
+        var trained = World.Trainings.Train(ClubOf(manager), matchId, focus, player, entry.Code);
+        var skills = focus.ForPlayer(entry.Code).Skills.Select(part => part.Skill);
+        return new()
+        {
+            Player = World.CardFor(manager, player),
+            SkillIndexIncrease = trained.Increase,
+            SkillGains =
+            [
+                .. skills.Select(skill => new SkillGain
+                {
+                    SkillName = skill.Name,
+                    Increase = trained.Gains[skill.Key],
+                    PointsAfter = skill.Of(player),
+                }),
+            ],
+        };
     }
 
     ApiResponse Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
@@ -381,7 +384,7 @@ sealed class TrainingEndpoints : Endpoints
         if (!World.IsMember(manager))
             throw new Refusal("Only Corvalants can plan training ahead.");
         var match = RequireMatch(manager, matchId);
-        var focus = Find(manager, focusId);
+        var focus = FindFocus(manager, focusId);
         World.Trainings.Schedule(ClubOf(manager), match, focus, ParsePlayers(manager, focus, codes));
         return new()
         {

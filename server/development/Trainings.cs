@@ -36,28 +36,30 @@ sealed class Trainings(World world)
         world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
     /// <summary>The players of a club who are scheduled to train for a match and haven't done so yet.</summary>
-    public List<PlayerToTrain> WaitingPlayers(int clubId, int matchId) =>
-        Of(clubId, matchId) is not { } training
-            ? []
-            :
-            [
-                .. training.Scheduled.Where(put =>
-                    world.Cricketers.Find(put.PlayerId)?.ClubId == clubId
-                    && training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId)
-                ),
-            ];
-
-    MatchTraining GetOrCreate(int clubId, int matchId) =>
-        world.MatchTrainings.Edit(
-            Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId })
+    public List<PlayerToTrain> WaitingPlayers(int clubId, int matchId)
+    {
+        if (Of(clubId, matchId) is not { } training)
+            return [];
+        return training.Scheduled.FindAll(scheduled =>
+            world.Cricketers.Find(scheduled.PlayerId)?.ClubId == clubId && !training.HasTrained(scheduled.PlayerId)
         );
+    }
+
+    MatchTraining GetOrCreate(int clubId, int matchId)
+    {
+        var training = Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId });
+        return world.MatchTrainings.Edit(training);
+    }
 
     /// <summary>
     /// The fraction of a training session's full effect that a player would get at a given time. The fraction grows
     /// while he rests.
     /// </summary>
-    static float FreshnessOf(Cricketer player, long at) =>
-        Math.Clamp(1 - (player.RestedAt - at) / (float)(RestDays * WorldClock.Day), 1f / RestDays, 1);
+    static float FreshnessOf(Cricketer player, long at)
+    {
+        float missingRest = (player.RestedAt - at) / (float)(RestDays * WorldClock.Day);
+        return Math.Clamp(1 - missingRest, 1f / RestDays, 1);
+    }
 
     /// <summary>
     /// Whether a player has trained so recently that he would learn less than half as much as when he is rested.
@@ -71,15 +73,17 @@ sealed class Trainings(World world)
         float years = PlayerCards.AgeInYears(player, world.Now);
         float effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part =>
-            (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100)))
-        );
+        {
+            int gain = SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100);
+            return (part.Skill, Math.Max(0, gain));
+        });
     }
 
     /// <summary>
     /// The players who have trained. Those who have since left the game don't count, so others can take their places.
     /// </summary>
     public List<TrainedPlayer> TrainedPlayersIn(MatchTraining? training) =>
-        [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
+        training?.Trained.FindAll(trained => world.Cricketers.Find(trained.PlayerId) != null) ?? [];
 
     /// <summary>Whether nobody else can train for the match.</summary>
     public bool IsFull(MatchTraining training, FocusArea focus) => TrainedPlayersIn(training).Count >= focus.MaxPlayers;
@@ -91,15 +95,16 @@ sealed class Trainings(World world)
             throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus))
             throw new Refusal(Refusals.TrainingIsFull);
-        if (training.Trained.Exists(one => one.PlayerId == player.Id))
+        if (training.HasTrained(player.Id))
             throw new Refusal("He has already trained for this match. Choose somebody else!");
         // all players train the same focus before a match, so a new focus cancels what was scheduled for the old one
         if (training.FocusId != focus.Id)
             training.Scheduled = [];
         training.FocusId = focus.Id;
-        var own = focus.ForPlayer(code);
-        int before = Ratings.SkillIndex(player);
-        var gains = ExpectedGains(player, own).ToList();
+
+        var ownFocus = focus.ForPlayer(code);
+        int skillIndexBefore = Ratings.SkillIndex(player);
+        var gains = ExpectedGains(player, ownFocus).ToList();
         world.SquadLog.ApplyAndLog(player, () =>
         {
             foreach (var (skill, gain) in gains)
@@ -109,12 +114,12 @@ sealed class Trainings(World world)
         var trained = new TrainedPlayer
         {
             PlayerId = player.Id,
-            Focus = own.Name,
-            Increase = Ratings.SkillIndex(player) - before,
+            Focus = ownFocus.Name,
+            Increase = Ratings.SkillIndex(player) - skillIndexBefore,
             Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),
         };
         training.Trained.Add(trained);
-        world.SquadLog.NoteTraining(player, own, trained.Increase);
+        world.SquadLog.NoteTraining(player, ownFocus, trained.Increase);
         if (club.ManagerId != 0)
         {
             var manager = world.Managers.Edit(world.Managers[club.ManagerId]);
@@ -144,25 +149,24 @@ sealed class Trainings(World world)
     {
         foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
         {
-            if (Of(clubId, match.Id) is { } training && FocusArea.Find(training.FocusId) is { } focus)
-                foreach (
-                    var scheduled in WaitingPlayers(clubId, match.Id)
-                        .Take(focus.MaxPlayers - TrainedPlayersIn(training).Count)
-                )
-                    if (focus.Suits(world.Cricketers[scheduled.PlayerId]))
-                        Train(
-                            world.Clubs[clubId],
-                            match.Id,
-                            focus,
-                            world.Cricketers[scheduled.PlayerId],
-                            scheduled.Code
-                        );
-            foreach (
-                var old in world
-                    .MatchTrainingsOf[clubId]
-                    .Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future })
-            )
-                world.MatchTrainings.Remove(old);
+            if (Of(clubId, match.Id) is { } training)
+                TrainWaitingPlayers(training);
+            foreach (var old in world.MatchTrainingsOf[clubId])
+                if (world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future })
+                    world.MatchTrainings.Remove(old);
+        }
+    }
+
+    void TrainWaitingPlayers(MatchTraining training)
+    {
+        if (FocusArea.Find(training.FocusId) is not { } focus)
+            return;
+        int freePlaces = focus.MaxPlayers - TrainedPlayersIn(training).Count;
+        foreach (var scheduled in WaitingPlayers(training.ClubId, training.MatchId).Take(freePlaces))
+        {
+            var player = world.Cricketers[scheduled.PlayerId];
+            if (focus.Suits(player))
+                Train(world.Clubs[training.ClubId], training.MatchId, focus, player, scheduled.Code);
         }
     }
 }
@@ -177,6 +181,8 @@ sealed class MatchTraining : Entity
 
     /// <summary>The players who are to train just before the match.</summary>
     public List<PlayerToTrain> Scheduled = [];
+
+    public bool HasTrained(int playerId) => Trained.Exists(trained => trained.PlayerId == playerId);
 }
 
 /// <summary>

@@ -11,28 +11,28 @@ static class AllStars
     /// <summary>
     /// The team ID of a league's all-stars is this number plus the league's ID. All clubs have lower IDs.
     /// </summary>
-    const int FirstTeam = 3_000_000;
+    const int FirstTeamId = 3_000_000;
 
-    const int Bowlers = 5;
+    const int BowlerCount = 5;
 
     public static string NameOf(ClubLeague league) => $"{league.Name} All-stars";
 
     /// <summary>The league whose all-stars have this team ID, or null if the ID belongs to a club.</summary>
-    public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
+    public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeamId);
 
     /// <summary>
     /// The players of the all-stars in a match. Those who can't play are replaced by players of the away club, which
     /// represents the all-stars.
     /// </summary>
-    public static List<Cricketer> PlayersIn(ClubMatch match, World world) =>
-        [
-            .. match
-                .AllStarIds.Select(world.Cricketers.Find)
-                .OfType<Cricketer>()
-                .Where(star => star.StudiesUntil == 0)
-                .Union(world.EligiblePlayersOf(world.Clubs[match.AwayId]))
-                .Take(LineupRules.Eleven),
-        ];
+    public static List<Cricketer> PlayersIn(ClubMatch match, World world)
+    {
+        var stars = match
+            .AllStarIds.Select(world.Cricketers.Find)
+            .OfType<Cricketer>()
+            .Where(star => star.StudiesUntil == 0);
+        var replacements = world.EligiblePlayersOf(world.Clubs[match.AwayId]);
+        return [.. stars.Union(replacements).Take(LineupRules.Eleven)];
+    }
 
     /// <summary>
     /// The current all-stars of a league. They have no players until the first matches of the season are over.
@@ -40,21 +40,25 @@ static class AllStars
     /// <param name="against">A club whose players are left out, or null.</param>
     public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)
     {
-        var played =
-            from one in world.Statistics.Of(league, league.Season)
-            where one.ClubId != against?.Id && world.Cricketers.Find(one.PlayerId) != null
-            let player = world.Cricketers[one.PlayerId]
-            let age = PlayerCards.AgeInDays(player, world.Now)
-            select new Candidate(
-                one,
-                Ratings.Batting(player),
-                Ratings.Bowling(player),
-                player.Keeping,
-                player.Experience,
-                age
-            );
-        return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
+        var candidates = new List<Candidate>();
+        foreach (var performance in world.Statistics.Of(league, league.Season))
+        {
+            bool isOpponent = performance.ClubId == against?.Id;
+            if (!isOpponent && world.Cricketers.Find(performance.PlayerId) is { } player)
+                candidates.Add(CreateCandidate(player, performance, world));
+        }
+        return new() { Id = FirstTeamId + league.Id, AllStarPlayers = Choose(candidates, world) };
     }
+
+    static Candidate CreateCandidate(Cricketer player, Performance performance, World world) =>
+        new(
+            performance,
+            Ratings.Batting(player),
+            Ratings.Bowling(player),
+            player.Keeping,
+            player.Experience,
+            PlayerCards.AgeInDays(player, world.Now)
+        );
 
     /// <summary>
     /// Chooses the best eleven of the players who have statistics for this season. Empty if there are none.
@@ -65,25 +69,22 @@ static class AllStars
             return [];
         var keeper = played.MaxBy(candidate => candidate.Keeping * (1 + candidate.Played.Figures.Runs))!;
         var others = played.Where(candidate => candidate != keeper).ToDictionary(candidate => candidate.Played);
-        var bowlers = TopPlayers
-            .ByWickets(others.Values.Select(candidate => candidate.Played))
-            .Take(Bowlers)
-            .Select(one => others[one])
-            .ToList();
-        var batsmen = TopPlayers
-            .ByRuns(others.Values.Except(bowlers).Select(candidate => candidate.Played))
-            .Take(LineupRules.Eleven - 1 - bowlers.Count)
-            .Select(one => others[one])
-            .ToList();
+
+        var bestWithBall = TopPlayers.ByWickets(others.Keys).Take(BowlerCount).ToList();
+        int batsmanCount = LineupRules.Eleven - 1 - bestWithBall.Count;
+        var bestWithBat = TopPlayers.ByRuns(others.Keys.Except(bestWithBall)).Take(batsmanCount).ToList();
+
+        var bowlers = bestWithBall.ConvertAll(performance => others[performance]);
+        var batsmen = bestWithBat.ConvertAll(performance => others[performance]);
         var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(candidate => candidate.Experience);
         return
         [
-            .. batsmen.Select(candidate => Show(candidate, bats: true)),
-            Show(keeper, bats: true),
-            .. bowlers.Select(candidate => Show(candidate, bats: false)),
+            .. batsmen.Select(candidate => CreateCard(candidate, isBatsman: true)),
+            CreateCard(keeper, isBatsman: true),
+            .. bowlers.Select(candidate => CreateCard(candidate, isBatsman: false)),
         ];
 
-        AllStarPlayer Show(Candidate candidate, bool bats) =>
+        AllStarPlayer CreateCard(Candidate candidate, bool isBatsman) =>
             new()
             {
                 PlayerId = candidate.Played.PlayerId,
@@ -93,10 +94,10 @@ static class AllStars
                 BowlsLeftArm = world.Cricketers.Find(candidate.Played.PlayerId) is { BowlsLeftArm: true },
                 PlayerTeamId = candidate.Played.ClubId,
                 PlayerTeamName = world.Clubs[candidate.Played.ClubId].Name,
-                ScaledStars = (int)(StarUnits.Fine * (bats ? candidate.Batting : candidate.Bowling)),
+                ScaledStars = (int)(StarUnits.Fine * (isBatsman ? candidate.Batting : candidate.Bowling)),
                 IsCaptain = candidate == captain,
                 IsWicketKeeper = candidate == keeper,
-                Role = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
+                Role = isBatsman ? PlayerRole.Batsman : PlayerRole.Bowler,
             };
     }
 

@@ -91,12 +91,16 @@ sealed class ClubMatch : Entity
 
     public long EndsAt => StartsAt + ClubLeague.MatchLength;
 
+    public bool IsInLeague => LeagueId != 0;
+
     public bool IsCalledOff => Result == Match.CalledOff;
+
+    bool IsAgainstAllStars => AllStarLeagueId != 0;
 
     /// <summary>
     /// Whether a club's own team plays in this match. A club that only represents all-stars doesn't count.
     /// </summary>
-    public bool Has(int clubId) => HomeId == clubId || AwayId == clubId && AllStarLeagueId == 0;
+    public bool Has(int clubId) => HomeId == clubId || AwayId == clubId && !IsAgainstAllStars;
 
     public Score ScoreOf(int clubId) => HomeId == clubId ? Home : Away;
 
@@ -107,7 +111,7 @@ sealed class ClubMatch : Entity
     /// rematch.
     /// </summary>
     public bool IsLostBy(int clubId) =>
-        Status == MatchStatus.Ended && Has(clubId) && AllStarLeagueId == 0 && WinnerId == OpponentOf(clubId);
+        Status == MatchStatus.Ended && Has(clubId) && !IsAgainstAllStars && WinnerId == OpponentOf(clubId);
 
     /// <summary>The ID of the club that advances in a knockout. After a tie, this is the home side.</summary>
     public int WinnerOfTie => WinnerId == Match.NoTeam ? HomeId : WinnerId;
@@ -147,7 +151,7 @@ sealed partial class World
 
     /// <summary>The planned and live matches outside the leagues (key true).</summary>
     public Index<bool, ClubMatch> ArrangedMatches =>
-        field ??= Matches.IndexBy(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
+        field ??= Matches.IndexBy(match => !match.IsInLeague && match.Status != MatchStatus.Ended);
 
     /// <summary>
     /// All matches of a club, at home and away. Matches in which it only represents all-stars are left out.
@@ -166,8 +170,9 @@ sealed partial class World
     /// <summary>
     /// The next match of a club's first team: the next one in its league, or else any other. Null if none is planned.
     /// </summary>
-    public ClubMatch? NextMatchOf(Club club) =>
-        MatchesAheadOf(club.Id)
-            .Where(match => ClubMatches.KindOf(match).HasLineups)
-            .MinBy(match => match.LeagueId == 0);
+    public ClubMatch? NextMatchOf(Club club)
+    {
+        var matches = MatchesAheadOf(club.Id).Where(match => ClubMatches.KindOf(match).HasLineups).ToList();
+        return matches.Find(match => match.IsInLeague) ?? matches.FirstOrDefault();
+    }
 }

@@ -45,7 +45,8 @@ sealed class ComputerClubs(World world)
             }
         );
         manager.ClubId = club.Id;
-        world.Squads.Fill(club, stars * (0.85f + 0.3f * dice.NextSingle()));
+        float squadStars = stars * (0.85f + 0.3f * dice.NextSingle());
+        world.Squads.Fill(club, squadStars);
         return club;
     }
 
@@ -54,13 +55,12 @@ sealed class ComputerClubs(World world)
     /// </summary>
     public string PickCrest(ClubLeague? league = null)
     {
-        var all = Enumerable
-            .Range(1, CrestCount)
-            .Select(number => $"logo_{number}")
-            .Except(league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? [])
-            .ToList();
-        var free = all.Except(world.Clubs.Where(club => world.IsHumanClub(club.Id)).Select(club => club.Logo)).ToList();
-        return world.Dice.Pick(free.Count > 0 ? free : all);
+        var crestsInLeague = league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? [];
+        var crestsOfHumans = world.Clubs.Where(club => world.IsHumanClub(club.Id)).Select(club => club.Logo);
+        var allCrests = Enumerable.Range(1, CrestCount).Select(number => $"logo_{number}");
+        var available = allCrests.Except(crestsInLeague).ToList();
+        var unique = available.Except(crestsOfHumans).ToList();
+        return world.Dice.Pick(unique.Count > 0 ? unique : available);
     }
 
     /// <summary>The money that a computer manager keeps for bad times and good players.</summary>
@@ -73,8 +73,11 @@ sealed class ComputerClubs(World world)
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
-            if (club.Money - Reserve(club.Fans) is > 0 and var spare)
-                world.Clubs.Edit(club).Money -= spare / 2;
+        {
+            long spareMoney = club.Money - Reserve(club.Fans);
+            if (spareMoney > 0)
+                world.Clubs.Edit(club).Money -= spareMoney / 2;
+        }
     }
 
     /// <summary>
@@ -84,16 +87,15 @@ sealed class ComputerClubs(World world)
     /// <param name="without">The IDs of clubs that are left out.</param>
     public List<Club> Find(int count, float stars, HashSet<int>? without = null)
     {
-        float wanted = stars * Strength.PerStar;
+        without ??= [];
+        float wantedStrength = stars * Strength.PerStar;
         var clubs = world
-            .Clubs.Where(club =>
-                club.LeagueId == 0 && !world.IsHumanClub(club.Id) && without?.Contains(club.Id) != true
-            )
-            .Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
-            .Where(found => found.Off < Tolerance)
-            .OrderBy(found => found.Off)
+            .Clubs.Where(club => club.LeagueId == 0 && !world.IsHumanClub(club.Id) && !without.Contains(club.Id))
+            .Select(club => (Club: club, Difference: Math.Abs(Strength.Of(club, world).Total / wantedStrength - 1)))
+            .Where(candidate => candidate.Difference < Tolerance)
+            .OrderBy(candidate => candidate.Difference)
             .Take(count)
-            .Select(found => found.Club)
+            .Select(candidate => candidate.Club)
             .ToList();
         while (clubs.Count < count)
             clubs.Add(Create(stars, Pyramid.Divisions + 1));

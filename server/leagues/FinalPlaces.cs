@@ -12,20 +12,21 @@ sealed class FinalPlaces(World world)
     /// </summary>
     public string MeaningOf(ClubMatch match)
     {
-        if (
-            world.Leagues.Find(match.LeagueId) is not { IsOfNewcomers: false } league
-            || match.Season != league.Season
-            || match.Round != league.Rounds - 1
-            || league.RoundsPlayed < league.Rounds
-        )
+        var league = world.Leagues.Find(match.LeagueId);
+        if (league == null || league.IsOfNewcomers)
             return "";
+        bool isInLastRound = match.Season == league.Season && match.Round == league.Rounds - 1;
+        if (!isInLastRound || league.RoundsPlayed < league.Rounds)
+            return "";
+
         var meanings = match
-            .ClubIds.Select(id => (world.Clubs[id].Name, Meaning: MeaningFor(id, league)))
-            .Where(one => one.Meaning != "")
+            .ClubIds.Select(id => (ClubName: world.Clubs[id].Name, Text: MeaningFor(id, league)))
+            .Where(meaning => meaning.Text != "")
             .ToList();
-        return meanings is [var home, var away] && home.Meaning == away.Meaning
-            ? $"Both clubs {home.Meaning}"
-            : string.Join('\n', meanings.Select(one => $"{one.Name} {one.Meaning}"));
+        bool isSameForBoth = meanings is [var home, var away] && home.Text == away.Text;
+        if (isSameForBoth)
+            return $"Both clubs {meanings[0].Text}";
+        return string.Join('\n', meanings.Select(meaning => $"{meaning.ClubName} {meaning.Text}"));
     }
 
     /// <summary>
@@ -34,13 +35,14 @@ sealed class FinalPlaces(World world)
     /// </summary>
     public string MeaningFor(int clubId, ClubLeague league)
     {
-        int place = league.Table.IndexOf(league.StandingOf(clubId)) + 1;
+        int place = league.PlaceOf(clubId);
+        bool isRelegated = place > league.Table.Count - Pyramid.Movers && league.Division < Pyramid.Divisions;
         return place switch
         {
             0 => "",
             1 when league.Division > 1 => "go up, and play for the cup",
             <= Playoffs.ClubCount => "are in the playoffs",
-            _ when place > league.Table.Count - Pyramid.Movers && league.Division < Pyramid.Divisions => "go down",
+            _ when isRelegated => "go down",
             _ => $"stay in {world.Pyramid.NameOf(league.Division)}",
         };
     }

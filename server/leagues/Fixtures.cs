@@ -9,10 +9,10 @@ sealed class Fixtures(World world)
     /// <param name="firstRound">The first round to schedule. Earlier rounds have already been played.</param>
     public void Plan(ClubLeague league, int firstRound = 0)
     {
-        var clubs = league.Table.ConvertAll(standing => standing.ClubId);
+        var clubIds = league.Table.ConvertAll(standing => standing.ClubId);
         for (int round = firstRound; round < league.Rounds; round++)
-            foreach (var (home, away) in Pairs(clubs.Count, round))
-                Add(league, round, clubs[home], clubs[away]);
+            foreach (var (home, away) in Pairs(clubIds.Count, round))
+                Add(league, round, clubIds[home], clubIds[away]);
     }
 
     /// <summary>
@@ -21,15 +21,21 @@ sealed class Fixtures(World world)
     /// </summary>
     public static IEnumerable<(int Home, int Away)> Pairs(int clubs, int round)
     {
-        int half = clubs - 1;
-        int turn = round % half;
+        // the last club stays in its place, and the others rotate around it
+        int lastClub = clubs - 1;
+        int rotatingClubs = clubs - 1;
+        int rotation = round % rotatingClubs;
+        bool isSecondHalf = round >= rotatingClubs;
         for (int pair = 0; pair < clubs / 2; pair++)
         {
-            // the last club stays in its place, and the others rotate around it
-            int a = pair == 0 ? half : (turn + pair) % half;
-            int b = (turn + half - pair) % half;
-            bool swap = (round >= half) ^ (pair == 0 ? turn % 2 == 1 : pair % 2 == 1);
-            yield return swap ? (b, a) : (a, b);
+            bool hasLastClub = pair == 0;
+            int first = hasLastClub ? lastClub : (rotation + pair) % rotatingClubs;
+            int second = (rotation + rotatingClubs - pair) % rotatingClubs;
+
+            bool isFirstAtHome = (hasLastClub ? rotation : pair) % 2 == 0;
+            if (isSecondHalf)
+                isFirstAtHome = !isFirstAtHome;
+            yield return isFirstAtHome ? (first, second) : (second, first);
         }
     }
 

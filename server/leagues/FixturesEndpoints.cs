@@ -20,39 +20,44 @@ sealed class FixturesEndpoints : Endpoints
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
     {
         var club = FindClub(id, manager);
-        var all = World
+        var allMatches = World
             .MatchesOf(club.Id)
             .OrderByDescending(match => match.StartsAt)
             .ThenByDescending(match => match.Id)
             .ToList();
-        var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
+        bool isForOneSeason = seasonId > 0;
+        var matches = isForOneSeason ? allMatches.FindAll(match => match.Season == seasonId) : allMatches;
         var future = matches.FindAll(match => match.Status == MatchStatus.Future);
-        long soon = future.Select(match => match.StartsAt).Distinct().TakeLast(StartTimesShown).FirstOrDefault();
+        var live = matches.FindAll(match => match.Status == MatchStatus.Live);
         var ended = matches.FindAll(match => match.Status == MatchStatus.Ended);
         return new()
         {
             Team = TeamCards.Create(club, World),
-            FutureMatches =
-            [
-                .. future
-                    .Where(match =>
-                        showAllFutureMatches == 1
-                        || match.StartsAt <= soon
-                        || World.ClubMatches.KindOf(match) is ChallengeMatchKind
-                    )
-                    .Select(Write),
-            ],
-            LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
-            EndedMatches = [.. (seasonId <= 0 ? ended.Take(ResultsShown) : ended).Select(Write)],
+            FutureMatches = CreateCards(showAllFutureMatches == 1 ? future : ShownByDefault(future)),
+            LiveMatches = CreateCards(live),
+            EndedMatches = CreateCards(isForOneSeason ? ended : ended.Take(ResultsShown)),
             Seasons =
             [
-                .. all.Select(match => match.Season)
+                .. allMatches
+                    .Select(match => match.Season)
                     .Distinct()
                     .Where(season => season >= World.Seasons.FirstKept)
                     .Select(LeagueCards.Season),
             ],
         };
 
-        Match Write(ClubMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
+        List<Match> CreateCards(IEnumerable<ClubMatch> shown) =>
+            [.. shown.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
+    }
+
+    /// <summary>The next matches, and all challenge matches.</summary>
+    /// <param name="future">The latest first.</param>
+    IEnumerable<ClubMatch> ShownByDefault(List<ClubMatch> future)
+    {
+        var nextStartTimes = future.Select(match => match.StartsAt).Distinct().TakeLast(StartTimesShown);
+        long lastShown = nextStartTimes.FirstOrDefault();
+        return future.Where(match =>
+            match.StartsAt <= lastShown || World.ClubMatches.KindOf(match) is ChallengeMatchKind
+        );
     }
 }

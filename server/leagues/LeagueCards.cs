@@ -29,17 +29,17 @@ static class LeagueCards
 
     public static List<LeagueStanding> Table(ClubLeague league, World world)
     {
-        HashSet<int> rising =
-            league.IsOver && !league.IsOfNewcomers ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
+        bool arePromotionsKnown = league.IsOver && !league.IsOfNewcomers;
+        HashSet<int> promotedIds = arePromotionsKnown ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
         return
         [
             .. league.Table.Select(
-                (standing, i) => Row(league, standing, i + 1, rising.Contains(standing.ClubId), world)
+                (standing, i) => CreateRow(league, standing, i + 1, promotedIds.Contains(standing.ClubId), world)
             ),
         ];
     }
 
-    static LeagueStanding Row(ClubLeague league, Standing standing, int place, bool goesUp, World world)
+    static LeagueStanding CreateRow(ClubLeague league, Standing standing, int place, bool isPromoted, World world)
     {
         var club = world.Clubs[standing.ClubId];
         var manager = world.Managers[club.ManagerId];
@@ -57,9 +57,9 @@ static class LeagueCards
             Losses = standing.Lost,
             Ties = standing.Tied,
             LastFiveResults = standing.Form,
-            PositionChange = standing.Played > 1 ? place - standing.PreviousPlace : 0,
+            PositionChange = league.PlaceChangeOf(club.Id),
             IsInPlayoffPlace = !league.IsOfNewcomers && place <= Playoffs.ClubCount,
-            IsPromoted = goesUp,
+            IsPromoted = isPromoted,
             HasWonPlayoffs = world.Playoffs.Winner(league) == club.Id,
             UserName = manager.Name,
             ProfilePictureUrl = TeamCards.FaceOf(manager),
@@ -73,20 +73,20 @@ static class LeagueCards
     /// <summary>
     /// The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.
     /// </summary>
-    public static List<ChatEntry> LatestMessages(ClubLeague league, Manager reader, World world) =>
-        world.Clubs[reader.ClubId].LeagueId != league.Id
-            ? []
-            :
-            [
-                .. world
-                    .Chats.MessagesFor(reader, league.ChatBox)
-                    .Take(MessagesShown)
-                    .Select(message => ChatEndpoints.CreateCard(message, reader, world)),
-            ];
+    public static List<ChatEntry> LatestMessages(ClubLeague league, Manager reader, World world)
+    {
+        if (world.Clubs[reader.ClubId].LeagueId != league.Id)
+            return [];
+        var messages = world.Chats.MessagesFor(reader, league.ChatBox).Take(MessagesShown);
+        return [.. messages.Select(message => ChatEndpoints.CreateCard(message, reader, world))];
+    }
 
     /// <summary>The seasons for which statistics are kept, the current one first.</summary>
-    public static List<Season> Seasons(int present) =>
-        [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsListed + 1)).Select(ago => Season(present - ago))];
+    public static List<Season> Seasons(int present)
+    {
+        int count = Math.Min(present, Statistics.SeasonsListed + 1);
+        return [.. Enumerable.Range(0, count).Select(seasonsAgo => Season(present - seasonsAgo))];
+    }
 
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
@@ -96,35 +96,44 @@ static class LeagueCards
     /// </summary>
     public static List<LeagueMatchDay> FixturesByRound(ClubLeague league, bool whole, World world)
     {
-        const int Before = 1;
-        const int After = 2;
+        const int RoundsBefore = 1;
+        const int RoundsAfter = 2;
+        var matches = world.MatchesIn[league.Id].FindAll(match => match.Season == league.Season);
+        if (!whole)
+        {
+            int firstRound = Math.Min(league.RoundsPlayed, league.AllRounds - 1) - RoundsBefore;
+            int lastRound = league.RoundsPlayed + RoundsAfter;
+            matches = matches.FindAll(match => match.Round >= firstRound && match.Round <= lastRound);
+        }
         return
         [
-            .. from match in world.MatchesIn[league.Id]
-            where match.Season == league.Season
-            where
-                whole
-                || match.Round >= Math.Min(league.RoundsPlayed, league.AllRounds - 1) - Before
-                    && match.Round <= league.RoundsPlayed + After
-            group match by match.Round into day
-            orderby day.Key
-            select new LeagueMatchDay
-            {
-                Name =
-                    day.Key < league.Rounds ? $"Round {day.Key + 1}"
-                    : day.Key == league.AllRounds - 1 ? "Final"
-                    : "Playoffs",
-                StartTimeText = DescribeStart(day.First(), world),
-                Matches = [.. day.Select(match => MatchCards.Create(match, world))],
-            },
+            .. from match in matches
+            group match by match.Round into round
+            orderby round.Key
+            select CreateMatchDay(league, round.Key, [.. round], world),
         ];
+    }
+
+    static LeagueMatchDay CreateMatchDay(ClubLeague league, int round, List<ClubMatch> matches, World world) =>
+        new()
+        {
+            Name = NameOfRound(round, league),
+            StartTimeText = DescribeStart(matches[0], world),
+            Matches = matches.ConvertAll(match => MatchCards.Create(match, world)),
+        };
+
+    static string NameOfRound(int round, ClubLeague league)
+    {
+        if (round < league.Rounds)
+            return $"Round {round + 1}";
+        return round == league.AllRounds - 1 ? "Final" : "Playoffs";
     }
 
     static string DescribeStart(ClubMatch match, World world)
     {
+        if (match.Status == MatchStatus.Live)
+            return "Live now";
         long secondsToStart = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
-        return match.Status == MatchStatus.Live ? "Live now"
-            : secondsToStart > 0 ? $"In {Quantity.OfWait(secondsToStart)}"
-            : Quantity.Ago(-secondsToStart);
+        return secondsToStart > 0 ? $"In {Quantity.OfWait(secondsToStart)}" : Quantity.Ago(-secondsToStart);
     }
 }

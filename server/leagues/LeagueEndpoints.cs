@@ -7,10 +7,13 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class LeagueEndpoints : Endpoints
 {
-    const string MakingLeague = "Your league is being set up.";
-    const string WhoAreYou = "Connect an account first, so that your club stays yours.";
+    const string LeagueNotReady = "Your league is being set up.";
+    const string AccountRequired = "Connect an account first, so that your club stays yours.";
 
-    static readonly string rules = $"""
+    /// <summary>The <see cref="QualifierLeaguePage.SecondsUntilNextMatch"/> if the club has no matches left.</summary>
+    const int NoMatchPlanned = -5;
+
+    static readonly string playoffRules = $"""
         After the last round, the top {Playoffs.ClubCount} clubs in the table play for the league's cup.
 
         The first two meet for a place in the final. The loser gets a second chance, against the winner of the match between third and fourth.
@@ -22,31 +25,17 @@ sealed class LeagueEndpoints : Endpoints
         : base(world)
     {
         Map(ApiHelper.GetLeaguePage).To(Show);
-        Map(ApiHelper.GetLeagueFixturesData).To(Matches);
+        Map(ApiHelper.GetLeagueFixturesData).To(ShowFixtures);
         Map(ApiHelper.GetLeaguePlayoffs).To(ShowPlayoffs);
         Map(ApiHelper.SwitchLeague).To(Switch);
-        Map(ApiHelper.AcceptLeagueSwap).To((manager, id) => Answer(World.LeagueSwapRequests.Accept(manager, id)));
-        Map(ApiHelper.RejectLeagueSwap)
-            .To(
-                (manager, id) =>
-                {
-                    World.LeagueSwapRequests.Reject(manager, id);
-                    return Answer("We're staying put.");
-                }
-            );
-        Map(ApiHelper.CancelLeagueSwap)
-            .To(
-                (manager, id) =>
-                {
-                    World.LeagueSwapRequests.Cancel(manager, id);
-                    return Answer("You've withdrawn your request.");
-                }
-            );
+        Map(ApiHelper.AcceptLeagueSwap).To(AcceptSwap);
+        Map(ApiHelper.RejectLeagueSwap).To(RejectSwap);
+        Map(ApiHelper.CancelLeagueSwap).To(CancelSwap);
         Map(ApiHelper.ReclaimLeaguePosition).To(Reclaim);
         Map((int id) => ApiHelper.GetQualifierLeaguePage(id)).To(ShowNewcomers);
-        Map(ApiHelper.GetQualifierLeagueFixtures).To(Matches);
+        Map(ApiHelper.GetQualifierLeagueFixtures).To(ShowFixtures);
         Map(ApiHelper.JoinQualifierLeague).To(Join);
-        Map(ApiHelper.JoinFirstLeague).To(FindLeague);
+        Map(ApiHelper.JoinFirstLeague).To(JoinFirstLeague);
     }
 
     /// <param name="idOrName">The ID or the name of a league; 0 or less for the manager's own.</param>
@@ -56,53 +45,63 @@ sealed class LeagueEndpoints : Endpoints
         var league = Find(manager, idOrName);
         if (league.IsOfNewcomers)
             throw new Refusal("Newcomers play in a league of their own.");
-        var next = MatchCards.NextMatchOf(club, World, league);
         bool isOwn = league.Id == club.LeagueId;
-        bool isFinalist = World.Playoffs.Finalist(league) == club.Id;
-        bool isBreak = isOwn && next.Id == -1 && !isFinalist;
-        var (pending, timeLeft) =
-            isFinalist ? (Playoffs.FinalistMessage, World.Playoffs.SecondsToFinal(league))
-            : isBreak ? ("Our matches are over. Clubs change divisions in", World.Clock.SecondsTo(World.Seasons.End))
-            : ("", -1);
+        var nextMatch = MatchCards.NextMatchOf(club, World, league);
+        bool hasNextMatch = isOwn && nextMatch.Id != MatchCards.NoMatch;
+        bool areBothInLowestDivision =
+            league.Division == Pyramid.Divisions && World.LeagueOf(manager)?.Division == Pyramid.Divisions;
         string whyNoSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
-        return new()
+        var page = new LeaguePage
         {
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
-            NextLeagueMatch = isOwn ? next : new() { Id = -1 },
-            RoundOfNextMatch = isOwn && World.Matches.Find(next.Id) is { } planned ? planned.Round + 1 : 0,
-            SecondsUntilNextMatch =
-                isFinalist ? timeLeft
-                : isOwn && !isBreak ? TimeTo(next)
-                : TimeTo(league),
+            NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
+            RoundOfNextMatch = hasNextMatch ? World.Matches[nextMatch.Id].Round + 1 : 0,
+            SecondsUntilNextMatch = hasNextMatch ? SecondsTo(nextMatch) : SecondsToNextRound(league),
             Seasons = LeagueCards.Seasons(league.Season),
             ChatMessages = LeagueCards.LatestMessages(league, manager, World),
-            Slides = isOwn ? [new() { MatchData = next }] : [],
-            NoMatchText = pending,
-            NoMatchTimeLeft = timeLeft,
-            ShowLeagueSwitchButton =
-                !isOwn
-                && league.Division == Pyramid.Divisions
-                && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
+            Slides = isOwn ? [new() { MatchData = nextMatch }] : [],
+            ShowLeagueSwitchButton = !isOwn && areBothInLowestDivision,
             CanSwitchLeague = whyNoSwitch == "",
-            LeagueSwitchText = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(ClubOf(manager), league),
+            LeagueSwitchText = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(club, league),
             ShowPlayoffsTab = true,
         };
+        if (World.Playoffs.Finalist(league) == club.Id)
+        {
+            page.NoMatchText = Playoffs.FinalistMessage;
+            page.NoMatchTimeLeft = World.Playoffs.SecondsToFinal(league);
+            page.SecondsUntilNextMatch = page.NoMatchTimeLeft;
+        }
+        else if (isOwn && !hasNextMatch)
+        {
+            page.NoMatchText = "Our matches are over. Clubs change divisions in";
+            page.NoMatchTimeLeft = World.Clock.SecondsTo(World.Seasons.End);
+        }
+        return page;
     }
 
-    ClubLeague Find(Manager manager, string idOrName)
+    ClubLeague Find(Manager manager, string idOrName) =>
+        int.TryParse(idOrName, CultureInfo.InvariantCulture, out int id)
+            ? Find(manager, id)
+            : FindByName(idOrName.Trim());
+
+    /// <param name="id">0 or less for the manager's own league.</param>
+    ClubLeague Find(Manager manager, int id)
     {
-        if (!int.TryParse(idOrName, CultureInfo.InvariantCulture, out int id))
-        {
-            string last = Format.Roman(Pyramid.Divisions);
-            return World.Leagues.FirstOrDefault(league => IsCalled(league, idOrName.Trim()))
-                ?? throw new Refusal(
-                    $"There is no such league. Those in Division {last} are called {last}.1 to {last}.{World.Pyramid.Of(Pyramid.Divisions).Count}."
-                );
-        }
-        return id > 0
-            ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
-            : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw NoLeague(manager);
+        if (id > 0)
+            return World.Leagues.Find(id) ?? throw new Refusal("There is no such league.");
+        return World.LeagueOf(manager) ?? throw CreateNoLeagueRefusal(manager);
+    }
+
+    ClubLeague FindByName(string name)
+    {
+        if (World.Leagues.FirstOrDefault(league => IsCalled(league, name)) is { } found)
+            return found;
+        string lowest = Format.Roman(Pyramid.Divisions);
+        int count = World.Pyramid.Of(Pyramid.Divisions).Count;
+        throw new Refusal(
+            $"There is no such league. Those in Division {lowest} are called {lowest}.1 to {lowest}.{count}."
+        );
     }
 
     /// <summary>
@@ -119,71 +118,80 @@ sealed class LeagueEndpoints : Endpoints
             Format.Roman(league.Division),
         }.Contains(name, StringComparer.OrdinalIgnoreCase);
 
-    ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
-
     /// <summary>
     /// Explains why a manager has no league. The response status tells the game whether the club has lost its place and
     /// can get a new one, or has never had one.
     /// </summary>
-    Refusal NoLeague(Manager manager) =>
+    Refusal CreateNoLeagueRefusal(Manager manager) =>
         ClubOf(manager).HasLostPlace
             ? new("Another club has taken your place. Come back to the league!", ResponseStatus.HasLostLeague)
             : new("Your club isn't in a league yet.");
 
-    /// <summary>Seconds until a match starts: 0 if it is live, -1 if there is none.</summary>
-    static int TimeTo(Match match) =>
-        match.Id == -1 ? -1
-        : match.Status == MatchStatus.Live ? 0
-        : match.TimeLeft;
+    /// <summary>Seconds until a match starts, or 0 if it is live.</summary>
+    static int SecondsTo(Match match) => match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
 
     /// <summary>
     /// Seconds until the league's next round starts: 0 while a round is being played, -1 after the last one.
     /// </summary>
-    int TimeTo(ClubLeague league) =>
-        league.IsOver ? -1
-        : league.IsRoundInProgress ? 0
-        : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
+    int SecondsToNextRound(ClubLeague league)
+    {
+        if (league.IsOver)
+            return -1;
+        return league.IsRoundInProgress ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
+    }
 
-    LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
+    LeagueFixturesData ShowFixtures(Manager manager, int id, int showFullSchedule) =>
         new() { MatchDays = LeagueCards.FixturesByRound(Find(manager, id), whole: showFullSchedule == 1, World) };
 
     LeaguePlayoffsData ShowPlayoffs(Manager manager, int id)
     {
         var league = Find(manager, id);
-        var ties = World.Playoffs.Of(league);
+        var matches = World.Playoffs.Of(league);
         return new()
         {
-            PlayoffQualifierOne = Tie(0, 0),
-            PlayoffEliminator = Tie(1, 0),
-            PlayoffQualifierTwo = Tie(2, 1),
-            PlayoffFinal = Tie(3, 2),
-            Rules = rules,
+            PlayoffQualifierOne = CreateTie(Playoffs.FirstQualifier, round: 0),
+            PlayoffEliminator = CreateTie(Playoffs.Eliminator, round: 0),
+            PlayoffQualifierTwo = CreateTie(Playoffs.SecondQualifier, round: 1),
+            PlayoffFinal = CreateTie(Playoffs.Final, round: 2),
+            Rules = playoffRules,
             WinnerPrize = LeaguePrizes.OfACup(league.Division),
         };
 
-        KnockoutTie Tie(int number, int round)
+        KnockoutTie CreateTie(int index, int round)
         {
-            long time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
-            if (number >= ties.Count)
-                return
-                    round == ClubLeague.PlayoffRounds - 1
-                    && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
-                    ? new()
-                    {
-                        MatchTime = time,
-                        HomeTeamId = finalist.Id,
-                        HomeTeamName = finalist.Name,
-                        HomeTeamLogoUrl = finalist.Logo,
-                    }
-                    : new() { MatchTime = time };
-            return MatchCards.CreateKnockout(ties[number], World);
+            if (index < matches.Count)
+                return MatchCards.CreateKnockout(matches[index], World);
+            var tie = new KnockoutTie { MatchTime = World.Clock.UnixOf(league.StartOf(league.Rounds + round)) };
+            if (index == Playoffs.Final && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist)
+            {
+                tie.HomeTeamId = finalist.Id;
+                tie.HomeTeamName = finalist.Name;
+                tie.HomeTeamLogoUrl = finalist.Logo;
+            }
+            return tie;
         }
     }
 
-    static MatchCreationResponse Answer(string words) => new() { MatchId = -1, Message = words };
-
     ApiResponse Switch(Manager manager, int id) =>
         new() { Message = World.LeagueSwitches.Switch(ClubOf(manager), Find(manager, id)) };
+
+    MatchCreationResponse AcceptSwap(Manager manager, int id) =>
+        CreateMessage(World.LeagueSwapRequests.Accept(manager, id));
+
+    MatchCreationResponse RejectSwap(Manager manager, int id)
+    {
+        World.LeagueSwapRequests.Reject(manager, id);
+        return CreateMessage("We're staying put.");
+    }
+
+    MatchCreationResponse CancelSwap(Manager manager, int id)
+    {
+        World.LeagueSwapRequests.Cancel(manager, id);
+        return CreateMessage("You've withdrawn your request.");
+    }
+
+    static MatchCreationResponse CreateMessage(string message) =>
+        new() { MatchId = MatchCards.NoMatch, Message = message };
 
     ApiResponse Reclaim(Manager manager)
     {
@@ -201,26 +209,36 @@ sealed class LeagueEndpoints : Endpoints
     QualifierLeaguePage ShowNewcomers(Manager manager, int id)
     {
         var club = ClubOf(manager);
-        if (id <= 0 && club is { LeagueId: 0, HasLostPlace: false })
+        if (id <= 0 && NeedsFirstLeague(club))
             return World.Qualifiers.HasApplied(club)
-                ? new() { Status = ResponseStatus.LeagueNotReady, Message = MakingLeague }
-                : new()
-                {
-                    League = new()
-                    {
-                        Table = LeagueCards.Table(World.Qualifiers.Preview(club), World),
-                        ChatBoxId = -1,
-                        LeagueLevel = 1,
-                    },
-                    NextLeagueMatch = new() { Id = -1 },
-                };
+                ? new() { Status = ResponseStatus.LeagueNotReady, Message = LeagueNotReady }
+                : PreviewFirstLeague(club);
         var league = Find(manager, id);
-        if (!league.IsOfNewcomers)
-            return new() { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
-        var next = MatchCards.NextMatchOf(club, World, league);
+        return league.IsOfNewcomers
+            ? ShowNewcomerLeague(manager, league)
+            : new() { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
+    }
+
+    static bool NeedsFirstLeague(Club club) => club is { LeagueId: 0, HasLostPlace: false };
+
+    QualifierLeaguePage PreviewFirstLeague(Club club) =>
+        new()
+        {
+            League = new()
+            {
+                Table = LeagueCards.Table(World.Qualifiers.Preview(club), World),
+                LeagueLevel = Qualifiers.EntryLevel,
+            },
+            NextLeagueMatch = new() { Id = MatchCards.NoMatch },
+        };
+
+    QualifierLeaguePage ShowNewcomerLeague(Manager manager, ClubLeague league)
+    {
+        var club = ClubOf(manager);
         bool isOwn = league.Id == club.LeagueId;
-        bool isOver = isOwn && league.IsOver;
-        return new()
+        var nextMatch = MatchCards.NextMatchOf(club, World, league);
+        int secondsToPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league));
+        var page = new QualifierLeaguePage
         {
             League = new()
             {
@@ -234,16 +252,22 @@ sealed class LeagueEndpoints : Endpoints
                 PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.DivisionAbove(league.Level)),
             },
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
-            NextLeagueMatch = isOwn ? next : new() { Id = -1 },
-            SecondsUntilNextMatch =
-                !isOwn ? TimeTo(league)
-                : next.Id != -1 ? TimeTo(next)
-                : -5,
-            SecondsUntilPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
+            NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
+            SecondsUntilPromotion = secondsToPromotion,
             ChatMessages = LeagueCards.LatestMessages(league, manager, World),
-            NoMatchText = isOver ? "All matches are over. The best clubs go up in" : "",
-            NoMatchTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,
         };
+        if (!isOwn)
+            page.SecondsUntilNextMatch = SecondsToNextRound(league);
+        else if (nextMatch.Id != MatchCards.NoMatch)
+            page.SecondsUntilNextMatch = SecondsTo(nextMatch);
+        else
+            page.SecondsUntilNextMatch = NoMatchPlanned;
+        if (isOwn && league.IsOver)
+        {
+            page.NoMatchText = "All matches are over. The best clubs go up in";
+            page.NoMatchTimeLeft = secondsToPromotion;
+        }
+        return page;
     }
 
     ApiResponse Join(Manager manager)
@@ -252,31 +276,32 @@ sealed class LeagueEndpoints : Endpoints
         if (club.HasLostPlace)
             return Reclaim(manager);
         if (!World.Options.WelcomesGuests && IsGuestWithoutLeague(manager))
-            throw new Refusal(WhoAreYou, ResponseStatus.Guest);
+            throw new Refusal(AccountRequired, ResponseStatus.Guest);
         World.Qualifiers.Apply(club);
         return new();
     }
 
     bool IsGuestWithoutLeague(Manager manager) =>
-        ClubOf(manager) is { LeagueId: 0, HasLostPlace: false } && World.NetworkAccounts.IsGuest(manager);
+        NeedsFirstLeague(ClubOf(manager)) && World.NetworkAccounts.IsGuest(manager);
 
     /// <summary>
     /// Joins a league and returns its ID. The game repeats the request until the league has been created.
     /// </summary>
     /// <param name="isUsingGuestSignup">Whether the manager was asked to connect an account, and has declined.</param>
-    RegistrationResponse FindLeague(Manager manager, bool isUsingGuestSignup)
+    RegistrationResponse JoinFirstLeague(Manager manager, bool isUsingGuestSignup)
     {
-        if (IsGuestWithoutLeague(manager) && !(isUsingGuestSignup && World.Options.WelcomesGuests))
+        bool canJoinAsGuest = isUsingGuestSignup && World.Options.WelcomesGuests;
+        if (!canJoinAsGuest && IsGuestWithoutLeague(manager))
             return new()
             {
                 Status = ResponseStatus.Guest,
-                Message = WhoAreYou,
+                Message = AccountRequired,
                 IsAccountRequired = !World.Options.WelcomesGuests,
             };
         Join(manager);
-        int id = ClubOf(manager).LeagueId;
-        return id == 0
-            ? new() { Status = ResponseStatus.LeagueNotReady, Message = MakingLeague }
-            : new() { AssignedLeagueId = id };
+        int leagueId = ClubOf(manager).LeagueId;
+        return leagueId == 0
+            ? new() { Status = ResponseStatus.LeagueNotReady, Message = LeagueNotReady }
+            : new() { AssignedLeagueId = leagueId };
     }
 }

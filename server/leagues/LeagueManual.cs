@@ -11,13 +11,9 @@ sealed class LeagueManual()
             $"""
             Press "Join a league" at home. There are three steps:
 
-            Qualifiers: {Qualifiers.ClubCount} new clubs, with a match every seven and a half minutes. The best {ClubRules.PromotedCount(
-                1
-            )} go up.
+            Qualifiers: {Qualifiers.ClubCount} new clubs, with a match every seven and a half minutes. The best {promotedFromQualifiers} go up.
 
-            Division VIII: {Qualifiers.ClubCount} clubs again, with a match every quarter of an hour. The best {ClubRules.PromotedCount(
-                2
-            )} go up.
+            Division VIII: {Qualifiers.ClubCount} clubs again, with a match every quarter of an hour. The best {promotedToPyramid} go up.
 
             Division VII: the lowest of the seven divisions where all the other clubs play.
 
@@ -77,4 +73,8 @@ sealed class LeagueManual()
             "Every league win earns one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you play in the "
                 + "meantime. If you lose, ask for revenge within that time. If you win that match, you get the kit after all."
         )
-    );
+    )
+{
+    static readonly int promotedFromQualifiers = ClubRules.PromotedCount(Qualifiers.EntryLevel);
+    static readonly int promotedToPyramid = ClubRules.PromotedCount(Qualifiers.SecondLevel);
+}

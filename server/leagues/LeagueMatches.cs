@@ -13,7 +13,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override bool HasKit => true;
 
     /// <summary>Half the usual tiredness in the qualifiers, where newcomers play two matches a day.</summary>
-    public override float TirednessFrom(ClubMatch match) => World.Leagues[match.LeagueId].Level == 1 ? .5f : 1;
+    public override float TirednessFrom(ClubMatch match) => World.Leagues[match.LeagueId].IsEntryLevel ? .5f : 1;
 
     public override void OnStarted(ClubMatch match)
     {
@@ -42,16 +42,9 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         else
             World.Achievements.EndStreaks(manager, Actions.LeagueWin);
         World.ClubRecords.RecordMatch(match, club, own, other);
-        World.Reputations.Earn(
-            manager,
-            hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch,
-            $"{(hasWon ? "Won" : "Played")} against {opponent}"
-        );
-        World.Alliances.AddPoints(
-            manager,
-            hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch,
-            "League matches"
-        );
+        int points = hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch;
+        World.Reputations.Earn(manager, points, $"{(hasWon ? "Won" : "Played")} against {opponent}");
+        World.Alliances.AddPoints(manager, points, "League matches");
         World.LeagueNews.NotifyOfResult(club, league, match);
     }
 
@@ -85,6 +78,8 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     static int FansAfter(int fans, bool hasWon, ClubLeague league)
     {
         int usual = Pyramid.FansOf(league.Division);
-        return Math.Max(usual / 2, fans + usual * (hasWon ? 3 : -2) / 100 + (usual - fans) / 30);
+        int change = usual * (hasWon ? 3 : -2) / 100;
+        int drift = (usual - fans) / 30;
+        return Math.Max(usual / 2, fans + change + drift);
     }
 }

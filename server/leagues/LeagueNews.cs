@@ -15,18 +15,21 @@ sealed class LeagueNews(World world)
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
     {
-        foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
+        foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
         {
-            var others = world.MatchesOf(club.Id);
-            bool isFirst = !others.Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended);
-            if (isFirst || others.Exists(other => other.LeagueId == 0 && other.Status == MatchStatus.Live))
-                world.Notices.Add(
-                    world.ManagerOf(club.Id),
-                    $"Our {(isFirst ? "first " : "")}league match has begun: we play {world.Clubs[match.OpponentOf(club.Id)].Name}!",
-                    PageNames.Match,
-                    match.Id,
-                    urgentUntil: match.EndsAt
-                );
+            var allMatches = world.MatchesOf(clubId);
+            bool isFirst = !allMatches.Exists(other => other.IsInLeague && other.Status == MatchStatus.Ended);
+            bool isPlayingElsewhere = allMatches.Exists(other => !other.IsInLeague && other.Status == MatchStatus.Live);
+            if (!isFirst && !isPlayingElsewhere)
+                continue;
+            string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
+            world.Notices.Add(
+                world.ManagerOf(clubId),
+                $"Our {(isFirst ? "first " : "")}league match has begun: we play {opponent}!",
+                PageNames.Match,
+                match.Id,
+                urgentUntil: match.EndsAt
+            );
         }
     }
 
@@ -40,7 +43,7 @@ sealed class LeagueNews(World world)
         var manager = world.Managers[club.ManagerId];
         string round =
             match.Round < league.Rounds
-                ? RoundOf(match)
+                ? NameOfRound(match)
                 : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
         world.Popups.Discard(manager, PopupKind.LeagueResult);
         world.Notices.Withdraw(manager, PageNames.Match, match.Id);
@@ -51,18 +54,23 @@ sealed class LeagueNews(World world)
             match.Id
         );
         world.Popups.Add(manager, PopupKind.LeagueResult, match.Id).NoticeId = notice!.Id;
-        var results = world
-            .Notices.Of(manager)
-            .FindAll(one =>
-                one.Page == PageNames.MatchSummary && world.Matches.Find(one.PageId) is { LeagueId: not 0 }
-            );
-        foreach (var old in results.Skip(MaxResults))
-            world.Inbox.Remove(old);
+        RemoveOldResults(manager);
         if (match.WinnerId == club.Id)
             world.Opinions.Ask(manager);
     }
 
-    static string RoundOf(ClubMatch match) => $"Round {match.Round + 1}";
+    void RemoveOldResults(Manager manager)
+    {
+        var results = world
+            .Notices.Of(manager)
+            .FindAll(notice =>
+                notice.Page == PageNames.MatchSummary && world.Matches.Find(notice.PageId) is { IsInLeague: true }
+            );
+        foreach (var oldResult in results.Skip(MaxResults))
+            world.Inbox.Remove(oldResult);
+    }
+
+    static string NameOfRound(ClubMatch match) => $"Round {match.Round + 1}";
 
     /// <summary>
     /// Called when the table is final. Rewords the notices about the last round, so that they also say what the final
@@ -70,18 +78,20 @@ sealed class LeagueNews(World world)
     /// </summary>
     public void AddFinalPlaces(ClubLeague league, List<ClubMatch> lastMatches)
     {
-        foreach (
-            var club in league
-                .Table.Select(standing => world.Clubs[standing.ClubId])
-                .Where(club => world.IsHumanClub(club.Id))
-        )
-            if (lastMatches.Find(match => match.Has(club.Id)) is { } match)
-                world.Notices.Reword(
-                    world.ManagerOf(club.Id),
-                    $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
-                    PageNames.MatchSummary,
-                    match.Id
-                );
+        foreach (var standing in league.Table.Where(standing => world.IsHumanClub(standing.ClubId)))
+        {
+            var club = world.Clubs[standing.ClubId];
+            if (lastMatches.Find(match => match.Has(club.Id)) is not { } lastMatch)
+                continue;
+            string result = MatchCards.ResultFor(club, lastMatch, world);
+            string meaning = world.FinalPlaces.MeaningFor(club.Id, league);
+            world.Notices.Reword(
+                world.ManagerOf(club.Id),
+                $"{result} · {NameOfRound(lastMatch)}: we {meaning}",
+                PageNames.MatchSummary,
+                lastMatch.Id
+            );
+        }
     }
 
     /// <summary>
@@ -90,11 +100,11 @@ sealed class LeagueNews(World world)
     /// </summary>
     public void MarkResultSeen(Manager manager, ClubMatch match)
     {
-        if (
-            world.Popups.Of(manager).Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id) is
-            { } unseen
-        )
-            world.PopupQueue.Remove(unseen);
+        var popup = world
+            .Popups.Of(manager)
+            .Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id);
+        if (popup != null)
+            world.PopupQueue.Remove(popup);
         world.Notices.MarkRead(manager, PageNames.MatchSummary, match.Id);
     }
 
@@ -102,57 +112,68 @@ sealed class LeagueNews(World world)
     public bool IsNews(Manager manager, ClubMatch match) =>
         world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
 
+    /// <summary>Pays the prize for a promotion, and notifies the manager.</summary>
     /// <param name="division">The division that the club has reached.</param>
     public void NotifyPromoted(Club club, int division)
     {
         string name = world.Pyramid.NameOf(division);
-        string news = $"Promoted! We now play in {name}.";
-        Celebrate(
+        string reason = $"Promoted to {name}";
+        int prize = LeaguePrizes.OfAPromotion(division);
+        world.Bank.Pay(club, prize, MoneyKind.League, reason);
+        var popup = world.Popups.Celebrate(
             club,
             PopupKind.LeagueChange,
-            news,
             $"Welcome to {name}",
-            "",
-            LeaguePrizes.OfAPromotion(division),
-            $"Promoted to {name}",
-            division
+            money: prize,
+            reputation: LeaguePrizes.Reputation,
+            value: division
         );
+        AddNotice(popup, $"Promoted! We now play in {name}.");
+        world.Reputations.Earn(world.ManagerOf(club.Id), LeaguePrizes.Reputation, reason);
     }
 
     public void NotifyRelegated(Club club)
     {
         string name = world.Pyramid.NameOf(world.Leagues[club.LeagueId].Division);
-        string news = $"We've been relegated to {name}. Let's come back stronger!";
-        Celebrate(
+        var popup = world.Popups.Celebrate(
             club,
             PopupKind.LeagueChange,
-            news,
             $"Down to {name}",
             "It was a hard season. But the clubs down there are weaker: come first or win the cup, and we go straight back up!"
         );
+        AddNotice(popup, $"We've been relegated to {name}. Let's come back stronger!");
     }
 
     /// <summary>Tells a manager whose club stays in its division what to aim for in the next season.</summary>
     public void NotifyStaying(Club club)
     {
         var league = world.Leagues[club.LeagueId];
-        int place = league.Table.IndexOf(league.StandingOf(club.Id)) + 1;
-        bool hasCup = world.Playoffs.Winner(league) == club.Id;
-        string aim =
-            place > Playoffs.ClubCount ? "to be in the top four"
-            : league.Division != 1 ? "to go up"
-            : !hasCup ? "the cup"
-            : place == 1 ? "both again"
-            : "to come first, too";
-        string won = hasCup ? " and won the cup" : "";
-        Celebrate(
+        int place = league.PlaceOf(club.Id);
+        bool hasWonCup = world.Playoffs.Winner(league) == club.Id;
+        string cup = hasWonCup ? " and won the cup" : "";
+        var popup = world.Popups.Celebrate(
             club,
             PopupKind.LeagueChange,
-            $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{won}. We stay in this division.",
             $"Still in {world.Pyramid.NameOf(league.Division)}",
-            $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!",
+            $"We came {Ordinal.Of(place)}{cup}. Next time we want {NextAim(league, place, hasWonCup)}!",
             value: league.Division
         );
+        AddNotice(
+            popup,
+            $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{cup}. We stay in this division."
+        );
+    }
+
+    /// <summary>What a club can aim for next season, worded to follow "we want".</summary>
+    static string NextAim(ClubLeague league, int place, bool hasWonCup)
+    {
+        if (place > Playoffs.ClubCount)
+            return "to be in the top four";
+        if (league.Division > 1)
+            return "to go up";
+        if (!hasWonCup)
+            return "the cup";
+        return place == 1 ? "both again" : "to come first, too";
     }
 
     /// <summary>
@@ -161,7 +182,24 @@ sealed class LeagueNews(World world)
     public void NotifyNotPromoted(Club club, int place)
     {
         string news = $"We came {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league awaits.";
-        Celebrate(club, PopupKind.LeagueChange, news, "Another try", news);
+        var popup = world.Popups.Celebrate(club, PopupKind.LeagueChange, "Another try", news);
+        AddNotice(popup, news);
+    }
+
+    /// <summary>Adds a notice that says the same as a popup about the end of a season.</summary>
+    /// <param name="popup">Null for a computer manager, who gets no notice either.</param>
+    void AddNotice(QueuedPopup? popup, string news)
+    {
+        if (popup == null)
+            return;
+        var manager = world.Managers[popup.ManagerId];
+        world.Notices.Withdraw(manager, PageNames.League);
+        // popups about earlier seasons in the same division are outdated
+        world
+            .PopupsOf[manager.Id]
+            .FindAll(old => old != popup && old is { Type: PopupKind.LeagueChange, Value: > 0, Money: 0 })
+            .ForEach(world.PopupQueue.Remove);
+        popup.NoticeId = world.Notices.Add(manager, news, PageNames.League)!.Id;
     }
 
     public void AnnounceLeader(ClubLeague league) =>
@@ -174,50 +212,27 @@ sealed class LeagueNews(World world)
             world.Chats.Write(league.ChatBox, writer: null, news, isNews: true);
     }
 
+    /// <summary>
+    /// Pays the prize for the cup, and announces the winner. The manager gets no notice, as the one about the final
+    /// already says it.
+    /// </summary>
     public void AnnounceCupWinner(Club club, ClubLeague league)
     {
         string cup = $"the {league.Title} cup";
+        string reason = $"Won {cup}";
+        int prize = LeaguePrizes.OfACup(league.Division);
         Announce(league, $"{club.Name} have won {cup}!");
-        Celebrate(
+        world.Bank.Pay(club, prize, MoneyKind.League, reason);
+        world.Popups.Celebrate(
             club,
             PopupKind.LeagueCupWon,
-            "",
-            "",
+            title: "",
             $"The {league.Title} cup is ours!",
-            LeaguePrizes.OfACup(league.Division),
-            $"Won {cup}",
+            prize,
+            LeaguePrizes.Reputation,
             league.Division
         );
-    }
-
-    /// <param name="news">The text of the notice, or empty if the notice about the match already says it.</param>
-    void Celebrate(
-        Club club,
-        string type,
-        string news,
-        string title,
-        string text,
-        int money = 0,
-        string reason = "",
-        int value = 0
-    )
-    {
-        if (money > 0)
-            world.Bank.Pay(club, money, MoneyKind.League, reason);
-        int reputation = money > 0 ? LeaguePrizes.Reputation : 0;
-        if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
-        {
-            var manager = world.ManagerOf(club.Id);
-            world.Notices.Withdraw(manager, PageNames.League);
-            // popups about earlier seasons in the same division are outdated
-            world
-                .PopupsOf[manager.Id]
-                .FindAll(old => old != popup && old is { Type: PopupKind.LeagueChange, Value: > 0, Money: 0 })
-                .ForEach(world.PopupQueue.Remove);
-            popup.NoticeId = world.Notices.Add(manager, news, PageNames.League)!.Id;
-        }
-        if (reputation > 0)
-            world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
+        world.Reputations.Earn(world.ManagerOf(club.Id), LeaguePrizes.Reputation, reason);
     }
 }
 

@@ -36,27 +36,24 @@ static class LeagueNewsCards
 
     public static LeagueMatchResultData CreateResult(ClubMatch match, Manager manager, World world)
     {
-        // the table may be that of the next season by now
-        var table =
-            world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
-        int place = table.FindIndex(standing => standing.ClubId == manager.ClubId) + 1;
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId)
             card.TicketsIncome = world.Stadiums.IncomeOf(match);
         if (match.WinnerId == manager.ClubId)
             card.PrizeMoney = match.Prize;
-        return world.VictoryKits.AddTo(
-            new LeagueMatchResultData
-            {
-                Match = card,
-                AchievementGains = match.ScoreOf(manager.ClubId).Achievements,
-                LeaguePosition = place,
-                PositionChange =
-                    place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.PreviousPlace : 0,
-                HasMatchPage = true,
-            },
-            manager,
-            match
-        );
+        var result = new LeagueMatchResultData
+        {
+            Match = card,
+            AchievementGains = match.ScoreOf(manager.ClubId).Achievements,
+            HasMatchPage = true,
+        };
+
+        // the table may be that of the next season by now
+        if (world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season)
+        {
+            result.LeaguePosition = league.PlaceOf(manager.ClubId);
+            result.PositionChange = league.PlaceChangeOf(manager.ClubId);
+        }
+        return world.VictoryKits.AddTo(result, manager, match);
     }
 }

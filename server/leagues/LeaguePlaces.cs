@@ -8,13 +8,17 @@ sealed class LeaguePlaces(World world)
     /// <summary>
     /// The computer managers' clubs whose places can be given to others. Clubs in the playoffs keep their places.
     /// </summary>
-    public List<Club> ReplaceableClubs(ClubLeague league) =>
+    public List<Club> ReplaceableClubs(ClubLeague league)
+    {
+        bool havePlayoffsBegun = league.RoundsPlayed >= league.Rounds;
+        return
         [
             .. league
-                .Table.Skip(league.RoundsPlayed < league.Rounds ? 0 : Playoffs.ClubCount)
+                .Table.Skip(havePlayoffsBegun ? Playoffs.ClubCount : 0)
                 .Select(standing => world.Clubs[standing.ClubId])
                 .Where(club => !world.IsHumanClub(club.Id)),
         ];
+    }
 
     /// <summary>Gives a club the place of another. The replaced club is in no league afterwards.</summary>
     public void Replace(Club leaving, Club entering)
@@ -29,13 +33,13 @@ sealed class LeaguePlaces(World world)
     /// </summary>
     public void Swap(Club a, Club b)
     {
-        var preparing = new[] { a, b }
+        var preparedMatches = new[] { a, b }
             .Where(club => world.IsHumanClub(club.Id))
             .Select(club => world.Managers[club.ManagerId])
             .Select(manager => (manager, world.Preparations.NextMatchOf(manager)))
             .ToList();
         SwapSilently(a, b);
-        foreach (var (manager, match) in preparing)
+        foreach (var (manager, match) in preparedMatches)
             world.Preparations.OnLeagueChanged(manager, match);
         NotifyRivals(a, b);
         NotifyRivals(b, a);
@@ -55,17 +59,13 @@ sealed class LeaguePlaces(World world)
 
     void NotifyRivals(Club formerClub, Club newClub)
     {
-        foreach (
-            int id in world
-                .Leagues[newClub.LeagueId]
-                .Table.Select(standing => standing.ClubId)
-                .Where(id => id != newClub.Id && world.IsHumanClub(id))
-        )
-            world.Notices.Add(
-                world.ManagerOf(id),
-                $"{newClub.Name} have replaced {formerClub.Name} in our league.",
-                PageNames.League
-            );
+        foreach (var standing in world.Leagues[newClub.LeagueId].Table)
+            if (standing.ClubId != newClub.Id && world.IsHumanClub(standing.ClubId))
+                world.Notices.Add(
+                    world.ManagerOf(standing.ClubId),
+                    $"{newClub.Name} have replaced {formerClub.Name} in our league.",
+                    PageNames.League
+                );
     }
 
     void GivePlace(ClubLeague league, Club leaving, Club entering)
@@ -73,15 +73,17 @@ sealed class LeaguePlaces(World world)
         var standing = world.Leagues.Edit(league).StandingOf(leaving.Id);
         standing.ClubId = entering.Id;
         standing.FormerClubId = leaving.Id;
-        foreach (
-            var match in world
-                .MatchesOf(leaving.Id)
-                .Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future)
-        )
-            if (world.Matches.Edit(match).HomeId == leaving.Id)
+        var futureMatches = world
+            .MatchesOf(leaving.Id)
+            .FindAll(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future);
+        foreach (var match in futureMatches)
+        {
+            world.Matches.Edit(match);
+            if (match.HomeId == leaving.Id)
                 match.HomeId = entering.Id;
             else
                 match.AwayId = entering.Id;
+        }
         world.Clubs.Edit(entering).LeagueId = league.Id;
         MakeCrestsUnique(league, entering);
     }
@@ -98,10 +100,13 @@ sealed class LeaguePlaces(World world)
             .OrderByDescending(club => world.IsHumanClub(club.Id))
             .ThenBy(club => club == latest)
             .ToList();
-        var taken = new HashSet<string>();
+        var takenCrests = new HashSet<string>();
         foreach (var club in clubs)
-            if (!taken.Add(club.Logo) && !world.IsHumanClub(club.Id))
+        {
+            bool isUnique = takenCrests.Add(club.Logo);
+            if (!isUnique && !world.IsHumanClub(club.Id))
                 world.Clubs.Edit(club).Logo = world.ComputerClubs.PickCrest(league);
+        }
     }
 }
 

@@ -16,42 +16,41 @@ sealed class LeagueSwapRequests(World world) : IDaily
         foreach (var request in world.LeagueSwapRequestTable.Where(request => !IsOpen(request)).ToList())
             RemoveRequest(request);
         foreach (var manager in world.Managers.Where(world.IsActive).ToList())
-            if (
-                world.LeagueOf(manager) is { Division: Pyramid.Divisions } league
-                && ReceivedBy(manager).Count == 0
-                && world.Dice.Chance(ChancePerDay)
-            )
-                Offer(manager, league);
+        {
+            bool isInLowestDivision = world.LeagueOf(manager)?.Division == Pyramid.Divisions;
+            if (isInLowestDivision && ReceivedBy(manager).Count == 0 && world.Dice.Chance(ChancePerDay))
+                LetComputerManagerAsk(manager);
+        }
     }
 
-    void Offer(Manager manager, ClubLeague league)
+    void LetComputerManagerAsk(Manager manager)
     {
-        var others = world
+        var ownLeague = world.LeagueOf(manager);
+        var askers = world
             .Pyramid.Of(Pyramid.Divisions)
-            .Where(other => other != league)
+            .Where(league => league != ownLeague)
             .SelectMany(world.LeaguePlaces.ReplaceableClubs)
             .Select(club => world.Managers[club.ManagerId])
-            .Where(other => !world.Blocks.AnyBetween(manager, other))
+            .Where(asker => !world.Blocks.AnyBetween(manager, asker))
             .ToList();
-        if (others.Count == 0)
+        if (askers.Count == 0)
             return;
-        var asker = world.Dice.Pick(others);
+        var asker = world.Dice.Pick(askers);
         if (WhyNotSwap(asker, manager) == "")
-            Ask(asker, manager, world.Dice.Next(MinOffer, MaxOffer + 1));
+            Ask(asker, manager, glintcoins: world.Dice.Next(MinOffer, MaxOffer + 1));
     }
 
     /// <summary>The reason why two managers can't swap leagues, or empty if they can.</summary>
     string WhyNotSwap(Manager asker, Manager asked)
     {
-        Club askerClub = world.Clubs[asker.ClubId];
-        Club askedClub = world.Clubs[asked.ClubId];
-        return
-            world.Leagues.Find(askerClub.LeagueId) is { } askerLeague
-            && world.Leagues.Find(askedClub.LeagueId) is { } askedLeague
-            ? world.LeagueSwitches.WhyNotSwitch(askerClub, askedLeague) is not "" and var why
-                ? why
-                : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague)
-            : "One of you isn't in a league.";
+        var askerLeague = world.LeagueOf(asker);
+        var askedLeague = world.LeagueOf(asked);
+        if (askerLeague == null || askedLeague == null)
+            return "One of you isn't in a league.";
+        string whyNotAsker = world.LeagueSwitches.WhyNotSwitch(world.Clubs[asker.ClubId], askedLeague);
+        return whyNotAsker != ""
+            ? whyNotAsker
+            : world.LeagueSwitches.WhyNotSwitch(world.Clubs[asked.ClubId], askerLeague);
     }
 
     bool IsOpen(LeagueSwapRequest request) =>
@@ -85,28 +84,28 @@ sealed class LeagueSwapRequests(World world) : IDaily
 
     public List<LeagueSwapRequest> SentBy(Manager manager) => world.LeagueSwapRequestsBy[manager.Id].FindAll(IsOpen);
 
+    /// <returns>The message for the manager.</returns>
     public string Accept(Manager manager, int id)
     {
         var request = Find(world.LeagueSwapRequestsTo[manager.Id], id);
         var asker = world.Managers[request.AskerId];
         if (!IsOpen(request))
             throw new Refusal(Closed);
-        Club askerClub = world.Clubs[asker.ClubId];
-        Club ownClub = world.Clubs[manager.ClubId];
+        var askerClub = world.Clubs[asker.ClubId];
+        var ownClub = world.Clubs[manager.ClubId];
         int season = world.Leagues[ownClub.LeagueId].Season;
         world.LeaguePlaces.Swap(askerClub, ownClub);
         world.Clubs.Edit(askerClub).LastSwitchSeason = season;
         world.Clubs.Edit(ownClub).LastSwitchSeason = season;
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         RemoveRequest(request);
-        string league = world.Leagues[ownClub.LeagueId].Title;
         world.Notices.Add(
             asker,
             $"{manager.Name} has swapped leagues with you. We now play in {world.Leagues[askerClub.LeagueId].TitleInText}.",
             PageNames.League,
             urgentUntil: world.Now + WorldClock.Day
         );
-        return $"Welcome to {league}!";
+        return $"Welcome to {world.Leagues[ownClub.LeagueId].Title}!";
     }
 
     public void Reject(Manager manager, int id)

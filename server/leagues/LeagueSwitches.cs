@@ -7,31 +7,39 @@ namespace Vantrel.Server;
 sealed class LeagueSwitches(World world)
 {
     /// <summary>The reason why a club can't move to a league, or empty if it can.</summary>
-    public string WhyNotSwitch(Club club, ClubLeague league) =>
-        league.Id == club.LeagueId ? "This is our league."
-        : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions }
-        || league.Division != Pyramid.Divisions
-            ? $"Only Division {Format.Roman(Pyramid.Divisions)} clubs can change leagues."
-        : league.RoundsPlayed >= LeaguePage.SwitchRounds
-            ? $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds."
-        : club.LastSwitchSeason == league.Season ? "We have already changed leagues this season."
-        : FindReplaceableClub(league) == null && FindLastManager(league) == null
-            ? $"Everybody in {league.Title} has already changed leagues this season."
-        : "";
+    public string WhyNotSwitch(Club club, ClubLeague league)
+    {
+        if (league.Id == club.LeagueId)
+            return "This is our league.";
+        int? ownDivision = world.Leagues.Find(club.LeagueId)?.Division;
+        if (ownDivision != Pyramid.Divisions || league.Division != Pyramid.Divisions)
+            return $"Only Division {Format.Roman(Pyramid.Divisions)} clubs can change leagues.";
+        if (league.RoundsPlayed >= LeaguePage.SwitchRounds)
+            return $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds.";
+        if (club.LastSwitchSeason == league.Season)
+            return "We have already changed leagues this season.";
+        if (FindReplaceableClub(league) == null && FindLastManager(league) == null)
+            return $"Everybody in {league.Title} has already changed leagues this season.";
+        return "";
+    }
 
     /// <summary>Describes what moving to a league would mean for a club.</summary>
-    public string Explain(Club club, ClubLeague league) =>
-        FindReplaceableClub(league) is { } leaving
-            ? Explain(club, leaving)
-            : $"Every place in {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
+    public string Explain(Club club, ClubLeague league)
+    {
+        if (FindReplaceableClub(league) is { } replaced)
+            return Explain(club, replaced);
+        return $"Every place in {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
+    }
 
     /// <summary>Explains to a manager what would change if their club swapped places with another.</summary>
     public string Explain(Club club, Club other)
     {
-        var own = world.Leagues[club.LeagueId];
-        var theirs = world.Leagues[other.LeagueId];
-        return $"We would take the place of {other.Name} in {theirs.Title}, with their {Quantity.Of(theirs.StandingOf(other.Id).Points, "point")}, "
-            + $"and they would get our {own.StandingOf(club.Id).Points}. We can do this once a season.{DescribeLeftFriends(club)}";
+        var ownLeague = world.Leagues[club.LeagueId];
+        var otherLeague = world.Leagues[other.LeagueId];
+        int ownPoints = ownLeague.StandingOf(club.Id).Points;
+        int otherPoints = otherLeague.StandingOf(other.Id).Points;
+        return $"We would take the place of {other.Name} in {otherLeague.Title}, with their {Quantity.Of(otherPoints, "point")}, "
+            + $"and they would get our {ownPoints}. We can do this once a season.{DescribeLeftFriends(club)}";
     }
 
     /// <summary>
@@ -48,31 +56,33 @@ sealed class LeagueSwitches(World world)
             : $" {Format.List(friends.ConvertAll(friend => friend.Name))} would stay behind.";
     }
 
+    /// <summary>
+    /// Moves a club to a league. If no computer manager's club can be replaced there, asks another manager to swap.
+    /// </summary>
     /// <returns>The message for the manager.</returns>
     public string Switch(Club club, ClubLeague league)
     {
         Refusal.ThrowIf(WhyNotSwitch(club, league));
-        if (FindReplaceableClub(league) is not { } leaving)
+        if (FindReplaceableClub(league) is not { } replaced)
         {
             var asked = FindLastManager(league)!;
             world.LeagueSwapRequests.Ask(world.Managers[club.ManagerId], asked);
             return $"We've asked {asked.Name}.";
         }
         world.Clubs.Edit(club).LastSwitchSeason = league.Season;
-        world.LeaguePlaces.Swap(club, leaving);
+        world.LeaguePlaces.Swap(club, replaced);
         return $"Welcome to {league.Title}!";
     }
 
     /// <summary>
     /// The manager of the lowest club in the table that hasn't changed leagues this season, or null if there is none.
     /// </summary>
-    Manager? FindLastManager(ClubLeague league) =>
-        league
-            .Table.Select(standing => world.Clubs[standing.ClubId])
-            .LastOrDefault(club => club.LastSwitchSeason != league.Season)
-            is { } last
-            ? world.Managers[last.ManagerId]
-            : null;
+    Manager? FindLastManager(ClubLeague league)
+    {
+        var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]);
+        var last = clubs.LastOrDefault(club => club.LastSwitchSeason != league.Season);
+        return last == null ? null : world.Managers[last.ManagerId];
+    }
 
     Club? FindReplaceableClub(ClubLeague league) => world.LeaguePlaces.ReplaceableClubs(league).LastOrDefault();
 }

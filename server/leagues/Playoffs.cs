@@ -9,9 +9,11 @@ sealed class Playoffs(World world)
 {
     public const int ClubCount = 4;
 
-    const int FirstQualifier = 0;
-    const int Eliminator = 1;
-    const int SecondQualifier = 2;
+    // the order in which the matches are scheduled
+    public const int FirstQualifier = 0;
+    public const int Eliminator = 1;
+    public const int SecondQualifier = 2;
+    public const int Final = 3;
 
     static readonly string[] names = ["Qualifier 1", "Eliminator", "Qualifier 2", "Final"];
 
@@ -24,20 +26,20 @@ sealed class Playoffs(World world)
     /// The matches that have been scheduled so far, in this order: first qualifier, eliminator, second qualifier,
     /// final.
     /// </summary>
-    public List<ClubMatch> Of(ClubLeague league) =>
-        [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
+    public List<ClubMatch> Of(ClubLeague league) => MatchesOf(league, league.Season);
+
+    List<ClubMatch> MatchesOf(ClubLeague league, int season) =>
+        world.MatchesIn[league.Id].FindAll(match => match.Season == season && match.Round >= league.Rounds);
 
     /// <summary>
     /// The index of a match in its season's playoffs, in the order of <see cref="Of"/>. -1 for any other match.
     /// </summary>
-    int IndexOf(ClubMatch match) =>
-        world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds
-            ? -1
-            : world
-                .MatchesIn[league.Id]
-                .Where(one => one.Season == match.Season && one.Round >= league.Rounds)
-                .ToList()
-                .IndexOf(match);
+    int IndexOf(ClubMatch match)
+    {
+        if (world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds)
+            return -1;
+        return MatchesOf(league, match.Season).IndexOf(match);
+    }
 
     /// <summary>The name of a match in the playoffs, or empty for any other match.</summary>
     public string NameOf(ClubMatch match) => names.ElementAtOrDefault(IndexOf(match)) ?? "";
@@ -48,78 +50,89 @@ sealed class Playoffs(World world)
     /// </summary>
     public string MeaningOf(ClubMatch match)
     {
-        int place = IndexOf(match);
-        if (place < 0 || match.Status != MatchStatus.Ended)
+        int index = IndexOf(match);
+        if (index < 0 || match.Status != MatchStatus.Ended)
             return "";
         string winner = world.Clubs[match.WinnerOfTie].Name;
         string loser = world.Clubs[match.LoserOfTie].Name;
-        return (match.WinnerId == Match.NoTeam ? $"{TieRule}\n" : "")
-            + place switch
-            {
-                FirstQualifier => $"{winner} are in the final\n{loser} have a second chance",
-                Eliminator => $"{winner} play on\n{loser} are out",
-                SecondQualifier => $"{winner} are in the final\n{loser} are out",
-                _ => $"{winner} win the cup{(GoesUpToo(match) ? $"\n{loser} go up, too" : "")}",
-            };
+        string meaning = index switch
+        {
+            FirstQualifier => $"{winner} are in the final\n{loser} have a second chance",
+            Eliminator => $"{winner} play on\n{loser} are out",
+            SecondQualifier => $"{winner} are in the final\n{loser} are out",
+            _ when IsLoserPromoted(match) => $"{winner} win the cup\n{loser} go up, too",
+            _ => $"{winner} win the cup",
+        };
+        return match.WinnerId == Match.NoTeam ? $"{TieRule}\n{meaning}" : meaning;
     }
 
     /// <summary>
     /// Whether the loser of the final is promoted as well. This also depends on the other leagues, so it is only known
     /// when all of them have played their finals.
     /// </summary>
-    bool GoesUpToo(ClubMatch final) =>
+    bool IsLoserPromoted(ClubMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
         && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.LoserOfTie);
 
     /// <summary>What the result means for one of the two clubs, in a few words.</summary>
-    public string MeaningFor(Club club, ClubMatch match) =>
-        (IndexOf(match), match.WinnerOfTie == club.Id) switch
+    public string MeaningFor(Club club, ClubMatch match)
+    {
+        bool hasWon = match.WinnerOfTie == club.Id;
+        string meaning = IndexOf(match) switch
         {
-            (FirstQualifier or SecondQualifier, true) => "we're in the final",
-            (FirstQualifier, false) => "we have a second chance",
-            (Eliminator, true) => "we play on",
-            (Eliminator or SecondQualifier, false) => "we're out",
-            (_, true) => "the cup is ours",
-            _ => "the cup is theirs",
-        } + (match.WinnerId == Match.NoTeam ? $". {TieRule}." : "");
+            FirstQualifier => hasWon ? "we're in the final" : "we have a second chance",
+            Eliminator => hasWon ? "we play on" : "we're out",
+            SecondQualifier => hasWon ? "we're in the final" : "we're out",
+            _ => hasWon ? "the cup is ours" : "the cup is theirs",
+        };
+        return match.WinnerId == Match.NoTeam ? $"{meaning}. {TieRule}." : meaning;
+    }
 
     /// <summary>Schedules the matches whose clubs are known.</summary>
     public void Plan(ClubLeague league)
     {
-        var ties = Of(league);
-        switch (ties.Count)
+        var matches = Of(league);
+        int nextMatch = matches.Count;
+        switch (nextMatch)
         {
-            case 0:
+            case FirstQualifier:
                 Add(league.Table[0].ClubId, league.Table[1].ClubId);
                 Add(league.Table[2].ClubId, league.Table[3].ClubId);
                 break;
-            case 2:
-                Add(ties[0].LoserOfTie, ties[1].WinnerOfTie);
+            case SecondQualifier:
+                Add(matches[FirstQualifier].LoserOfTie, matches[Eliminator].WinnerOfTie);
                 break;
-            case 3:
-                Add(ties[0].WinnerOfTie, ties[2].WinnerOfTie);
+            case Final:
+                Add(matches[FirstQualifier].WinnerOfTie, matches[SecondQualifier].WinnerOfTie);
                 break;
         }
         world.Chats.ShareChat(Of(league));
 
-        void Add(int a, int b)
+        void Add(int clubId, int otherId)
         {
-            bool isFirst =
-                league.Table.FindIndex(standing => standing.ClubId == a)
-                < league.Table.FindIndex(standing => standing.ClubId == b);
-            world.Fixtures.Add(league, league.RoundsPlayed, isFirst ? a : b, isFirst ? b : a);
+            bool isHigher = league.PlaceOf(clubId) < league.PlaceOf(otherId);
+            int homeId = isHigher ? clubId : otherId;
+            int awayId = isHigher ? otherId : clubId;
+            world.Fixtures.Add(league, league.RoundsPlayed, homeId, awayId);
         }
     }
 
     /// <summary>
     /// The ID of a club that has reached the final while its opponent isn't known yet, or 0 if there is none.
     /// </summary>
-    public int Finalist(ClubLeague league) =>
-        Of(league) is { Count: < 4 } and [{ Status: MatchStatus.Ended } first, ..] ? first.WinnerOfTie : 0;
+    public int Finalist(ClubLeague league)
+    {
+        var matches = Of(league);
+        bool isFinalPlanned = matches.Count > Final;
+        if (isFinalPlanned || matches.Count == 0)
+            return 0;
+        var qualifier = matches[FirstQualifier];
+        return qualifier.Status == MatchStatus.Ended ? qualifier.WinnerOfTie : 0;
+    }
 
     /// <summary>The ID of the club that has won the cup, or 0 if the final isn't over.</summary>
     public int Winner(ClubLeague league) =>
-        Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
+        Of(league).ElementAtOrDefault(Final) is { Status: MatchStatus.Ended } final ? final.WinnerOfTie : 0;
 
     /// <summary>
     /// The start times of a club's remaining matches if it keeps winning. Empty if the club is out of the playoffs.
@@ -127,16 +140,23 @@ sealed class Playoffs(World world)
     /// </summary>
     public IEnumerable<long> MatchTimesOf(Club club, ClubLeague league)
     {
-        var ties = Of(league);
-        if (
-            ties.Count == 0
-                ? league.Table.FindIndex(standing => standing.ClubId == club.Id) is < 0 or >= ClubCount
-                : ties.FindLast(tie => tie.HomeId == club.Id || tie.AwayId == club.Id) is not { } last
-                    || last.Status == MatchStatus.Ended && last.LoserOfTie == club.Id && IndexOf(last) != FirstQualifier
-        )
+        if (!CanWinCup(club, league))
             return [];
-        int next = Math.Max(league.Rounds, league.RoundsPlayed);
-        return Enumerable.Range(next, league.AllRounds - next).Select(league.StartOf);
+        int nextRound = Math.Max(league.Rounds, league.RoundsPlayed);
+        return Enumerable.Range(nextRound, league.AllRounds - nextRound).Select(league.StartOf);
+    }
+
+    bool CanWinCup(Club club, ClubLeague league)
+    {
+        var matches = Of(league);
+        if (matches.Count == 0)
+            return league.PlaceOf(club.Id) is >= 1 and <= ClubCount;
+        var lastMatch = matches.FindLast(match => match.ClubIds.Contains(club.Id));
+        if (lastMatch == null)
+            return false;
+        bool hasLost = lastMatch.Status == MatchStatus.Ended && lastMatch.LoserOfTie == club.Id;
+        bool hasSecondChance = lastMatch == matches[FirstQualifier];
+        return !hasLost || hasSecondChance;
     }
 
     public int SecondsToFinal(ClubLeague league) => world.Clock.SecondsTo(league.StartOf(league.AllRounds - 1));
@@ -145,8 +165,8 @@ sealed class Playoffs(World world)
     /// The IDs of the four clubs, the cup winner first. Until the final is over, they are in the order of the table.
     /// </summary>
     public IEnumerable<int> Ranking(ClubLeague league) =>
-        Of(league) is [_, var eliminator, var second, { Status: MatchStatus.Ended } final]
-            ? [final.WinnerOfTie, final.LoserOfTie, second.LoserOfTie, eliminator.LoserOfTie]
+        Of(league) is [_, var eliminator, var secondQualifier, { Status: MatchStatus.Ended } final]
+            ? [final.WinnerOfTie, final.LoserOfTie, secondQualifier.LoserOfTie, eliminator.LoserOfTie]
             : league.Table.Take(ClubCount).Select(standing => standing.ClubId);
 }
 

@@ -45,7 +45,13 @@ sealed class Pyramid(World world)
     /// 1365 the last league of the sixth division. The game relies on this to find out whether there are leagues below
     /// a league.
     /// </summary>
-    static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
+    static int IdOf(int division, int number)
+    {
+        int idsOfHigherDivisions = 0;
+        for (int higher = 1; higher < division; higher++)
+            idsOfHigherDivisions = 4 * idsOfHigherDivisions + 1;
+        return idsOfHigherDivisions + number;
+    }
 
     /// <summary>A division's name as it is written within a sentence.</summary>
     public string NameOf(int division) => division == 1 ? Of(1)[0].TitleInText : $"Division {Format.Roman(division)}";
@@ -54,9 +60,11 @@ sealed class Pyramid(World world)
     public List<ClubLeague> Of(int division) =>
         [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
-    public List<ClubLeague> Below(ClubLeague league) =>
-        Of(league.Division + 1)
-            .FindAll(other => (other.Number - 1) % leagueCounts[league.Division - 1] == league.Number - 1);
+    public List<ClubLeague> Below(ClubLeague league)
+    {
+        int leagueCount = leagueCounts[league.Division - 1];
+        return Of(league.Division + 1).FindAll(lower => (lower.Number - 1) % leagueCount == league.Number - 1);
+    }
 
     public void CreateAll()
     {
@@ -93,13 +101,27 @@ sealed class Pyramid(World world)
     /// <param name="highest">The highest division in which a place may be taken.</param>
     public void AddClub(Club club, int highest = Divisions)
     {
-        var free = Enumerable
-            .Range(highest, Divisions + 1 - highest)
-            .Select(division => Of(division).Select(world.LeaguePlaces.ReplaceableClubs).MaxBy(clubs => clubs.Count))
-            .FirstOrDefault(clubs => clubs?.Count > 0)
-            ?? world.LeaguePlaces.ReplaceableClubs(CreateInSeason());
-        world.LeaguePlaces.Replace(free[free.Count / 2], club);
+        var replaceable = FindReplaceableClubs(highest);
+        if (replaceable.Count == 0)
+            replaceable = world.LeaguePlaces.ReplaceableClubs(CreateInSeason());
+        var replaced = replaceable[replaceable.Count / 2];
+        world.LeaguePlaces.Replace(replaced, club);
         club.HasLostPlace = false;
+    }
+
+    /// <summary>
+    /// The clubs that can be replaced in one league: the league with most of them, in the first division that has any.
+    /// </summary>
+    /// <param name="highest">The division in which the search begins.</param>
+    List<Club> FindReplaceableClubs(int highest)
+    {
+        for (int division = highest; division <= Divisions; division++)
+        {
+            var clubs = Of(division).Select(world.LeaguePlaces.ReplaceableClubs).MaxBy(clubs => clubs.Count);
+            if (clubs?.Count > 0)
+                return clubs;
+        }
+        return [];
     }
 
     /// <summary>
@@ -109,18 +131,16 @@ sealed class Pyramid(World world)
     public int DivisionFor(Club club)
     {
         float strength = Strength.Of(club, world).Total;
-        return Enumerable
-            .Range(2, Divisions - 1)
-            .FirstOrDefault(
-                division =>
-                    Of(division)
-                        .SelectMany(league => league.Table)
-                        .Select(other => Strength.Of(world.Clubs[other.ClubId], world).Total)
-                        .DefaultIfEmpty(float.MaxValue)
-                        .Average() <= strength,
-                Divisions
-            );
+        for (int division = 2; division < Divisions; division++)
+            if (AverageStrengthOf(division) <= strength)
+                return division;
+        return Divisions;
     }
+
+    float AverageStrengthOf(int division) =>
+        Of(division)
+            .SelectMany(league => league.Table)
+            .Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total);
 
     /// <summary>
     /// Adds a league to the lowest division during a season, starting with the next round. If the other leagues are
@@ -132,10 +152,10 @@ sealed class Pyramid(World world)
         var league = Create(Divisions);
         league.Season = other.Season;
         league.StartsAt = other.StartsAt;
-        league.RoundsPlayed =
-            other.RoundsPlayed >= other.Rounds
-                ? other.AllRounds
-                : other.RoundsPlayed + (other.IsRoundInProgress ? 1 : 0);
+        if (other.RoundsPlayed >= other.Rounds)
+            league.RoundsPlayed = other.AllRounds;
+        else
+            league.RoundsPlayed = other.IsRoundInProgress ? other.RoundsPlayed + 1 : other.RoundsPlayed;
         world.Fixtures.Plan(league, league.RoundsPlayed);
         return league;
     }
@@ -153,16 +173,28 @@ sealed class Pyramid(World world)
     /// best clubs from the leagues below: table leaders first, then cup winners, then other clubs from the playoffs,
     /// until all places are filled. The best promoted club takes the highest of these places.
     /// </summary>
-    public List<(Club Falls, Club Rises)> Moves() =>
-        [
-            .. from upper in world.Leagues.Where(league => league.Division < Divisions)
-            let rising = from lower in Below(upper)
-            from club in BestOf(lower).Index()
-            orderby club.Index, lower.StandingOf(club.Item).Points descending
-            select club.Item
-            from move in rising.Take(Movers).Index()
-            select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item]),
-        ];
+    public List<(Club Falls, Club Rises)> Moves()
+    {
+        var moves = new List<(Club Falls, Club Rises)>();
+        foreach (var league in world.Leagues.Where(league => league.Division < Divisions))
+        {
+            var relegatedIds = league.Table.TakeLast(Movers).Select(standing => standing.ClubId);
+            foreach (var (relegatedId, promotedId) in relegatedIds.Zip(PromotedTo(league)))
+                moves.Add((world.Clubs[relegatedId], world.Clubs[promotedId]));
+        }
+        return moves;
+    }
+
+    /// <summary>The IDs of the clubs that are promoted to a league, the best first.</summary>
+    IEnumerable<int> PromotedTo(ClubLeague league)
+    {
+        var candidates =
+            from lower in Below(league)
+            from candidate in BestOf(lower).Index()
+            orderby candidate.Index, lower.StandingOf(candidate.Item).Points descending
+            select candidate.Item;
+        return candidates.Take(Movers);
+    }
 
     /// <summary>The IDs of the clubs that can be promoted from a league, the best first.</summary>
     IEnumerable<int> BestOf(ClubLeague league) =>

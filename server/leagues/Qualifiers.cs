@@ -8,7 +8,10 @@ namespace Vantrel.Server;
 sealed class Qualifiers(World world) : IScheduled
 {
     public const int ClubCount = 8;
-    public const int LastChance = 3;
+
+    public const int EntryLevel = 1;
+    public const int SecondLevel = 2;
+    const int LastLevel = 3;
 
     /// <summary>The lowest ID of a league of newcomers. Leagues of the pyramid have smaller IDs.</summary>
     const int FirstId = 100_000;
@@ -19,13 +22,13 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>
     /// The time between the end of a league's last match and the moment when its clubs move to their next leagues.
     /// </summary>
-    const int Settling = 2 * WorldClock.Hour;
+    const int SettlingTime = 2 * WorldClock.Hour;
 
     /// <summary>
     /// The division to which clubs are promoted from a level. Clubs from the first level go to the second, which counts
     /// as one division below the pyramid.
     /// </summary>
-    public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
+    public static int DivisionAbove(int level) => level == EntryLevel ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
     /// <summary>
     /// The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is
@@ -45,11 +48,11 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     const float GrownFactor = 3;
 
-    static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
+    static float Stars(int level) => level == EntryLevel ? 1.5f : 1.8f;
 
     /// <summary>When the clubs of a league move on to their next leagues, in world time.</summary>
     public static long EndOf(ClubLeague league) =>
-        league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
+        league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + SettlingTime;
 
     IEnumerable<ClubLeague> FinishedLeagues =>
         world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
@@ -68,7 +71,7 @@ sealed class Qualifiers(World world) : IScheduled
     public void Apply(Club club)
     {
         if (club.LeagueId == 0 && !HasApplied(club))
-            Apply(club, level: 1);
+            Apply(club, EntryLevel);
     }
 
     /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
@@ -106,34 +109,38 @@ sealed class Qualifiers(World world) : IScheduled
         world.Statistics.Close(league);
         world.ClubRecords.Close(league);
         world.Leagues.Edit(league).IsSettled = true;
-        foreach (var (place, standing) in league.Table.Index())
+        foreach (var (i, standing) in league.Table.Index())
         {
+            int place = i + 1;
             var club = world.Clubs.Edit(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
             if (!world.IsHumanClub(club.Id))
                 continue;
-            bool isPromoted = place < ClubRules.PromotedCount(league.Level);
-            if (isPromoted && league.Level > 1)
-                world.Pyramid.AddClub(club);
+            if (place <= ClubRules.PromotedCount(league.Level))
+                Promote(club, league);
             else
-                Apply(
-                    club,
-                    isPromoted ? 2
-                        : league.Level == 1 ? 1
-                        : LastChance
-                );
-            if (isPromoted)
-                world.LeagueNews.NotifyPromoted(club, DivisionAbove(league.Level));
-            else
-                world.LeagueNews.NotifyNotPromoted(club, place + 1);
-            if (isPromoted && league.Level > 1)
-                world.Popups.AddOnce(
-                    world.Managers[club.ManagerId],
-                    PopupKind.PromotedToLeague,
-                    $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
-                        + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!"
-                );
+            {
+                Apply(club, league.IsEntryLevel ? EntryLevel : LastLevel);
+                world.LeagueNews.NotifyNotPromoted(club, place);
+            }
         }
+    }
+
+    void Promote(Club club, ClubLeague from)
+    {
+        bool hasReachedPyramid = !from.IsEntryLevel;
+        if (hasReachedPyramid)
+            world.Pyramid.AddClub(club);
+        else
+            Apply(club, SecondLevel);
+        world.LeagueNews.NotifyPromoted(club, DivisionAbove(from.Level));
+        if (hasReachedPyramid)
+            world.Popups.AddOnce(
+                world.Managers[club.ManagerId],
+                PopupKind.PromotedToLeague,
+                $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
+                    + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!"
+            );
     }
 
     /// <summary>
@@ -151,70 +158,81 @@ sealed class Qualifiers(World world) : IScheduled
             league.Level == level
             && league.StartsAt > world.Now
             && world.LeaguePlaces.ReplaceableClubs(league).Count > 0
-            && Suits(league, club)
+            && IsSuitable(league, club)
         );
 
     /// <summary>
     /// Whether a club fits into a league. Clubs that have grown on another server are kept apart from new ones, which
     /// would only lose to them. A league never has more grown clubs than it can promote.
     /// </summary>
-    bool Suits(ClubLeague league, Club club)
+    bool IsSuitable(ClubLeague league, Club club)
     {
         var others = league
             .Table.Select(standing => world.Clubs[standing.ClubId])
             .Where(other => other != club && world.IsHumanClub(other.Id))
             .ToList();
-        bool hasGrown = HasGrown(club);
-        return others.TrueForAll(other => HasGrown(other) == hasGrown)
-            && (!hasGrown || others.Count < ClubRules.PromotedCount(league.Level));
+        if (HasGrown(club, league.Level))
+            return others.Count < ClubRules.PromotedCount(league.Level)
+                && others.TrueForAll(other => HasGrown(other, league.Level));
+        return !others.Exists(other => HasGrown(other, league.Level));
+    }
 
-        bool HasGrown(Club one) =>
-            Strength.Of(one, world).Total > GrownFactor * RivalFactor * Stars(league.Level) * Strength.PerStar;
+    bool HasGrown(Club club, int level)
+    {
+        float minStars = GrownFactor * RivalFactor * Stars(level);
+        return Strength.Of(club, world).Total > minStars * Strength.PerStar;
     }
 
     /// <summary>The league that a club would join now, with the club itself at the top of the table.</summary>
     public ClubLeague Preview(Club club)
     {
-        const int Level = 1;
-        var clubs = FindOpenLeague(Level, club) is { } league
-            ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
-            : Opponents(Level, club);
-        clubs.Remove(clubs.Find(other => !world.IsHumanClub(other.Id))!);
+        var openLeague = FindOpenLeague(EntryLevel, club);
+        var clubs =
+            openLeague != null
+                ? openLeague.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
+                : FindOpponents(EntryLevel, club);
+        var replaced = clubs.First(other => !world.IsHumanClub(other.Id));
         return new()
         {
-            Level = Level,
-            Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })],
+            Level = EntryLevel,
+            Table =
+            [
+                new() { ClubId = club.Id },
+                .. clubs.Where(other => other != replaced).Select(other => new Standing { ClubId = other.Id }),
+            ],
         };
     }
 
     /// <summary>
     /// Picks computer managers' clubs for a new league. The newcomer will take the place of the first club in the list,
-    /// and play its first match against the last one. Leaves out clubs that have already been promoted to the division
-    /// above this league, and clubs that weren't promoted when the newcomer was.
+    /// and play its first match against the last one.
     /// </summary>
-    List<Club> Opponents(int level, Club newcomer)
+    List<Club> FindOpponents(int level, Club newcomer)
     {
-        var elsewhere = world
-            .Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true })
-            .SelectMany(league =>
-            {
-                int risers = ClubRules.PromotedCount(league.Level);
-                return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers)
-                    : league.Table.Exists(standing => standing.ClubId == newcomer.Id) ? league.Table.Skip(risers)
-                    : [];
-            })
-            .Select(standing => standing.ClubId)
-            .ToList();
-        var clubs = world.ComputerClubs.Find(ClubCount - RivalCount, Stars(level), without: [.. elsewhere]);
-        return
-        [
-            .. clubs,
-            .. world.ComputerClubs.Find(
-                RivalCount,
-                RivalFactor * Stars(level),
-                without: [.. elsewhere, .. clubs.Select(club => club.Id)]
-            ),
-        ];
+        var unsuitableIds = FindUnsuitableOpponents(level, newcomer);
+        var clubs = world.ComputerClubs.Find(ClubCount - RivalCount, Stars(level), without: unsuitableIds);
+        unsuitableIds.UnionWith(clubs.Select(club => club.Id));
+        var rivals = world.ComputerClubs.Find(RivalCount, RivalFactor * Stars(level), without: unsuitableIds);
+        return [.. clubs, .. rivals];
+    }
+
+    /// <summary>
+    /// The IDs of clubs that have already been promoted to the division above a new league, and of those that weren't
+    /// promoted when the newcomer was.
+    /// </summary>
+    HashSet<int> FindUnsuitableOpponents(int level, Club newcomer)
+    {
+        var ids = new HashSet<int>();
+        foreach (var league in world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true }))
+        {
+            var clubIds = league.Table.ConvertAll(standing => standing.ClubId);
+            int promotedCount = ClubRules.PromotedCount(league.Level);
+            if (DivisionAbove(league.Level) <= DivisionAbove(level))
+                ids.UnionWith(clubIds.Take(promotedCount));
+            else if (clubIds.Contains(newcomer.Id))
+                ids.UnionWith(clubIds.Skip(promotedCount));
+        }
+        return ids;
     }
 
     ClubLeague Create(int level, Club newcomer)
@@ -229,13 +247,13 @@ sealed class Qualifiers(World world) : IScheduled
                 Number = 1 + world.Leagues.Count(league => league.Division == division),
             }
         );
-        foreach (var club in Opponents(level, newcomer))
+        foreach (var club in FindOpponents(level, newcomer))
         {
             world.Clubs.Edit(club).LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id });
         }
         world.LeaguePlaces.MakeCrestsUnique(league);
-        world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatch(level));
+        world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatchTime(level));
         return league;
     }
 
@@ -244,10 +262,12 @@ sealed class Qualifiers(World world) : IScheduled
     /// the times of the cups. Leagues of the first level play twice a day, so they can also begin halfway between two
     /// rounds.
     /// </summary>
-    long FirstMatch(int level)
+    long FirstMatchTime(int level)
     {
-        int step = level == 1 ? WorldClock.Day / 2 : WorldClock.Day;
-        return (world.Now + PreparationTime + step - 1) / step * step;
+        int interval = level == EntryLevel ? WorldClock.Day / 2 : WorldClock.Day;
+        long earliest = world.Now + PreparationTime;
+        long intervals = (earliest + interval - 1) / interval;
+        return intervals * interval;
     }
 }
 

@@ -43,14 +43,12 @@ sealed class Standing
 
     public double RunRate => Rate(Runs, Balls) - Rate(RunsConceded, BallsBowled);
 
-    /// <summary>Adds a match. For the run rate, a side that is all out counts as having batted all its overs.</summary>
     public void Add(MatchInnings own, MatchInnings other, int winnerTeamId)
     {
-        AddResult(
-            winnerTeamId == RoundClubId ? 'W'
-            : winnerTeamId == Match.NoTeam ? 'T'
-            : 'L'
-        );
+        if (winnerTeamId == Match.NoTeam)
+            AddResult('T');
+        else
+            AddResult(winnerTeamId == RoundClubId ? 'W' : 'L');
         AddRuns(own, other);
     }
 
@@ -65,15 +63,24 @@ sealed class Standing
         if (result == 'T')
             Tied++;
         Points = 2 * Won + Tied;
-        Form = Form[Math.Max(0, Form.Length + 1 - ResultsShown)..] + result;
+        Form += result;
+        if (Form.Length > ResultsShown)
+            Form = Form[^ResultsShown..];
     }
 
     public void AddRuns(MatchInnings own, MatchInnings other)
     {
         Runs += own.TotalRuns;
-        Balls += own.TotalWickets == 10 ? LineupRules.Balls : own.TotalBalls;
+        Balls += BallsForRunRate(own);
         RunsConceded += other.TotalRuns;
-        BallsBowled += other.TotalWickets == 10 ? LineupRules.Balls : other.TotalBalls;
+        BallsBowled += BallsForRunRate(other);
+    }
+
+    /// <summary>For the run rate, a side that is all out counts as having batted all its overs.</summary>
+    static int BallsForRunRate(MatchInnings innings)
+    {
+        bool isAllOut = innings.TotalWickets == LineupRules.Eleven - 1;
+        return isAllOut ? LineupRules.Balls : innings.TotalBalls;
     }
 
     static double Rate(int runs, int balls) => balls == 0 ? 0 : 6.0 * runs / balls;

@@ -104,13 +104,26 @@ sealed class SeasonRecord
 
     public void Add(ClubMatch match, int clubId)
     {
-        bool isHome = match.HomeId == clubId;
-        if (match.WinnerId == clubId)
-            _ = isHome ? HomeWon++ : AwayWon++;
-        else if (match.WinnerId == Match.NoTeam)
-            _ = isHome ? HomeTied++ : AwayTied++;
+        bool hasWon = match.WinnerId == clubId;
+        bool isTied = match.WinnerId == Match.NoTeam;
+        if (match.HomeId == clubId)
+        {
+            if (hasWon)
+                HomeWon++;
+            else if (isTied)
+                HomeTied++;
+            else
+                HomeLost++;
+        }
         else
-            _ = isHome ? HomeLost++ : AwayLost++;
+        {
+            if (hasWon)
+                AwayWon++;
+            else if (isTied)
+                AwayTied++;
+            else
+                AwayLost++;
+        }
     }
 }
 

@@ -8,13 +8,13 @@ sealed class ClubRecords(World world) : IDaily
     public const int RecordsPerKind = 5;
 
     /// <summary>The totals by which a club's greatest former players are chosen.</summary>
-    static readonly Func<Figures, int>[] kinds =
+    static readonly Func<Figures, int>[] totals =
     [
-        played => played.Matches,
-        played => played.Captaincies,
-        played => played.Awards,
-        played => played.Runs,
-        played => played.Wickets,
+        figures => figures.Matches,
+        figures => figures.Captaincies,
+        figures => figures.Awards,
+        figures => figures.Runs,
+        figures => figures.Wickets,
     ];
 
     public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
@@ -43,6 +43,7 @@ sealed class ClubRecords(World world) : IDaily
         AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
+    /// <summary>Adds a record, unless the club already has enough better ones from the same season.</summary>
     /// <param name="fastest">The batsman's innings if the record is for the fewest balls. Null for records in which a
     /// higher total is better.</param>
     void AddRecord(
@@ -53,17 +54,15 @@ sealed class ClubRecords(World world) : IDaily
         MatchBattingRecord? fastest = null
     )
     {
-        bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
-        if (
-            total <= 0
-            || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total))
-                >= RecordsPerKind
-        )
+        if (total <= 0)
+            return;
+        int betterCount = records.Count(record => record.Season == match.Season && !IsBeaten(record));
+        if (betterCount >= RecordsPerKind)
             return;
         world.ClubBooks.Edit(book);
-        int place = records.FindIndex(record => IsBetter(total, record.Total));
+        int beaten = records.FindIndex(IsBeaten);
         records.Insert(
-            place == -1 ? records.Count : place,
+            beaten >= 0 ? beaten : records.Count,
             new()
             {
                 Total = total,
@@ -74,11 +73,11 @@ sealed class ClubRecords(World world) : IDaily
                 Player = fastest?.PlayerName ?? "",
             }
         );
-        var best = records
-            .Take(RecordsPerKind)
-            .Union(records.Where(record => record.Season == match.Season).Take(RecordsPerKind))
-            .ToHashSet();
-        records.RemoveAll(record => !best.Contains(record));
+        var bestOfSeason = records.Where(record => record.Season == match.Season).Take(RecordsPerKind);
+        var kept = records.Take(RecordsPerKind).Union(bestOfSeason).ToHashSet();
+        records.RemoveAll(record => !kept.Contains(record));
+
+        bool IsBeaten(ClubRecord record) => fastest == null ? total > record.Total : total < record.Total;
     }
 
     /// <summary>Updates the most money that a club has ever had.</summary>
@@ -106,25 +105,24 @@ sealed class ClubRecords(World world) : IDaily
     public void RecordSale(Club? from, Club to, long price)
     {
         if (from != null)
-            Open(from, transfers =>
-            {
-                transfers.Sold = transfers.Sold + 1;
-                transfers.Earned = transfers.Earned + price;
-            });
-        Open(to, transfers =>
         {
-            transfers.Bought = transfers.Bought + 1;
-            transfers.Spent = transfers.Spent + price;
-        });
-
-        void Open(Club club, Action<SeasonTransfers> update)
-        {
-            var seasons = world.ClubBooks.Edit(Of(club)).Transfers;
-            seasons.RemoveAll(IsOld);
-            if (seasons.Count == 0 || seasons[^1].Season != world.Calendar.Season)
-                seasons.Add(new() { Season = world.Calendar.Season });
-            update(seasons[^1]);
+            var sales = EditTransfers(from);
+            sales.Sold++;
+            sales.Earned += price;
         }
+        var purchases = EditTransfers(to);
+        purchases.Bought++;
+        purchases.Spent += price;
+    }
+
+    /// <summary>Returns a club's transfers in this season, which the caller may change.</summary>
+    SeasonTransfers EditTransfers(Club club)
+    {
+        var seasons = world.ClubBooks.Edit(Of(club)).Transfers;
+        seasons.RemoveAll(IsOld);
+        if (seasons.Count == 0 || seasons[^1].Season != world.Calendar.Season)
+            seasons.Add(new() { Season = world.Calendar.Season });
+        return seasons[^1];
     }
 
     bool IsOld(SeasonTransfers transfers) => transfers.Season < world.Calendar.Season - 1;
@@ -136,14 +134,13 @@ sealed class ClubRecords(World world) : IDaily
     public SeasonTransfers TransfersOf(Club club)
     {
         var sum = new SeasonTransfers { Season = world.Calendar.Season };
-        foreach (
-            var transfers in (world.ClubBooks.Find(club.Id)?.Transfers ?? []).Where(transfers => !IsOld(transfers))
-        )
+        var seasons = world.ClubBooks.Find(club.Id)?.Transfers ?? [];
+        foreach (var transfers in seasons.Where(transfers => !IsOld(transfers)))
         {
-            sum.Sold = sum.Sold + transfers.Sold;
-            sum.Bought = sum.Bought + transfers.Bought;
-            sum.Earned = sum.Earned + transfers.Earned;
-            sum.Spent = sum.Spent + transfers.Spent;
+            sum.Sold += transfers.Sold;
+            sum.Bought += transfers.Bought;
+            sum.Earned += transfers.Earned;
+            sum.Spent += transfers.Spent;
         }
         return sum;
     }
@@ -151,31 +148,35 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Returns all seasons of a club, including the current one so far.</summary>
     public IEnumerable<SeasonRecord> SeasonsOf(Club club)
     {
-        var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
+        var pastSeasons = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
         if (world.Leagues.Find(club.LeagueId) is not { } league)
-            return past;
-        var present = new SeasonRecord { Season = league.Season, Division = league.Division };
+            return pastSeasons;
         var matches = MatchesOf(club.Id, league);
+        if (matches.Count == 0)
+            return pastSeasons;
+        var currentSeason = new SeasonRecord { Season = league.Season, Division = league.Division };
         foreach (var match in matches)
-            present.Add(match, club.Id);
-        return matches.Count == 0 ? past : past.Append(present);
+            currentSeason.Add(match, club.Id);
+        return pastSeasons.Append(currentSeason);
     }
 
     /// <summary>
     /// Returns the matches that a club has played in its league's current season. If it has swapped places with a club
     /// of another league, its matches in that league count too.
     /// </summary>
-    List<ClubMatch> MatchesOf(int clubId, ClubLeague league) =>
-        world
+    List<ClubMatch> MatchesOf(int clubId, ClubLeague league)
+    {
+        return world
             .MatchesOf(clubId)
             .FindAll(match =>
                 match.Season == league.Season
                 && match.Status == MatchStatus.Ended
-                && (
-                    match.LeagueId == league.Id
-                    || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }
-                )
+                && (match.LeagueId == league.Id || IsFromSwappedLeague(match))
             );
+
+        bool IsFromSwappedLeague(ClubMatch match) =>
+            !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false };
+    }
 
     /// <summary>
     /// Called before a former player's book is deleted. Each club that he played for keeps his statistics if they are
@@ -194,17 +195,16 @@ sealed class ClubRecords(World world) : IDaily
                     Figures = Figures.Sum(seasons.Select(season => season.Figures)),
                 }
             );
-            var best = kinds
-                .SelectMany(kind =>
-                    greats
-                        .OrderByDescending(great => kind(great.Figures))
-                        .ThenBy(great => great.PlayerId)
-                        .Take(RecordsPerKind)
-                )
-                .ToHashSet();
+            var best = totals.SelectMany(total => BestBy(total, greats)).ToHashSet();
             greats.RemoveAll(great => !best.Contains(great));
         }
     }
+
+    static IEnumerable<FormerPlayer> BestBy(Func<Figures, int> total, List<FormerPlayer> players) =>
+        players
+            .OrderByDescending(player => total(player.Figures))
+            .ThenBy(player => player.PlayerId)
+            .Take(RecordsPerKind);
 
     /// <summary>
     /// Returns the career statistics of everybody who has played for a club. Of those who left long ago, only the best
@@ -212,35 +212,35 @@ sealed class ClubRecords(World world) : IDaily
     /// </summary>
     public IEnumerable<Performance> Careers(Club club)
     {
-        var earlier =
+        var stored =
             from book in world.PlayerBooks
-            from kept in book.Seasons
-            where kept.ClubId == club.Id
-            select new Performance(book.Id, book.Name, club.Id, kept.Figures);
-        var all = earlier
-            .Concat(
-                Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures))
-            )
-            .Concat(world.Statistics.OfCurrentPlayers(club));
-        return all.GroupBy(
-            one => one.PlayerId,
-            (id, entries) => entries.First() with { Figures = Figures.Sum(entries.Select(one => one.Figures)) }
-        );
+            from season in book.Seasons
+            where season.ClubId == club.Id
+            select new Performance(book.Id, book.Name, club.Id, season.Figures);
+        var greats = Of(club)
+            .Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures));
+        return stored
+            .Concat(greats)
+            .Concat(world.Statistics.OfCurrentPlayers(club))
+            .GroupBy(
+                performance => performance.PlayerId,
+                (_, parts) => parts.First() with { Figures = Figures.Sum(parts.Select(part => part.Figures)) }
+            );
     }
 
     /// <summary>Stores the results of a league's clubs when its season is over.</summary>
     public void Close(ClubLeague league)
     {
-        var cup = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
-        int PlaceInCup(int clubId) => cup.IndexOf(clubId) is var place and >= 0 ? place + 1 : SeasonRecord.NotInCup;
+        var cupRanking = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
         foreach (var (i, standing) in league.Table.Index())
         {
+            int cupIndex = cupRanking.IndexOf(standing.ClubId);
             var season = new SeasonRecord
             {
                 Season = league.Season,
                 Division = league.Division,
                 Place = i + 1,
-                CupPlace = PlaceInCup(standing.ClubId),
+                CupPlace = cupIndex >= 0 ? cupIndex + 1 : SeasonRecord.NotInCup,
             };
             foreach (var match in MatchesOf(standing.ClubId, league))
                 season.Add(match, standing.ClubId);

@@ -15,39 +15,39 @@ sealed class ClubRecordsEndpoints : Endpoints
     {
         var book = World.ClubRecords.Of(club);
         int season = World.Statistics.SeasonOf(club);
-        var players = (
-            isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: true)
-        ).ToList();
+        var players = isOfAllTime
+            ? World.ClubRecords.Careers(club).ToList()
+            : World.Statistics.Of(club, season, isCurrentSeason: true).ToList();
         return new()
         {
             RecordTitle = $"{club.Name} · league matches",
             ShirtType = club.ShirtType,
             TeamRecords = new()
             {
-                MostMatches = Players(played => played.Matches),
-                MostPlayerOfTheMatchAwards = Players(played => played.Awards),
-                MostRuns = Players(played => played.Runs),
-                MostWickets = Players(played => played.Wickets),
-                FastestFifties = Records(book.Fifties),
-                FastestHundreds = Records(book.Hundreds),
-                HighestScores = Records(book.Scores),
-                TopRunMarginWins = Records(book.WinsByRuns),
-                TopBallMarginWins = Records(book.WinsByBalls),
+                MostMatches = ShowPlayers(figures => figures.Matches),
+                MostPlayerOfTheMatchAwards = ShowPlayers(figures => figures.Awards),
+                MostRuns = ShowPlayers(figures => figures.Runs),
+                MostWickets = ShowPlayers(figures => figures.Wickets),
+                FastestFifties = ShowMatches(book.Fifties),
+                FastestHundreds = ShowMatches(book.Hundreds),
+                HighestScores = ShowMatches(book.Scores),
+                TopRunMarginWins = ShowMatches(book.WinsByRuns),
+                TopBallMarginWins = ShowMatches(book.WinsByBalls),
             },
         };
 
-        List<TeamRecord> Players(Func<Figures, int> total) =>
+        List<TeamRecord> ShowPlayers(Func<Figures, int> total) =>
             [
-                .. Best(players, total, limit)
-                    .Select(one => new TeamRecord
+                .. BestBy(total, players, limit)
+                    .Select(player => new TeamRecord
                     {
-                        Total = total(one.Figures),
-                        PlayerName = NameOf(one.PlayerId, one.Name),
-                        PlayerId = Known(one.PlayerId),
+                        Total = total(player.Figures),
+                        PlayerName = NameOf(player.PlayerId, player.Name),
+                        PlayerId = IdIfStored(player.PlayerId),
                     }),
             ];
 
-        List<TeamRecord> Records(List<ClubRecord> records) =>
+        List<TeamRecord> ShowMatches(List<ClubRecord> records) =>
             [
                 .. records
                     .Where(record => isOfAllTime || record.Season == season)
@@ -56,9 +56,9 @@ sealed class ClubRecordsEndpoints : Endpoints
                     {
                         Total = record.Total,
                         PlayerName = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player),
-                        PlayerId = Known(record.PlayerId),
+                        PlayerId = IdIfStored(record.PlayerId),
                         OpponentTeamName = record.Opponent,
-                        MatchId = KnownMatch(record),
+                        MatchId = MatchIdIfStored(record),
                     }),
             ];
     }
@@ -67,85 +67,82 @@ sealed class ClubRecordsEndpoints : Endpoints
     {
         var book = World.ClubRecords.Of(club);
         var players = World.ClubRecords.Careers(club).ToList();
+        // a new club may have changed leagues during a season
+        var leaguesBySeason = World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season);
         return new()
         {
             ShowClubRecords = true,
             TeamRecords = new()
             {
                 HighestAccountBalance = Math.Max(book.MostMoney, club.Money),
-                MostMatches = Players(played => played.Matches),
-                MostMatchesAsCaptain = Players(played => played.Captaincies),
-                MostPlayerOfTheMatchAwards = Players(played => played.Awards),
-                MostRuns = Players(played => played.Runs),
-                MostWickets = Players(played => played.Wickets),
-                FastestFifties = Records(book.Fifties),
-                FastestHundreds = Records(book.Hundreds),
-                HighestScores = Records(book.Scores),
-                TopAttendances = Records(book.Crowds),
-                TopRunMarginWins = Records(book.WinsByRuns),
-                TopBallMarginWins = Records(book.WinsByBalls),
+                MostMatches = ShowPlayers(figures => figures.Matches),
+                MostMatchesAsCaptain = ShowPlayers(figures => figures.Captaincies),
+                MostPlayerOfTheMatchAwards = ShowPlayers(figures => figures.Awards),
+                MostRuns = ShowPlayers(figures => figures.Runs),
+                MostWickets = ShowPlayers(figures => figures.Wickets),
+                FastestFifties = ShowMatches(book.Fifties),
+                FastestHundreds = ShowMatches(book.Hundreds),
+                HighestScores = ShowMatches(book.Scores),
+                TopAttendances = ShowMatches(book.Crowds),
+                TopRunMarginWins = ShowMatches(book.WinsByRuns),
+                TopBallMarginWins = ShowMatches(book.WinsByBalls),
             },
-            // adds up the results from several leagues, because a new club may have changed leagues during a season
-            Seasons =
-            [
-                .. World
-                    .ClubRecords.SeasonsOf(club)
-                    .GroupBy(
-                        season => season.Season,
-                        (number, leagues) =>
-                            new SeasonResults
-                            {
-                                SeasonName = $"{number}",
-                                HomeWins = leagues.Sum(season => season.HomeWon),
-                                HomeLosses = leagues.Sum(season => season.HomeLost),
-                                HomeTies = leagues.Sum(season => season.HomeTied),
-                                AwayWins = leagues.Sum(season => season.AwayWon),
-                                AwayLosses = leagues.Sum(season => season.AwayLost),
-                                AwayTies = leagues.Sum(season => season.AwayTied),
-                            }
-                    ),
-            ],
+            Seasons = [.. leaguesBySeason.Select(leagues => AddUp(leagues.Key, [.. leagues]))],
         };
 
-        List<AllTimeRecord> Players(Func<Figures, int> total) =>
+        List<AllTimeRecord> ShowPlayers(Func<Figures, int> total) =>
             [
-                .. Best(players, total, ClubRecords.RecordsPerKind)
-                    .Select(one => new AllTimeRecord
+                .. BestBy(total, players, ClubRecords.RecordsPerKind)
+                    .Select(player => new AllTimeRecord
                     {
-                        Total = total(one.Figures),
-                        Player = Name(one.PlayerId, one.Name),
+                        Total = total(player.Figures),
+                        Player = CreatePlayer(player.PlayerId, player.Name),
                     }),
             ];
 
-        List<AllTimeRecord> Records(List<ClubRecord> records) =>
+        List<AllTimeRecord> ShowMatches(List<ClubRecord> records) =>
             [
                 .. records
                     .Take(ClubRecords.RecordsPerKind)
                     .Select(record => new AllTimeRecord
                     {
                         Total = record.Total,
-                        Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
-                        Match = new() { Id = KnownMatch(record), Name = record.Opponent },
+                        Player = record.PlayerId == 0 ? null : CreatePlayer(record.PlayerId, record.Player),
+                        Match = new() { Id = MatchIdIfStored(record), Name = record.Opponent },
                     }),
             ];
     }
 
-    NamedId Name(int playerId, string storedName) =>
-        new() { Id = Known(playerId), Name = NameOf(playerId, storedName) };
+    /// <summary>Adds up a club's results in a season.</summary>
+    /// <param name="leagues">The results in each league.</param>
+    static SeasonResults AddUp(int season, List<SeasonRecord> leagues) =>
+        new()
+        {
+            SeasonName = $"{season}",
+            HomeWins = leagues.Sum(league => league.HomeWon),
+            HomeLosses = leagues.Sum(league => league.HomeLost),
+            HomeTies = leagues.Sum(league => league.HomeTied),
+            AwayWins = leagues.Sum(league => league.AwayWon),
+            AwayLosses = leagues.Sum(league => league.AwayLost),
+            AwayTies = leagues.Sum(league => league.AwayTied),
+        };
+
+    NamedId CreatePlayer(int playerId, string storedName) =>
+        new() { Id = IdIfStored(playerId), Name = NameOf(playerId, storedName) };
 
     /// <param name="storedName">The name that is stored with the record, for players who have left the game.</param>
     string NameOf(int playerId, string storedName) => World.Cricketers.Find(playerId)?.Name ?? storedName;
 
     /// <summary>Returns a player's ID, or 0 if he has left the game and therefore has no page.</summary>
-    int Known(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
+    int IdIfStored(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
 
     /// <summary>Returns the ID of the match in which a record was set, or 0 if the match is no longer stored.</summary>
-    int KnownMatch(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
+    int MatchIdIfStored(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
 
-    static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
+    static IEnumerable<Performance> BestBy(Func<Figures, int> total, List<Performance> players, int limit) =>
         players
-            .Where(one => by(one.Figures) > 0)
-            .OrderByDescending(one => by(one.Figures))
-            .ThenBy(one => one.PlayerId)
+            .Where(player => total(player.Figures) > 0)
+            .OrderByDescending(player => total(player.Figures))
+            .ThenBy(player => player.PlayerId)
             .Take(limit);
 }

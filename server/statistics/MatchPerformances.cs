@@ -15,36 +15,53 @@ sealed class MatchPerformances(World world)
     /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
-        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? [])
-            .Where(kept => kept.Season > 0 && IsAsked(kept.Season))
-            .Select(kept => kept.ClubId)
-            .Append(player.ClubId)
-            .Distinct()
-            .ToList();
-        var written =
-            from sheet in clubs.SelectMany(world.MatchSheetsOf).DistinctBy(sheet => sheet.Id)
-            where sheet.IsOfLeague == inLeagues && IsAsked(sheet.Season)
-            select (sheet.StartsAt, Sheet: new Lazy<MatchSheet?>(sheet));
-        var others =
-            from match in clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
-            where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season)
+        var clubIds = ClubsOf(player, season);
+        var storedSheets =
+            from sheet in clubIds.SelectMany(world.MatchSheetsOf).DistinctBy(sheet => sheet.Id)
+            where sheet.IsOfLeague == inLeagues && IsIn(season, sheet.Season)
+            select (sheet.StartsAt, Load: new Func<MatchSheet?>(() => sheet));
+        var otherMatches =
+            from match in clubIds.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
+            where match.Status == MatchStatus.Ended && match.IsInLeague == inLeagues && IsIn(season, match.Season)
             where world.MatchSheets.Find(match.Id) == null
-            select (match.StartsAt, Sheet: new Lazy<MatchSheet?>(() => Repeat(match)));
-        var played =
-            from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
-            let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
-            where line != null
-            select Write(one.Sheet.Value, line, clubs);
-        return [.. played.Take(season == 0 ? DefaultCount : int.MaxValue)];
+            select (match.StartsAt, Load: new Func<MatchSheet?>(() => Simulate(match)));
 
-        bool IsAsked(int other) => season == 0 || other == season;
+        int maxCount = season == 0 ? DefaultCount : int.MaxValue;
+        var performances = new List<MatchPerformance>();
+        foreach (var (_, load) in storedSheets.Concat(otherMatches).OrderByDescending(match => match.StartsAt))
+        {
+            if (performances.Count == maxCount)
+                break;
+            var sheet = load();
+            if (sheet?.Lines.Find(line => line.PlayerId == player.Id) is { } line)
+                performances.Add(CreatePerformance(sheet, line, clubIds));
+        }
+        return performances;
     }
+
+    /// <summary>The IDs of the clubs for which a player has played.</summary>
+    /// <param name="season">0 for all seasons.</param>
+    List<int> ClubsOf(Cricketer player, int season)
+    {
+        var seasons = world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
+        return
+        [
+            .. seasons
+                .Where(kept => !kept.IsTotal && IsIn(season, kept.Season))
+                .Select(kept => kept.ClubId)
+                .Append(player.ClubId)
+                .Distinct(),
+        ];
+    }
+
+    /// <param name="wantedSeason">0 for all seasons.</param>
+    static bool IsIn(int wantedSeason, int season) => wantedSeason == 0 || season == wantedSeason;
 
     /// <summary>Stores all players' statistics for a match, if a human manager's club took part.</summary>
     public void RecordMatch(ClubMatch match, Scorecard scorecard)
     {
         if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId))
-            world.MatchSheets.Add(Read(match, scorecard));
+            world.MatchSheets.Add(CreateSheet(match, scorecard));
     }
 
     public void RemoveBefore(int season)
@@ -53,10 +70,10 @@ sealed class MatchPerformances(World world)
             world.MatchSheets.Remove(sheet);
     }
 
-    MatchSheet? Repeat(ClubMatch match) =>
-        world.ClubMatches.ScorecardOf(match) is { } scorecard ? Read(match, scorecard) : null;
+    MatchSheet? Simulate(ClubMatch match) =>
+        world.ClubMatches.ScorecardOf(match) is { } scorecard ? CreateSheet(match, scorecard) : null;
 
-    MatchSheet Read(ClubMatch match, Scorecard scorecard)
+    MatchSheet CreateSheet(ClubMatch match, Scorecard scorecard)
     {
         var first = scorecard.First;
         var second = scorecard.Second;
@@ -64,7 +81,7 @@ sealed class MatchPerformances(World world)
         {
             Id = match.Id,
             Season = match.Season,
-            IsOfLeague = match.LeagueId != 0,
+            IsOfLeague = match.IsInLeague,
             Kind = match.Kind,
             StartsAt = match.StartsAt,
             HomeId = match.HomeId,
@@ -103,9 +120,25 @@ sealed class MatchPerformances(World world)
             BowlingPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
         };
 
-    /// <param name="clubs">The clubs that the player has played for. They show which side he was on, because older
+    /// <param name="clubIds">The clubs that the player has played for. They show which side he was on, because older
     /// sheets don't store it.</param>
-    MatchPerformance Write(MatchSheet sheet, PlayerMatchLine line, List<int> clubs)
+    MatchPerformance CreatePerformance(MatchSheet sheet, PlayerMatchLine line, List<int> clubIds) =>
+        new()
+        {
+            Match = CreateMatch(sheet),
+            TeamId = line.ClubId > 0 ? line.ClubId : clubIds.Find(id => id == sheet.HomeId || id == sheet.AwayId),
+            RunsScored = line.Runs,
+            IsNotOut = line.IsNotOut,
+            BallsFaced = line.BallsFaced,
+            BattingPower = line.BattingPower,
+            Wickets = line.Wickets,
+            RunsConceded = line.RunsConceded,
+            BallsBowled = line.BallsBowled,
+            OversBowled = OversOf(line.BallsBowled),
+            BowlingPower = line.BowlingPower,
+        };
+
+    Match CreateMatch(MatchSheet sheet)
     {
         // the match itself may have been deleted
         var fixture = world.Matches.Find(sheet.Id);
@@ -126,23 +159,10 @@ sealed class MatchPerformances(World world)
             MatchCards.FillSides(match, fixture, world);
         else
             TeamCards.FillTeams(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
-        return new()
-        {
-            Match = match,
-            TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
-            RunsScored = line.Runs,
-            IsNotOut = line.IsNotOut,
-            BallsFaced = line.BallsFaced,
-            BattingPower = line.BattingPower,
-            Wickets = line.Wickets,
-            RunsConceded = line.RunsConceded,
-            BallsBowled = line.BallsBowled,
-            OversBowled = OversOf(line.BallsBowled),
-            BowlingPower = line.BowlingPower,
-        };
-
-        static string OversOf(int balls) => balls == 0 ? "" : Format.Overs(balls);
+        return match;
     }
+
+    static string OversOf(int balls) => balls == 0 ? "" : Format.Overs(balls);
 }
 
 /// <summary>

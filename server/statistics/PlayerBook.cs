@@ -23,6 +23,9 @@ sealed class SeasonFigures
         LeagueId,
         ClubId;
     public Figures Figures = new();
+
+    /// <summary>Whether this is the total from all seasons that are no longer listed separately.</summary>
+    public bool IsTotal => Season == 0;
 }
 
 sealed partial class World

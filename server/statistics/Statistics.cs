@@ -20,11 +20,11 @@ sealed class Statistics(World world)
     /// <summary>Returns the statistics of everybody who has played in a league in a season.</summary>
     public IEnumerable<Performance> Of(ClubLeague league, int season)
     {
-        var present =
-            season == league.Season
-                ? league.Table.SelectMany(standing => OfCurrentPlayers(world.Clubs[standing.ClubId]))
-                : [];
-        return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
+        var stored = StoredSeasons(kept => kept.Season == season && kept.LeagueId == league.Id);
+        if (season != league.Season)
+            return Merge(stored);
+        var current = league.Table.SelectMany(standing => OfCurrentPlayers(world.Clubs[standing.ClubId]));
+        return Merge(current.Concat(stored));
     }
 
     /// <summary>
@@ -32,21 +32,18 @@ sealed class Statistics(World world)
     /// since.
     /// </summary>
     /// <param name="isCurrentSeason">Whether this is the current season.</param>
-    public IEnumerable<Performance> Of(Club club, int season, bool isCurrentSeason) =>
-        Sum(
-            (isCurrentSeason ? OfCurrentPlayers(club) : []).Concat(
-                Past(kept => kept.Season == season && kept.ClubId == club.Id)
-            )
-        );
+    public IEnumerable<Performance> Of(Club club, int season, bool isCurrentSeason)
+    {
+        var stored = StoredSeasons(kept => kept.Season == season && kept.ClubId == club.Id);
+        return Merge(isCurrentSeason ? OfCurrentPlayers(club).Concat(stored) : stored);
+    }
 
     /// <summary>Merges the entries of a player who has left a club and come back in the same season.</summary>
-    static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
-        from one in all
-        group one by (one.PlayerId, one.ClubId) into his
-        select his.First() with
-        {
-            Figures = Figures.Sum(his.Select(one => one.Figures)),
-        };
+    static IEnumerable<Performance> Merge(IEnumerable<Performance> all) =>
+        all.GroupBy(
+            performance => (performance.PlayerId, performance.ClubId),
+            (_, parts) => parts.First() with { Figures = Figures.Sum(parts.Select(part => part.Figures)) }
+        );
 
     /// <summary>Returns the statistics of a club's current players for this season.</summary>
     public IEnumerable<Performance> OfCurrentPlayers(Club club) =>
@@ -55,11 +52,11 @@ sealed class Statistics(World world)
         where player.Season.Matches > 0
         select new Performance(id, player.Name, club.Id, player.Season);
 
-    IEnumerable<Performance> Past(Func<SeasonFigures, bool> counts) =>
+    IEnumerable<Performance> StoredSeasons(Func<SeasonFigures, bool> isWanted) =>
         from book in world.PlayerBooks
-        from kept in book.Seasons
-        where counts(kept)
-        select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
+        from season in book.Seasons
+        where isWanted(season)
+        select new Performance(book.Id, book.Name, season.ClubId, season.Figures);
 
     /// <summary>
     /// Adds a match to a player's statistics. It counts for the given club, even if the player left during the match.
@@ -71,20 +68,22 @@ sealed class Statistics(World world)
             world.Cricketers.Edit(player).Season.Add(played);
             return;
         }
-        var seasons = world.PlayerBooks.Edit(BookOf(playerId, name)).Seasons;
-        if (seasons.Find(kept => kept.Season == league.Season && kept.ClubId == clubId) is not { } season)
-            seasons.Add(
-                season = new()
-                {
-                    Season = league.Season,
-                    LeagueId = league.Id,
-                    ClubId = clubId,
-                }
-            );
+        var seasons = world.PlayerBooks.Edit(GetOrCreateBook(playerId, name)).Seasons;
+        var season = seasons.Find(kept => kept.Season == league.Season && kept.ClubId == clubId);
+        if (season == null)
+        {
+            season = new()
+            {
+                Season = league.Season,
+                LeagueId = league.Id,
+                ClubId = clubId,
+            };
+            seasons.Add(season);
+        }
         season.Figures.Add(played);
     }
 
-    PlayerBook BookOf(int playerId, string name) =>
+    PlayerBook GetOrCreateBook(int playerId, string name) =>
         world.PlayerBooks.Find(playerId) ?? world.PlayerBooks.Add(new() { Id = playerId, Name = name });
 
     /// <summary>Ends the season for all players in a league.</summary>
@@ -103,17 +102,16 @@ sealed class Statistics(World world)
     {
         if (player.Season.Matches == 0)
             return;
-        world
-            .PlayerBooks.Edit(BookOf(player.Id, player.Name))
-            .Seasons.Add(
-                new()
-                {
-                    Season = league.Season,
-                    LeagueId = league.Id,
-                    ClubId = player.ClubId,
-                    Figures = player.Season,
-                }
-            );
+        var book = world.PlayerBooks.Edit(GetOrCreateBook(player.Id, player.Name));
+        book.Seasons.Add(
+            new()
+            {
+                Season = league.Season,
+                LeagueId = league.Id,
+                ClubId = player.ClubId,
+                Figures = player.Season,
+            }
+        );
         world.Cricketers.Edit(player).Season = new();
     }
 
@@ -123,23 +121,32 @@ sealed class Statistics(World world)
     /// </summary>
     public void MergeBefore(int season)
     {
-        foreach (var book in world.PlayerBooks.Where(book => book.Seasons.Exists(kept => IsOld(kept))).ToList())
+        foreach (var book in world.PlayerBooks.Where(book => book.Seasons.Exists(IsOld)).ToList())
         {
             world.PlayerBooks.Edit(book);
             foreach (var old in book.Seasons.FindAll(IsOld))
+                AddToTotal(old, book);
+            bool hasLeftGame = world.Cricketers.Find(book.Id) == null;
+            if (hasLeftGame && book.Seasons.TrueForAll(kept => kept.IsTotal))
             {
-                book.Seasons.Remove(old);
-                if (book.Seasons.Find(kept => kept.Season == 0 && kept.ClubId == old.ClubId) is not { } sum)
-                    book.Seasons.Insert(0, sum = new() { ClubId = old.ClubId });
-                sum.Figures.Add(old.Figures);
+                world.ClubRecords.AddFormerPlayer(book);
+                world.PlayerBooks.Remove(book);
             }
-            if (world.Cricketers.Find(book.Id) != null || book.Seasons.Exists(kept => kept.Season > 0))
-                continue;
-            world.ClubRecords.AddFormerPlayer(book);
-            world.PlayerBooks.Remove(book);
         }
 
-        bool IsOld(SeasonFigures kept) => kept.Season > 0 && kept.Season < season;
+        bool IsOld(SeasonFigures kept) => !kept.IsTotal && kept.Season < season;
+    }
+
+    static void AddToTotal(SeasonFigures season, PlayerBook book)
+    {
+        book.Seasons.Remove(season);
+        var total = book.Seasons.Find(kept => kept.IsTotal && kept.ClubId == season.ClubId);
+        if (total == null)
+        {
+            total = new() { ClubId = season.ClubId };
+            book.Seasons.Insert(0, total);
+        }
+        total.Figures.Add(season.Figures);
     }
 }
 

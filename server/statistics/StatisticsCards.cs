@@ -8,24 +8,12 @@ static class StatisticsCards
     public static PlayerFiguresRow Create(Performance played, bool bowling, World world)
     {
         var figures = played.Figures;
-        var player = world.Cricketers.Find(played.PlayerId);
-        return new()
+        var row = new PlayerFiguresRow
         {
-            // 0 for players who have left the game, because they have no page to open
-            PlayerId = player?.Id ?? 0,
-            Name = player?.Name ?? played.Name,
-            Age = player == null ? 0 : PlayerCards.AgeInDays(player, world.Now),
-            BatsLeftHanded = player is { IsLeftHanded: true },
-            BowlsLeftArm = player is { BowlsLeftArm: true },
+            Name = played.Name,
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,
-            Innings = bowling ? figures.Spells : figures.Innings,
             NotOuts = figures.Innings - figures.Outs,
-            Runs = bowling ? figures.RunsConceded : figures.Runs,
-            Average = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
-            StrikeRate = bowling
-                ? Format.Ratio(figures.BallsBowled, figures.Wickets)
-                : Format.StrikeRate(figures.Runs, figures.BallsFaced),
             BallsFaced = figures.BallsFaced,
             HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
             Hundreds = figures.Hundreds,
@@ -37,10 +25,34 @@ static class StatisticsCards
             Wickets = figures.Wickets,
             BestBowlingWickets = $"{figures.BestWickets}",
             BestBowlingRuns = $"{figures.RunsOfBest}",
-            BattingStars = player == null ? 0 : Ratings.Batting(player),
-            BowlingStars = player == null ? 0 : Ratings.Bowling(player),
             Economy = Format.Economy(figures.BallsBowled, figures.RunsConceded),
         };
+        if (bowling)
+        {
+            row.Innings = figures.Spells;
+            row.Runs = figures.RunsConceded;
+            row.Average = Average(figures.RunsConceded, figures.Wickets);
+            row.StrikeRate = Format.Ratio(figures.BallsBowled, figures.Wickets);
+        }
+        else
+        {
+            row.Innings = figures.Innings;
+            row.Runs = figures.Runs;
+            row.Average = Average(figures.Runs, figures.Outs);
+            row.StrikeRate = Format.StrikeRate(figures.Runs, figures.BallsFaced);
+        }
+        // players who have left the game have no ID in the row, because they have no page to open
+        if (world.Cricketers.Find(played.PlayerId) is { } player)
+        {
+            row.PlayerId = player.Id;
+            row.Name = player.Name;
+            row.Age = PlayerCards.AgeInDays(player, world.Now);
+            row.BatsLeftHanded = player.IsLeftHanded;
+            row.BowlsLeftArm = player.BowlsLeftArm;
+            row.BattingStars = Ratings.Batting(player);
+            row.BowlingStars = Ratings.Bowling(player);
+        }
+        return row;
     }
 
     /// <summary>

@@ -6,31 +6,36 @@ sealed class StatisticsEndpoints : Endpoints
     public StatisticsEndpoints(World world)
         : base(world)
     {
-        Rank(ApiHelper.GetMostRuns, TopPlayers.ByRuns);
-        Rank(ApiHelper.GetBestBattingAverages, TopPlayers.ByBattingAverage);
-        Rank(ApiHelper.GetHighestScores, TopPlayers.ByHighestScore);
-        Rank(ApiHelper.GetMostWickets, TopPlayers.ByWickets, bowling: true);
-        Rank(ApiHelper.GetBestBowlingAverages, TopPlayers.ByBowlingAverage, bowling: true);
-        Rank(ApiHelper.GetBestBowlingFigures, TopPlayers.ByBestSpell, bowling: true);
-        Rank(ApiHelper.GetBestEconomyRates, TopPlayers.ByEconomy, bowling: true);
+        MapRanking(ApiHelper.GetMostRuns, TopPlayers.ByRuns);
+        MapRanking(ApiHelper.GetBestBattingAverages, TopPlayers.ByBattingAverage);
+        MapRanking(ApiHelper.GetHighestScores, TopPlayers.ByHighestScore);
+        MapRanking(ApiHelper.GetMostWickets, TopPlayers.ByWickets, bowling: true);
+        MapRanking(ApiHelper.GetBestBowlingAverages, TopPlayers.ByBowlingAverage, bowling: true);
+        MapRanking(ApiHelper.GetBestBowlingFigures, TopPlayers.ByBestSpell, bowling: true);
+        MapRanking(ApiHelper.GetBestEconomyRates, TopPlayers.ByEconomy, bowling: true);
     }
 
-    void Rank(
+    void MapRanking(
         Func<int, int, ApiRequest<LeagueTopPerformersData>> request,
-        Func<IEnumerable<Performance>, List<Performance>> best,
+        Func<IEnumerable<Performance>, List<Performance>> rank,
         bool bowling = false
     ) =>
         Map(request)
             .To(
-                (manager, leagueId, seasonId) =>
+                (_, leagueId, seasonId) =>
                 {
-                    var league = World.Leagues.Find(leagueId) ?? throw new Refusal("There is no such league.");
-                    // a request for a league of newcomers names no season, because there is only one
-                    var performances = World.Statistics.Of(league, seasonId <= 0 ? league.Season : seasonId);
-                    return new LeagueTopPerformersData
+                    var best = rank(FindPerformances(leagueId, seasonId));
+                    return new()
                     {
-                        Players = best(performances).ConvertAll(one => StatisticsCards.Create(one, bowling, World)),
+                        Players = best.ConvertAll(player => StatisticsCards.Create(player, bowling, World)),
                     };
                 }
             );
+
+    IEnumerable<Performance> FindPerformances(int leagueId, int seasonId)
+    {
+        var league = World.Leagues.Find(leagueId) ?? throw new Refusal("There is no such league.");
+        // a request for a league of newcomers names no season, because there is only one
+        return World.Statistics.Of(league, seasonId <= 0 ? league.Season : seasonId);
+    }
 }

@@ -12,56 +12,63 @@ static class TopPlayers
     const float EnoughMatches = .4f;
 
     public static List<Performance> ByRuns(IEnumerable<Performance> all) =>
-        Order(all, played => played.Runs, played => -played.BallsFaced);
+        Rank(all, figures => figures.Runs, figures => -figures.BallsFaced);
 
     public static List<Performance> ByHighestScore(IEnumerable<Performance> all) =>
-        Order(all, played => played.Best, played => played.Runs);
+        Rank(all, figures => figures.Best, figures => figures.Runs);
 
     public static List<Performance> ByBattingAverage(IEnumerable<Performance> all) =>
-        Order(
-            Regular(all, played => played.Innings),
-            played => (double)played.Runs / Math.Max(1, played.Outs),
-            played => played.Runs
+        Rank(
+            WithEnoughMatches(all, figures => figures.Innings),
+            figures => (double)figures.Runs / Math.Max(1, figures.Outs),
+            figures => figures.Runs
         );
 
     public static List<Performance> ByWickets(IEnumerable<Performance> all) =>
-        Order(all, played => played.Wickets, played => -played.RunsConceded);
+        Rank(all, figures => figures.Wickets, figures => -figures.RunsConceded);
 
     // divides by the runs, here and in ByEconomy, so that bowlers who have conceded none come first
     public static List<Performance> ByBowlingAverage(IEnumerable<Performance> all) =>
-        Order(
-            Regular(all, played => played.Spells).Where(one => one.Figures.Wickets > 0),
-            played => (double)played.Wickets / played.RunsConceded,
-            played => played.Wickets
+        Rank(
+            WithEnoughMatches(all, figures => figures.Spells).Where(performance => performance.Figures.Wickets > 0),
+            figures => (double)figures.Wickets / figures.RunsConceded,
+            figures => figures.Wickets
         );
 
     public static List<Performance> ByBestSpell(IEnumerable<Performance> all) =>
-        Order(all.Where(one => one.Figures.Spells > 0), played => played.BestWickets, played => -played.RunsOfBest);
-
-    public static List<Performance> ByEconomy(IEnumerable<Performance> all) =>
-        Order(
-            Regular(all, played => played.Spells),
-            played => (double)played.BallsBowled / played.RunsConceded,
-            played => played.BallsBowled
+        Rank(
+            all.Where(performance => performance.Figures.Spells > 0),
+            figures => figures.BestWickets,
+            figures => -figures.RunsOfBest
         );
 
-    static List<Performance> Order(
+    public static List<Performance> ByEconomy(IEnumerable<Performance> all) =>
+        Rank(
+            WithEnoughMatches(all, figures => figures.Spells),
+            figures => (double)figures.BallsBowled / figures.RunsConceded,
+            figures => figures.BallsBowled
+        );
+
+    /// <summary>The players with the highest values, best first. Those with a value of 0 are left out.</summary>
+    /// <param name="tieBreaker">Decides between equal values. The higher one comes first.</param>
+    static List<Performance> Rank(
         IEnumerable<Performance> all,
-        Func<Figures, double> by,
-        Func<Figures, double> then
+        Func<Figures, double> value,
+        Func<Figures, double> tieBreaker
     ) =>
         [
-            .. all.Where(one => by(one.Figures) != 0)
-                .OrderByDescending(one => by(one.Figures))
-                .ThenByDescending(one => then(one.Figures))
+            .. all.Where(performance => value(performance.Figures) != 0)
+                .OrderByDescending(performance => value(performance.Figures))
+                .ThenByDescending(performance => tieBreaker(performance.Figures))
                 .Take(MaxShown),
         ];
 
     /// <summary>Leaves out players who have batted or bowled too rarely to be ranked by an average.</summary>
-    static IEnumerable<Performance> Regular(IEnumerable<Performance> all, Func<Figures, int> times)
+    static IEnumerable<Performance> WithEnoughMatches(IEnumerable<Performance> all, Func<Figures, int> countOf)
     {
-        var played = all.ToList();
-        double least = Math.Max(1, EnoughMatches * played.Select(one => one.Figures.Matches).DefaultIfEmpty().Max());
-        return played.Where(one => times(one.Figures) >= least);
+        var performances = all.ToList();
+        int mostMatches = performances.Select(performance => performance.Figures.Matches).DefaultIfEmpty().Max();
+        double minCount = Math.Max(1, EnoughMatches * mostMatches);
+        return performances.Where(performance => countOf(performance.Figures) >= minCount);
     }
 }

@@ -11,6 +11,9 @@ sealed class ClubRankingEndpoints : Endpoints
     /// </summary>
     const int MaxNeighbours = 1000;
 
+    /// <summary>The rank of a club that isn't in a ranking.</summary>
+    const int NotRanked = -1;
+
     readonly RankingFilter filter;
 
     public ClubRankingEndpoints(World world)
@@ -18,59 +21,55 @@ sealed class ClubRankingEndpoints : Endpoints
     {
         filter = new(world);
         Map(ApiHelper.GetStatisticsDropdownOptions).To((Manager _) => filter.Options());
-        Map(ApiHelper.GetNearestStats)
-            .To(
-                (manager, measure) =>
-                    new NearestClubsData { Ranking = Rank(manager, measure, NearTo(manager.ClubId), equalsShare: true) }
-            );
-        Map(ApiHelper.GetTeamRankingStats)
-            .To(
-                (manager, measure, division, level, pitch, region) =>
-                    new ClubRankingData
-                    {
-                        Ranking = Rank(
-                            manager,
-                            measure,
-                            filter.Clubs(division, region, pitch, level),
-                            equalsShare: false
-                        ),
-                    }
-            );
+        Map(ApiHelper.GetNearestStats).To(RankNeighbours);
+        Map(ApiHelper.GetTeamRankingStats).To(RankClubs);
         Map(ApiHelper.GetLeagueRankingStats).To(RankLeagues);
     }
 
-    IEnumerable<Club> NearTo(int clubId)
+    NearestClubsData RankNeighbours(Manager manager, string key) =>
+        new() { Ranking = Rank(manager, key, NeighboursOf(manager.ClubId), equalsShareRank: true) };
+
+    IEnumerable<Club> NeighboursOf(int clubId)
     {
         var clubs = filter.Clubs().OrderBy(club => Math.Abs(club.Id - clubId)).ToList();
         return clubs.Take(Math.Min(MaxNeighbours, clubs.Count / 3));
     }
 
-    ClubRanking Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)
+    ClubRankingData RankClubs(Manager manager, string key, int division, int level, int pitch, int region) =>
+        new() { Ranking = Rank(manager, key, filter.Clubs(division, region, pitch, level), equalsShareRank: false) };
+
+    /// <param name="key">The key of the <see cref="ClubMeasure"/>.</param>
+    /// <param name="equalsShareRank">Whether clubs with the same total have the same rank.</param>
+    ClubRanking Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShareRank)
     {
         RequireMembership(manager);
         var measure = ClubMeasure.Find(key);
         var ranking = measure
             .TotalsOf([.. clubs], World)
-            .OrderByDescending(one => one.Value)
-            .ThenByDescending(one => one.Key.Fans)
-            .ThenBy(one => one.Key.Id)
+            .Select(entry => (Club: entry.Key, Total: entry.Value))
+            .OrderByDescending(entry => entry.Total)
+            .ThenByDescending(entry => entry.Club.Fans)
+            .ThenBy(entry => entry.Club.Id)
             .ToList();
         var ownClub = ClubOf(manager);
-        int own = ranking.FindIndex(one => one.Key == ownClub);
-        int ownTotal = own >= 0 ? ranking[own].Value : measure.Total(ownClub, World);
+        int ownIndex = ranking.FindIndex(entry => entry.Club == ownClub);
+        int ownTotal = ownIndex >= 0 ? ranking[ownIndex].Total : measure.TotalOf(ownClub, World);
+        int ownRank = NotRanked;
+        if (ownIndex >= 0)
+            ownRank = 1 + (equalsShareRank ? ranking.FindIndex(entry => entry.Total == ownTotal) : ownIndex);
         return new()
         {
-            Leaders = [.. ranking.Take(RankingFilter.MaxShown).Select(one => Write(one.Key, one.Value))],
-            OwnClub = Write(ownClub, ownTotal),
-            UserRank = own < 0 ? -1 : 1 + (equalsShare ? ranking.FindIndex(one => one.Value == ownTotal) : own),
+            Leaders = [.. ranking.Take(RankingFilter.MaxShown).Select(entry => CreateRow(entry.Club, entry.Total))],
+            OwnClub = CreateRow(ownClub, ownTotal),
+            UserRank = ownRank,
         };
 
-        RankedClub Write(Club club, int total) =>
+        RankedClub CreateRow(Club club, int total) =>
             new()
             {
                 Team = TeamCards.CreateWithLeague(club, World),
                 Total = total,
-                PlayerCount = measure.Count(club),
+                PlayerCount = measure.PlayerCountOf(club),
             };
     }
 
@@ -78,36 +77,35 @@ sealed class ClubRankingEndpoints : Endpoints
     {
         RequireMembership(manager);
         var measure = ClubMeasure.Find(key);
-        var leagues = filter
-            .Leagues(division)
-            .Select(league =>
-                (League: league, Clubs: league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
-            )
-            .ToList();
-        var totals = measure.TotalsOf([.. leagues.SelectMany(one => one.Clubs)], World);
+        var leagues = filter.Leagues(division).ToList();
+        var totals = measure.TotalsOf([.. leagues.SelectMany(ClubsIn)], World);
         return new()
         {
             UserLeagueId = ClubOf(manager).LeagueId,
             Leagues =
             [
                 .. leagues
-                    .Select(one => Write(one.League, one.Clubs, measure, totals))
-                    .OrderByDescending(one => measure.IsAverage ? one.ScaledStars : one.Total),
+                    .Select(league => CreateRow(league, measure, totals))
+                    .OrderByDescending(row => measure.IsAverage ? row.ScaledStars : row.Total),
             ],
         };
     }
 
-    static RankedLeague Write(ClubLeague league, List<Club> clubs, ClubMeasure measure, Dictionary<Club, int> totals)
+    List<Club> ClubsIn(ClubLeague league) => league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+
+    /// <param name="totals">The totals of all clubs.</param>
+    RankedLeague CreateRow(ClubLeague league, ClubMeasure measure, Dictionary<Club, int> totals)
     {
+        var clubs = ClubsIn(league);
         int total = clubs.Sum(club => totals[club]);
-        int players = clubs.Sum(measure.Count);
+        int playerCount = clubs.Sum(measure.PlayerCountOf);
         return new()
         {
             League = LeagueCards.CreateWithoutTable(league)!,
             Total = total,
-            PlayerCount = players,
+            PlayerCount = playerCount,
             ClubCount = clubs.Count,
-            ScaledStars = measure.PowerOf(total, players),
+            ScaledStars = measure.PowerOf(total, playerCount),
             AverageFanClubSize = (int)clubs.Average(club => club.Fans),
             AverageStadiumSize = (int)clubs.Average(club => club.Seats),
         };

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>A measure by which managers are ranked.</summary>
 /// <param name="Key">The name by which the game asks for the ranking.</param>
-sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> Of)
+sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> PointsOf)
 {
     static readonly ManagerMeasure[] all =
     [

@@ -3,19 +3,26 @@ namespace Vantrel.Server;
 /// <summary>The operations that rank players, transfers and managers for members.</summary>
 sealed class PeopleRankingEndpoints : Endpoints
 {
-    static readonly Dictionary<string, (Func<Cricketer, float> Stars, Predicate<Cricketer> Counts)> disciplines = new()
-    {
-        ["Batsman"] = (Ratings.Batting, _ => true),
-        ["Bowlers"] = (Ratings.Bowling, _ => true),
-        ["Seamer"] = (Ratings.Bowling, player => BowlingStyles.KindOf(player.BowlingStyle) == "Seam"),
-        ["Spinner"] = (Ratings.Bowling, player => player.Spins),
-    };
+    /// <summary>The rank of a manager without points.</summary>
+    const int NotRanked = -1;
 
-    static readonly Dictionary<string, Func<SeasonTransfers, long>> sums = new()
+    /// <summary>
+    /// The stars by which players of each discipline are ranked, and the condition for taking part in the ranking.
+    /// </summary>
+    static readonly Dictionary<string, (Func<Cricketer, float> StarsOf, Predicate<Cricketer> Includes)> disciplines =
+        new()
+        {
+            ["Batsman"] = (Ratings.Batting, _ => true),
+            ["Bowlers"] = (Ratings.Bowling, _ => true),
+            ["Seamer"] = (Ratings.Bowling, player => BowlingStyles.KindOf(player.BowlingStyle) == "Seam"),
+            ["Spinner"] = (Ratings.Bowling, player => player.Spins),
+        };
+
+    static readonly Dictionary<string, Func<SeasonTransfers, long>> transferSums = new()
     {
-        ["players_sold"] = trade => trade.Earned,
-        ["players_bought"] = trade => trade.Spent,
-        ["difference"] = trade => trade.Earned - trade.Spent,
+        ["players_sold"] = transfers => transfers.Earned,
+        ["players_bought"] = transfers => transfers.Spent,
+        ["difference"] = transfers => transfers.Earned - transfers.Spent,
     };
 
     readonly RankingFilter filter;
@@ -25,43 +32,40 @@ sealed class PeopleRankingEndpoints : Endpoints
     {
         filter = new(world);
         Map(ApiHelper.GetPlayerRankingStats).To(RankPlayers);
-        Map(ApiHelper.GetTransferStats).To(RankSales);
+        Map(ApiHelper.GetTransferStats).To(RankTransfers);
         Map(ApiHelper.GetManagerRankingStats).To(RankManagers);
     }
 
-    /// <param name="youngest">The minimum age in days, or -1 for any.</param>
-    /// <param name="oldest">The maximum age in days, or -1 for any.</param>
-    PlayerRankingData RankPlayers(Manager manager, int division, int pitch, int youngest, int oldest, string discipline)
+    /// <param name="minAge">In days, or -1 for any age.</param>
+    /// <param name="maxAge">In days, or -1 for any age.</param>
+    PlayerRankingData RankPlayers(Manager manager, int division, int pitch, int minAge, int maxAge, string key)
     {
         RequireMembership(manager);
-        if (!disciplines.TryGetValue(discipline, out var wanted))
+        if (!disciplines.TryGetValue(key, out var discipline))
             throw new Refusal("There is no such ranking.");
         // a maximum age of 34 years includes players until they turn 35
-        int until = oldest < 0 ? int.MaxValue : oldest + Player.DaysAYear;
+        int ageLimit = maxAge < 0 ? int.MaxValue : maxAge + Player.DaysAYear;
         var players =
             from club in filter.Clubs(division, pitch: pitch)
             from id in club.PlayerIds
             let player = World.Cricketers[id]
-            where
-                PlayerCards.AgeInDays(player, World.Now) is var age
-                && age >= youngest
-                && age < until
-                && wanted.Counts(player)
+            let age = PlayerCards.AgeInDays(player, World.Now)
+            where age >= minAge && age < ageLimit && discipline.Includes(player)
             select player;
         return new()
         {
             Players =
             [
                 .. players
-                    .Select(player => (Player: player, Stars: wanted.Stars(player)))
-                    .OrderByDescending(one => one.Stars)
+                    .Select(player => (Player: player, Stars: discipline.StarsOf(player)))
+                    .OrderByDescending(entry => entry.Stars)
                     .Take(RankingFilter.MaxShown)
-                    .Select(one => Write(manager, one.Player, one.Stars)),
+                    .Select(entry => CreatePlayerRow(manager, entry.Player, entry.Stars)),
             ],
         };
     }
 
-    RankedPlayer Write(Manager manager, Cricketer player, float stars)
+    RankedPlayer CreatePlayerRow(Manager manager, Cricketer player, float stars)
     {
         var team = TeamCards.CreateWithLeague(World.Clubs[player.ClubId], World);
         var sale = World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId != 0);
@@ -76,32 +80,32 @@ sealed class PeopleRankingEndpoints : Endpoints
         };
     }
 
-    /// <param name="order">One of the keys of <see cref="sums"/> and the direction, such as "difference_desc".</param>
-    TransferStatsData RankSales(Manager manager, int division, string order)
+    /// <param name="order">One of the keys of <see cref="transferSums"/> and the direction, such as
+    /// "difference_desc".</param>
+    TransferStatsData RankTransfers(Manager manager, int division, string order)
     {
         RequireMembership(manager);
-        int end = order.LastIndexOf('_');
-        if (end < 0 || !sums.TryGetValue(order[..end], out var sum))
+        int keyLength = order.LastIndexOf('_');
+        if (keyLength < 0 || !transferSums.TryGetValue(order[..keyLength], out var sumOf))
             throw new Refusal("There is no such ranking.");
-        int sign = order[end..] == "_asc" ? 1 : -1;
-        var traders = filter
+        int sign = order.EndsWith("_asc", StringComparison.Ordinal) ? 1 : -1;
+        var ranking = filter
             .Clubs(division)
-            .Select(club => (Club: club, Trade: World.ClubRecords.TransfersOf(club)))
-            .Where(one => one.Trade.Sold + one.Trade.Bought > 0)
-            .OrderBy(one => sign * sum(one.Trade))
+            .Select(club => (Club: club, Transfers: World.ClubRecords.TransfersOf(club)))
+            .Where(entry => entry.Transfers.Sold + entry.Transfers.Bought > 0)
+            .OrderBy(entry => sign * sumOf(entry.Transfers))
             .ToList();
+        var shown = RankingFilter.TopAndOwn(ranking, entry => entry.Club.Id == manager.ClubId);
         return new()
         {
             TransferStats =
             [
-                .. RankingFilter
-                    .TopAndOwn(traders, one => one.Club.Id == manager.ClubId)
-                    .Select(one => Write(one.Item.Club, one.Item.Trade, one.Rank)),
+                .. shown.Select(entry => CreateTransfersRow(entry.Item.Club, entry.Item.Transfers, entry.Rank)),
             ],
         };
     }
 
-    TransferStats Write(Club club, SeasonTransfers trade, int rank)
+    TransferStats CreateTransfersRow(Club club, SeasonTransfers transfers, int rank)
     {
         var team = TeamCards.CreateWithLeague(club, World);
         return new()
@@ -109,11 +113,11 @@ sealed class PeopleRankingEndpoints : Endpoints
             Rank = rank,
             Team = team,
             League = team.League ?? new(),
-            AmountGained = trade.Earned,
-            PlayersSold = trade.Sold,
-            AmountSpent = trade.Spent,
-            PlayersBought = trade.Bought,
-            Difference = trade.Earned - trade.Spent,
+            AmountGained = transfers.Earned,
+            PlayersSold = transfers.Sold,
+            AmountSpent = transfers.Spent,
+            PlayersBought = transfers.Bought,
+            Difference = transfers.Earned - transfers.Spent,
         };
     }
 
@@ -127,26 +131,23 @@ sealed class PeopleRankingEndpoints : Endpoints
         var measure = ManagerMeasure.Find(key);
         var all = filter
             .Clubs(division, region)
-            .Select(club => (Club: club, Points: measure.Of(World.Managers[club.ManagerId], club, World)))
+            .Select(club => (Club: club, Points: measure.PointsOf(World.Managers[club.ManagerId], club, World)))
             .ToList();
-        var ranking = all.Where(one => one.Points > 0)
-            .OrderByDescending(one => one.Points)
-            .ThenByDescending(one => World.Managers[one.Club.ManagerId].Reputation)
+        var ranking = all.Where(entry => entry.Points > 0)
+            .OrderByDescending(entry => entry.Points)
+            .ThenByDescending(entry => World.Managers[entry.Club.ManagerId].Reputation)
             .ToList();
-        return new()
-        {
-            Managers =
-            [
-                .. RankingFilter
-                    .TopAndOwn(ranking, one => one.Club.Id == manager.ClubId)
-                    .Select(one => Write(one.Item.Club, one.Item.Points, one.Rank)),
-                .. all.Where(one => one.Club.Id == manager.ClubId && one.Points <= 0)
-                    .Select(one => Write(one.Club, 0, rank: -1)),
-            ],
-        };
+        var rows = RankingFilter
+            .TopAndOwn(ranking, entry => entry.Club.Id == manager.ClubId)
+            .Select(entry => CreateManagerRow(entry.Item.Club, entry.Item.Points, entry.Rank))
+            .ToList();
+        bool isWithoutPoints = all.Exists(entry => entry.Club.Id == manager.ClubId && entry.Points <= 0);
+        if (isWithoutPoints)
+            rows.Add(CreateManagerRow(ClubOf(manager), points: 0, NotRanked));
+        return new() { Managers = rows };
     }
 
-    RankedManager Write(Club club, int points, int rank)
+    RankedManager CreateManagerRow(Club club, int points, int rank)
     {
         var team = TeamCards.CreateWithLeague(club, World);
         return new()

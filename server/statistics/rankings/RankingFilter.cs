@@ -5,6 +5,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class RankingFilter(World world)
 {
+    public const int MaxShown = 50;
+
     const int Any = -1;
 
     /// <summary>
@@ -33,49 +35,33 @@ sealed class RankingFilter(World world)
     public RankingOptions Options()
     {
         var clubs = Clubs().ToList();
-        var regions = clubs.Select(club => club.RegionId).ToHashSet();
+        var regionIds = clubs.Select(club => club.RegionId).ToHashSet();
+        var leagues = Leagues().DistinctBy(league => league.Division);
+        var regions = Places.Regions.Where(region => regionIds.Contains(region.Id)).OrderBy(region => region.Name);
+        var pitches = clubs.Select(club => club.PitchId).Distinct().Order();
         return new()
         {
             Divisions =
             [
-                .. Leagues()
-                    .DistinctBy(league => league.Division)
-                    .Select(league => new NamedId
-                    {
-                        Id = league.Division + DivisionIdOffset,
-                        Name = league.DivisionName,
-                    }),
+                .. leagues.Select(league => new NamedId
+                {
+                    Id = league.Division + DivisionIdOffset,
+                    Name = league.DivisionName,
+                }),
             ],
-            Regions =
-            [
-                .. Places
-                    .Regions.Where(region => regions.Contains(region.Id))
-                    .OrderBy(region => region.Name)
-                    .Select(region => new NamedId { Id = region.Id, Name = region.Name }),
-            ],
-            PitchTypes =
-            [
-                .. clubs
-                    .Select(club => club.PitchId)
-                    .Distinct()
-                    .Order()
-                    .Select(pitch => new NamedId { Id = pitch, Name = Pitches.NameOf(pitch) }),
-            ],
+            Regions = [.. regions.Select(region => new NamedId { Id = region.Id, Name = region.Name })],
+            PitchTypes = [.. pitches.Select(pitch => new NamedId { Id = pitch, Name = Pitches.NameOf(pitch) })],
         };
     }
 
     /// <summary>
     /// Returns the best entries with their ranks, followed by the manager's own if it isn't among them.
     /// </summary>
-    /// <param name="order">All entries, best first.</param>
-    public static IEnumerable<(T Item, int Rank)> TopAndOwn<T>(List<T> order, Predicate<T> isOwn)
+    /// <param name="ranking">All entries, best first.</param>
+    public static IEnumerable<(T Item, int Rank)> TopAndOwn<T>(List<T> ranking, Predicate<T> isOwn)
     {
-        int own = order.FindIndex(isOwn);
-        return order
-            .Take(MaxShown)
-            .Select((one, i) => (one, i + 1))
-            .Concat(own >= MaxShown ? [(order[own], own + 1)] : []);
+        var top = ranking.Take(MaxShown).Select((item, i) => (item, i + 1));
+        int ownIndex = ranking.FindIndex(isOwn);
+        return ownIndex < MaxShown ? top : top.Append((ranking[ownIndex], ownIndex + 1));
     }
-
-    public const int MaxShown = 50;
 }
