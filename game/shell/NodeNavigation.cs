@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets parts without a controller, such as a player's card, open pages and popups.</summary>
 public static class NodeNavigation
 {
-    /// <summary>The number of the shirt for pictures in the gallery of sample pages, where the manager has no club.</summary>
+    /// <summary>The shirt to show in the gallery of sample pages, where the manager has no club.</summary>
     const int GalleryShirt = 4;
 
     /// <summary>

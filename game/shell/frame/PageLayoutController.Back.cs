@@ -137,7 +137,9 @@ public abstract partial class PageLayoutController
         page.RestorePopups();
     }
 
-    /// <summary>Removes the page that the manager goes back to from the history. Returns null if there is none.</summary>
+    /// <summary>
+    /// Removes the page that the manager goes back to from the history, and returns it. Null if there is none.
+    /// </summary>
     BaseController? TakePreviousPage()
     {
         bool wasOverPage = IsOverPage;

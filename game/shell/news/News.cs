@@ -39,7 +39,7 @@ abstract class News
     /// Returns the object that shows a type of news. Null if the game doesn't know the type, because the server is
     /// newer.
     /// </summary>
-    public static News? Of(string type) => newsByType.GetValueOrDefault(type);
+    public static News? FindFor(string type) => newsByType.GetValueOrDefault(type);
 
     /// <summary>The server's names for the types of news that this class shows.</summary>
     protected abstract string[] Types { get; }

@@ -33,21 +33,22 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 
     protected override async Task ShowNews()
     {
-        do
+        bool hasMore = true;
+        while (hasMore)
         {
             while (!HasNews || !CanInterrupt)
                 await RealSeconds(CheckInterval);
             // requested again each time, since more important news may have arrived
             if (await Request(ApiHelper.GetPopups(), quiet: true) is not { } response)
-                break;
+                return;
             lastNewsCount = NewsCount;
             waiting = response.PopupList.FindAll(popup => !shownIds.Contains(popup.Id));
-            var next = waiting.Where(CanShow).MinBy(popup => News.Of(popup.Type)?.Priority);
+            var next = waiting.Where(CanShow).MinBy(popup => News.FindFor(popup.Type)?.Priority);
             if (next != null && CanInterrupt)
                 await ShowWithRelated(next);
+            // more news may have arrived while the manager was reading
+            hasMore = waiting.Count > 0 || NewsCount > 0;
         }
-        // more news may have arrived while the manager was reading
-        while (waiting.Count > 0 || NewsCount > 0);
     }
 
     /// <summary>
@@ -57,7 +58,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
     /// </summary>
     bool CanShow(NewsPopup popup)
     {
-        if (News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup))
+        if (News.FindFor(popup.Type) is not { } news || news.ClosesAutomatically(popup))
             return true;
         if (Game.Page == openedPage)
             return false;
@@ -71,7 +72,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
     async Task ShowWithRelated(NewsPopup next)
     {
         var page = Game.Page;
-        var news = News.Of(next.Type);
+        var news = News.FindFor(next.Type);
         List<NewsPopup> shown = [next];
         await TryShow(async () =>
         {
@@ -83,7 +84,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
             }
             else if (news is CombinedNews combinedNews)
             {
-                shown = waiting.FindAll(popup => News.Of(popup.Type) == news && CanShow(popup));
+                shown = waiting.FindAll(popup => News.FindFor(popup.Type) == news && CanShow(popup));
                 await combinedNews.Show(this, shown);
             }
             else if (news != null)
@@ -101,7 +102,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 
     async Task ShowStory(List<NewsPopup> missed)
     {
-        var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.GetStoryLine(popup)!)]);
+        var story = new StoryPopup([.. missed.Select(popup => News.FindFor(popup.Type)!.GetStoryLine(popup)!)]);
         await Show(story);
         if (story.IsAccepted)
             Game.Go(new ToLeague());
@@ -121,7 +122,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
     }
 
     static bool HappenedWhileAway(NewsPopup popup) =>
-        popup.HappenedWhileAway && News.Of(popup.Type)?.GetStoryLine(popup) != null;
+        popup.HappenedWhileAway && News.FindFor(popup.Type)?.GetStoryLine(popup) != null;
 
     /// <inheritdoc cref="NewsPopupView.Show"/>
     internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);

@@ -107,8 +107,12 @@ public abstract partial class BaseController
     protected void GoBack()
     {
         if (RootView is Popup)
+        {
             Close();
-        else if (Game.Frame?.OnBack() != true)
+            return;
+        }
+        bool hasGoneBack = Game.Frame?.OnBack() == true;
+        if (!hasGoneBack)
             Game.Go(new ToHome());
     }
 

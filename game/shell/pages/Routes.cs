@@ -53,22 +53,23 @@ public static class Routes
     /// <param name="classic">Whether the manager has chosen the classic pages.</param>
     internal static PagePlacement PlacementOf(Route route, bool classic)
     {
-        var classicType = classic ? FindClassicControllerType(route) : null;
-        var classicPlacement = classicType?.GetCustomAttribute<ClassicAttribute>()!.Placement;
+        var classicControllerType = FindClassicControllerType(route, classic);
+        var classicPlacement = classicControllerType?.GetCustomAttribute<ClassicAttribute>()!.Placement;
         return classicPlacement ?? PageOf(route).Placement;
     }
-
-    static Type? FindClassicControllerType(Route route) =>
-        route.SupportsClassic ? classicControllerTypes.GetValueOrDefault(route.GetType()) : null;
 
     /// <param name="classic">Whether to create the classic page, if there is one.</param>
     internal static BaseController CreateController(Route route, bool classic) =>
         (BaseController)Activator.CreateInstance(ControllerTypeOf(route, classic))!;
 
-    internal static Type ControllerTypeOf(Route route, bool classic)
+    internal static Type ControllerTypeOf(Route route, bool classic) =>
+        FindClassicControllerType(route, classic) ?? controllerTypes[route.GetType()];
+
+    static Type? FindClassicControllerType(Route route, bool classic)
     {
-        var classicType = classic ? FindClassicControllerType(route) : null;
-        return classicType ?? controllerTypes[route.GetType()];
+        if (!classic || !route.SupportsClassic)
+            return null;
+        return classicControllerTypes.GetValueOrDefault(route.GetType());
     }
 
     /// <summary>Creates the route to a page that a server names.</summary>
