@@ -25,7 +25,14 @@ public sealed class Account(GameManager game)
     }
 
     /// <summary>The first page for a manager without a club.</summary>
-    public Route FirstPage => game.Preferences.TutorialProgress == 0 ? new ToTutorialMatch() : new ToSignup();
+    public Route FirstPage
+    {
+        get
+        {
+            bool hasPlayedFirstOver = game.Preferences.TutorialProgress != 0;
+            return hasPlayedFirstOver ? new ToSignup() : new ToTutorialMatch();
+        }
+    }
 
     /// <summary>
     /// Signs the manager in. Saves the token and deletes the offline club in one step, so that the next start finds one

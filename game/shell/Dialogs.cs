@@ -40,7 +40,11 @@ public sealed class Dialogs(GameManager game)
         string yes = "Yes",
         string no = "No",
         bool loses = false
-    ) => await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
+    )
+    {
+        string[] answers = loses ? [yes, no] : [no, yes];
+        return await Ask(title, message, answers) == yes;
+    }
 
     /// <summary>
     /// Asks a question. If the calling routine ends early, the question closes, because nothing could handle the
@@ -113,14 +117,9 @@ public sealed class Dialogs(GameManager game)
     )
     {
         T[] all = [.. options];
-        game.Show(
-            new ChoicePopup(
-                title,
-                [.. all.Select(name ?? (option => $"{option}"))],
-                Array.IndexOf(all, current),
-                number => chosen(all[number])
-            )
-        );
+        string[] names = [.. all.Select(name ?? (option => $"{option}"))];
+        int selectedIndex = Array.IndexOf(all, current);
+        game.Show(new ChoicePopup(title, names, selectedIndex, index => chosen(all[index])));
     }
 
     public void ShowHelp(string helpMessage) => ShowLongMessage(helpMessage, "Help");
@@ -152,9 +151,8 @@ public sealed class Dialogs(GameManager game)
         if (connectionLost != null)
             return connectionLost;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
-        string words = game.Server.UnreachableReason
-            ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerUnreachable : NotConnected);
-        var question = connectionLost = Show("No connection", words, [label]);
+        var question = Show("No connection", ExplainConnectionLoss(), [label]);
+        connectionLost = question;
         game.Run(async () =>
         {
             await question.UntilClosed();
@@ -166,6 +164,13 @@ public sealed class Dialogs(GameManager game)
         return question;
     }
 
+    string ExplainConnectionLoss()
+    {
+        if (game.Server.UnreachableReason is { } reason)
+            return reason;
+        return NetworkInterface.GetIsNetworkAvailable() ? ServerUnreachable : NotConnected;
+    }
+
     /// <summary>Shows a short message for a few seconds, replacing any earlier one.</summary>
     public void ShowToast(string message, float displayTime = ToastSeconds) =>
         ShowToast(message, displayTime, spoken: false);
@@ -173,8 +178,8 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Shows the message in the server's response, if there is one.</summary>
     public void ShowToast(ApiResponse answer)
     {
-        if (answer.GetErrorMessage() is { Length: > 0 } words)
-            ShowToast(words);
+        if (answer.GetErrorMessage() is { Length: > 0 } message)
+            ShowToast(message);
     }
 
     /// <summary>Shows a toast as if the assistant were saying it.</summary>
@@ -183,15 +188,12 @@ public sealed class Dialogs(GameManager game)
 
     void ShowToast(string message, float displayTime, bool spoken)
     {
-        if (toast is { IsDestroyed: false })
+        if (toast is { IsDestroyed: false } && toast.Message == message)
         {
-            if (toast.Message == message)
-            {
-                toast.ShowFor(displayTime);
-                return;
-            }
-            toast.Destroy();
+            toast.ShowFor(displayTime);
+            return;
         }
+        HideToast();
         float top = game.Frame == null ? ScoresHeight : Space.Small;
         if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner)
             top = Math.Max(top, banner.Y + banner.H + Space.Small);
@@ -279,7 +281,7 @@ public sealed class Dialogs(GameManager game)
     public void ShowUpdateRequired()
     {
         string website = game.Server.Website;
-        List<(string, Action)> answers = [("Quit", game.Device.Quit)];
+        List<(string Label, Action Action)> answers = [("Quit", game.Device.Quit)];
         if (website != "")
             answers.Add(("Update", Update));
         ShowBlockingQuestion("Update needed", "The game server needs a newer version of Vantrel.", [.. answers]);
@@ -298,17 +300,19 @@ public sealed class Dialogs(GameManager game)
     public void ShowUnderMaintenance(string message) =>
         ShowBlockingQuestion("Back soon", message, ("Try again", () => game.Go(new ToLanding())));
 
-    void ShowBlockingQuestion(string title, string message, params (string Label, Action Go)[] answers)
+    void ShowBlockingQuestion(string title, string message, params (string Label, Action Action)[] answers)
     {
         if (blockingQuestion != null)
             return;
-        var question = blockingQuestion = Show(title, message, [.. answers.Select(answer => answer.Label)]);
+        var question = Show(title, message, [.. answers.Select(answer => answer.Label)]);
+        blockingQuestion = question;
         question.Dismissed = null;
         game.Run(async () =>
         {
             await question.UntilClosed();
             blockingQuestion = null;
-            answers.FirstOrDefault(answer => answer.Label == question.Answer).Go?.Invoke();
+            var chosen = answers.FirstOrDefault(answer => answer.Label == question.Answer);
+            chosen.Action?.Invoke();
         });
     }
 }

@@ -33,9 +33,10 @@ static class GlintcoinsOffer
     public static bool CheckGlintcoins(this GameManager game, int price, string log, string referral)
     {
         int held = (int)game.Manager.Glintcoins;
-        if (held < price)
+        bool hasEnough = held >= price;
+        if (!hasEnough)
             game.OfferGlintcoins(Refusals.TooFewGlintcoins(price, held), log, referral);
-        return held >= price;
+        return hasEnough;
     }
 
     /// <summary>
@@ -43,10 +44,10 @@ static class GlintcoinsOffer
     /// </summary>
     public static async Task OfferFiveOverMatch(this GameManager game)
     {
-        const string Poor =
+        const string Question =
             "You don't have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";
         game.Events.Log("FINANCE_POPUP_SEEN");
-        if (!await game.Dialogs.Confirm("Insufficient balance", Poor, "Play five overs", "Not now"))
+        if (!await game.Dialogs.Confirm("Insufficient balance", Question, "Play five overs", "Not now"))
             return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
         game.Go(new ToFiveOverLadder());

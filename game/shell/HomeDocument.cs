@@ -81,12 +81,17 @@ public sealed class HomeDocument(GameManager game)
     /// The Challenger Cup to offer automatically on the home page. Null if there is none, if the manager can't afford
     /// it, or if they have already been shown it.
     /// </summary>
-    public CupOffer? NewCup =>
-        Data?.ChallengerCupOffer is { CanRegister: true, IconId: not "" } cup
-        && cup.IconId != game.Preferences.LastAnnouncedCup
-        && cup.GlintcoinsNeeded <= game.Manager.Glintcoins
-            ? cup
-            : null;
+    public CupOffer? NewCup
+    {
+        get
+        {
+            if (Data?.ChallengerCupOffer is not { CanRegister: true, IconId: not "" } cup)
+                return null;
+            bool isNew = cup.IconId != game.Preferences.LastAnnouncedCup;
+            bool isAffordable = cup.GlintcoinsNeeded <= game.Manager.Glintcoins;
+            return isNew && isAffordable ? cup : null;
+        }
+    }
 
     public List<DashboardTask> Tasks => Data?.Tasks ?? [];
 
@@ -116,42 +121,47 @@ public sealed class HomeDocument(GameManager game)
     }
 
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
-    public bool HasTaskFor(Feature feature) =>
-        Data?.Tasks.Exists(task => Features.FromLabel(task.FeatureLabel) == feature) == true;
+    public bool HasTaskFor(Feature feature) => Tasks.Exists(task => Features.FromLabel(task.FeatureLabel) == feature);
 
     /// <summary>
     /// Returns the route to the match. Leads to the league instead if no match is planned, or if the match is a league
     /// match that hasn't started.
     /// </summary>
-    public static Route RouteTo(Match match) =>
-        match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
+    public static Route RouteTo(Match match)
+    {
+        bool isPlanned = match.Id != -1;
+        bool hasOwnPage = match.IsLive || !match.IsLeagueMatch;
+        return isPlanned && hasOwnPage ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
+    }
 
     /// <summary>
     /// Returns the text to show when no match is planned. The server's text may lead into a countdown, so it is only
     /// used while that countdown is running, or if the club has no league.
     /// </summary>
-    public static string NoMatchText(DashboardData data) =>
-        data.NoMatchText != "" && (data.NoMatchTimeLeft > 0 || data.Team.League == null)
-            ? data.NoMatchText
-            : "No matches scheduled right now.";
+    public static string NoMatchText(DashboardData data)
+    {
+        bool isTextValid = data.NoMatchTimeLeft > 0 || data.Team.League == null;
+        return isTextValid && data.NoMatchText != "" ? data.NoMatchText : "No matches scheduled right now.";
+    }
 
     /// <summary>
     /// The number of seconds until a countdown in the document has ended and the server has a newer document. Null if
     /// no countdown is running.
     /// </summary>
-    public static int? SecondsUntilNews(DashboardData data) =>
-        new[]
-        {
+    public static int? SecondsUntilNews(DashboardData data)
+    {
+        int[] countdowns =
+        [
             data.CurrentOrNextMatch.TimeLeft,
             data.NoMatchTimeLeft,
             data.SecondsUntilTomorrow,
             data.SecondsUntilNextMatchGoal,
-        }
-            .Concat(data.Tasks.Select(task => task.TimeLeft))
-            .Concat(data.EligibleOffers.Select(offer => offer.TimeLeft))
-            .Where(seconds => seconds > 0)
-            .Select(seconds => (int?)(seconds + GraceSeconds))
-            .Min();
+            .. data.Tasks.Select(task => task.TimeLeft),
+            .. data.EligibleOffers.Select(offer => offer.TimeLeft),
+        ];
+        int[] running = [.. countdowns.Where(seconds => seconds > 0)];
+        return running.Length == 0 ? null : running.Min() + GraceSeconds;
+    }
 
     /// <summary>
     /// Stores a new document exactly as the server wrote it. If it can't be parsed, nothing changes and null is

@@ -22,8 +22,13 @@ public sealed class RewardAnimations(GameManager game)
     public void AnimateReputation(Node from, int before, int now)
     {
         var frame = game.Frame!;
-        var (first, last) = RewardFlight.Fly(from, frame.PurseOf(Currency.Reputation), Currency.Reputation);
-        InvokeAfter(frame.FillLevelBar(before, now, last - first, first), frame.RenderHeader);
+        var (firstArrival, lastArrival) = RewardFlight.Fly(
+            from,
+            frame.PurseOf(Currency.Reputation),
+            Currency.Reputation
+        );
+        var filling = frame.FillLevelBar(before, now, seconds: lastArrival - firstArrival, delay: firstArrival);
+        InvokeAfter(filling, frame.RenderHeader);
     }
 
     void Animate(Currency currency, Node from, double before, double now, Action? then, IPurse? purse)
@@ -36,7 +41,8 @@ public sealed class RewardAnimations(GameManager game)
             return;
         }
         purse.Show(before);
-        InvokeAfter(RewardFlight.Collect(from, purse, currency, now - before), then);
+        var counting = RewardFlight.Collect(from, purse, currency, won: now - before);
+        InvokeAfter(counting, then);
     }
 
     /// <summary>

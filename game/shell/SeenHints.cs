@@ -23,7 +23,8 @@ public sealed class SeenHints
     public SeenHints(GameManager game)
     {
         this.game = game;
-        Remove(game.Preferences.GetString(CurrentKey));
+        string interruptedHint = game.Preferences.GetString(CurrentKey);
+        Remove(interruptedHint);
         Current = "";
     }
 
@@ -49,7 +50,8 @@ public sealed class SeenHints
     /// <summary>Marks a hint as shown. The server remembers it for the manager's other machines.</summary>
     public void Add(string hint)
     {
-        if (Save(hint) && game.Server.IsSignedIn)
+        bool isNew = TrySave(hint);
+        if (isNew && game.Server.IsSignedIn)
             game.Server.SendAndForget(ApiHelper.MarkTutorialSeen(hint));
     }
 
@@ -61,9 +63,16 @@ public sealed class SeenHints
     internal void AddFromServer(IEnumerable<string> anywhere) =>
         seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
 
-    int CountOf(string hint) => !AreRepeated && seenElsewhere.Contains(hint) ? 1 : game.Preferences.GetInt(hint);
+    /// <summary>Returns how often a hint has been shown. If that was on other machines, it counts as once.</summary>
+    int CountOf(string hint)
+    {
+        if (seenElsewhere.Contains(hint) && !AreRepeated)
+            return 1;
+        return game.Preferences.GetInt(hint);
+    }
 
-    bool Save(string hint)
+    /// <summary>Stores on this machine that a hint has been shown. Returns false if it is stored already.</summary>
+    bool TrySave(string hint)
     {
         if (game.Preferences.GetInt(hint) != 0)
             return false;
@@ -91,7 +100,12 @@ public sealed class SeenHints
     /// Returns whether the assistant should explain something. If so, also marks it as explained. Lessons without a
     /// name are always given, even to experienced managers.
     /// </summary>
-    internal bool TryAddLesson(string hint) => hint == "" || !IsExperienced && TryAdd(hint);
+    internal bool TryAddLesson(string hint)
+    {
+        if (hint == "")
+            return true;
+        return !IsExperienced && TryAdd(hint);
+    }
 
     /// <summary>
     /// Returns the hints that have been shown according to the given preferences, with the number of times for each.
@@ -108,7 +122,7 @@ public sealed class SeenHints
     {
         foreach (var (hint, times) in elsewhere)
         {
-            Save(hint);
+            TrySave(hint);
             game.Preferences.SetInt(hint, times);
         }
     }

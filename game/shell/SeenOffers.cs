@@ -17,26 +17,29 @@ public sealed class SeenOffers(GameManager game)
     /// The stored states of an offer: listed once the home page has shown it, and logged once the home page has shown
     /// it again. Each offer is only logged once.
     /// </summary>
+    const int NotListed = 0;
     const int Listed = 1;
     const int Logged = 2;
 
     static List<TimedOffer> OffersOf(DashboardData? data) => data?.EligibleOffers ?? [];
 
-    static string KeyOf(string place, TimedOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
+    static string KeyOf(string keyPrefix, TimedOffer offer) => offer.ProductId.Replace(ProductPrefix, keyPrefix);
+
+    /// <summary>The ID of the offered product, without the prefix that all products share.</summary>
+    static string ShortIdOf(TimedOffer offer) => offer.ProductId.Replace(PracticePackages.StorePrefix, "");
 
     /// <summary>Records that the home page has shown the offers in the given data.</summary>
     public void MarkListed(DashboardData data)
     {
         foreach (var offer in OffersOf(data))
-            switch (game.Preferences.GetInt(KeyOf(ShopKeyPrefix, offer)))
-            {
-                case 0:
-                    game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Listed);
-                    break;
-                case Listed:
-                    LogAndMark(offer, "AUTO");
-                    break;
-            }
+        {
+            string stateKey = KeyOf(ShopKeyPrefix, offer);
+            int state = game.Preferences.GetInt(stateKey);
+            if (state == NotListed)
+                game.Preferences.SetInt(stateKey, Listed);
+            else if (state == Listed)
+                LogAndMarkLogged(offer, "AUTO");
+        }
     }
 
     string Today => DayOf(game.Clock.GetUtcNow());
@@ -47,9 +50,15 @@ public sealed class SeenOffers(GameManager game)
     /// Whether the manager has seen the shop today. Always true on the day when they founded their club, since they
     /// have more important things to do.
     /// </summary>
-    public bool HasSeenShopToday =>
-        game.Preferences.GetString(ShopDayKey) == Today
-        || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
+    public bool HasSeenShopToday
+    {
+        get
+        {
+            string lastShopDay = game.Preferences.GetString(ShopDayKey);
+            string foundingDay = DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt));
+            return lastShopDay == Today || foundingDay == Today;
+        }
+    }
 
     public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
 
@@ -61,39 +70,36 @@ public sealed class SeenOffers(GameManager game)
     /// <returns>The referral that the shop's page sends to the server.</returns>
     public string RecordShopVisit(bool isAutomatic = false)
     {
-        string referral = "dashboard_shop_button";
+        var offers = OffersOf(game.Home.Data);
         if (!isAutomatic)
+            RecordShopPress(offers);
+        string offerPrefix = isAutomatic ? "&auto_open_for_" : "&shop_button_for_";
+        return "dashboard_shop_button" + string.Concat(offers.Select(offer => offerPrefix + ShortIdOf(offer)));
+    }
+
+    void RecordShopPress(List<TimedOffer> offers)
+    {
+        game.Events.LogPurchase(offers.Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
+        game.Events.LogForNewManager("DASHBOARD_SHOP_CLICKED");
+        foreach (var offer in offers)
         {
-            game.Events.LogPurchase(
-                OffersOf(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED"
-            );
-            game.Events.LogForNewManager("DASHBOARD_SHOP_CLICKED");
-        }
-        foreach (var offer in OffersOf(game.Home.Data))
-        {
-            referral +=
-                (isAutomatic ? "&auto_open_for_" : "&shop_button_for_")
-                + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
-            if (isAutomatic)
-                continue;
-            LogAndMark(offer, "CLICKED");
+            LogAndMarkLogged(offer, "CLICKED");
             if (offer.TimeLeft == TimedOffer.NotBegun)
                 game.Server.SendAndForget(ApiHelper.StartAllOffers());
         }
-        return referral;
     }
 
-    void LogAndMark(TimedOffer offer, string how)
+    void LogAndMarkLogged(TimedOffer offer, string action)
     {
         game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Logged);
-        Log(offer, how);
+        Log(offer, action);
     }
 
-    /// <param name="how">The end of the event's name, such as "CLICKED".</param>
-    public void Log(TimedOffer offer, string how)
+    /// <param name="action">The end of the event's name, such as "CLICKED".</param>
+    public void Log(TimedOffer offer, string action)
     {
         bool isNewcomer = game.Manager.IsNewcomer;
-        string name = offer.ProductId.Replace(PracticePackages.StorePrefix, "") switch
+        string name = ShortIdOf(offer) switch
         {
             "offers.booster_pack" => isNewcomer ? "TENTH_WIN_BOOSTER" : "PROMOTION_BOOSTER",
             "offers.mini_booster_pack" => "MINI_BOOSTER",
@@ -101,7 +107,7 @@ public sealed class SeenOffers(GameManager game)
             "tournament.tg" => "CHALLENGER_CUP",
             _ => offer.ProductId,
         };
-        game.Events.LogPurchase($"{name}_SHOP_{how}", offer.ProductId);
+        game.Events.LogPurchase($"{name}_SHOP_{action}", offer.ProductId);
     }
 
     /// <summary>Whether the manager hasn't looked at the offer yet.</summary>

@@ -91,8 +91,9 @@ public sealed class OverviewNews : OverviewSection
     void ShowLines()
     {
         Active = newsCount > 0;
+        int lineCount = Math.Min(newsCount, IsLong ? MaxLines : ShortLineCount);
         foreach (var (i, line) in Lines.Index())
-            line.Active = i < Math.Min(newsCount, IsLong ? MaxLines : ShortLineCount);
+            line.Active = i < lineCount;
     }
 }
 
@@ -190,42 +191,59 @@ public sealed class OverviewChat : OverviewSection
     }
 
     /// <summary>Adds a new message, or removes one that the server's operator has deleted.</summary>
-    public void Receive(ChatMessageNews news) =>
-        Show([
-            .. shownMessages
-                .Append(news.Message)
-                .Where(message => message.Id > 0 && !(news.IsGone && message.Id == news.MessageId))
-                .DistinctBy(message => message.Id)
-                .OrderByDescending(message => message.Id),
-        ]);
+    public void Receive(ChatMessageNews news)
+    {
+        List<ChatEntry> messages = [.. shownMessages, news.Message];
+        messages.RemoveAll(message => message.Id <= 0);
+        if (news.IsGone)
+            messages.RemoveAll(message => message.Id == news.MessageId);
+        Show([.. messages.DistinctBy(message => message.Id).OrderByDescending(message => message.Id)]);
+    }
 
     /// <summary>
     /// Stacks the messages, with the newest at the bottom. Old messages that don't fit are moved out of sight.
     /// </summary>
     sealed class MessageList : Node
     {
-        protected override SKSize Measure(float available) =>
-            new(
-                available,
-                Math.Max(0, Children.Sum(message => message.GetDesiredSize(available).Height + Space.Tiny) - Space.Tiny)
-            );
+        protected override SKSize Measure(float available)
+        {
+            float height = Children.Sum(message => message.GetDesiredSize(available).Height + Space.Tiny);
+            return new(available, Math.Max(0, height - Space.Tiny));
+        }
 
         protected override void Arrange()
         {
+            int visibleCount = CountFittingMessages();
+            float y = 0;
+            for (int i = Children.Count - 1; i >= 0; i--)
+            {
+                var message = Children[i];
+                float height = message.GetDesiredSize(W).Height;
+                if (i >= visibleCount)
+                {
+                    message.Place(0, -height, W, height);
+                    continue;
+                }
+                message.Place(0, y, W, height);
+                y += height + Space.Tiny;
+            }
+        }
+
+        /// <summary>Returns how many messages there is room for, beginning with the newest.</summary>
+        int CountFittingMessages()
+        {
             // one unit of tolerance for rounding errors
             float room = H + 1;
-            float y = 0;
-            var visible = Children
-                .TakeWhile(message => (room -= message.GetDesiredSize(W).Height + Space.Tiny) >= -Space.Tiny)
-                .ToList();
-            foreach (var message in Children.Reverse())
+            int count = 0;
+            foreach (var message in Children)
             {
-                float height = message.GetDesiredSize(W).Height;
-                bool fits = visible.Contains(message);
-                message.Place(0, fits ? y : -height, W, height);
-                if (fits)
-                    y += height + Space.Tiny;
+                room -= message.GetDesiredSize(W).Height;
+                if (room < 0)
+                    break;
+                count++;
+                room -= Space.Tiny;
             }
+            return count;
         }
     }
 }

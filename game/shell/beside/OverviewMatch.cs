@@ -51,16 +51,20 @@ public sealed class OverviewMatch : PressableArea
         own.Active = isPlanned;
         opponent.Active = isPlanned;
         noMatchText.Active = !isPlanned;
-        title.Text =
-            Match.IsLive ? "Live now"
-            : isPlanned ? Match.Title
-            : "League";
+        title.Text = GetTitle(isPlanned);
         title.Style = TextStyles.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
         noMatchText.Text = HomeDocument.NoMatchText(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
         // counts down to the event that noMatchText announces
         nextSeason.Active = !isPlanned && data.NoMatchTimeLeft > 0;
         nextSeason.Show(data.NoMatchTimeLeft);
+    }
+
+    string GetTitle(bool isPlanned)
+    {
+        if (Match.IsLive)
+            return "Live now";
+        return isPlanned ? Match.Title : "League";
     }
 }
 

@@ -14,13 +14,13 @@ sealed class SidePanel : Node
 
     readonly bool isLeft;
     readonly Node stands;
-    readonly Curtain curtain = new();
+    readonly Shade shade = new();
 
     public SidePanel(bool isLeft)
     {
         this.isLeft = isLeft;
         stands = new DrawnNode(DrawStands) { IsCached = true, BlocksPointer = true };
-        Children = [stands, curtain];
+        Children = [stands, shade];
     }
 
     public Node? Content
@@ -66,21 +66,21 @@ sealed class SidePanel : Node
     /// <summary>Whether a popup darkens the page, and this panel with it.</summary>
     public bool IsShaded
     {
-        set => curtain.Fall(value);
+        set => shade.IsOn = value;
     }
 
     protected override void Arrange()
     {
-        float room = Math.Min(MaxContentWidth, W - 2 * Gap);
         stands.Place(isLeft ? 0 : PageMargin, 0, Math.Max(0, W - PageMargin), H);
         if (IsMarginBright)
-            curtain.Place(stands.X, 0, stands.W, H);
+            shade.Place(stands.X, 0, stands.W, H);
         else
-            curtain.Place(0, 0, W, H);
+            shade.Place(0, 0, W, H);
         if (Content == null)
             return;
-        Content.Active = room >= MinContentWidth;
-        Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
+        float contentWidth = Math.Min(MaxContentWidth, W - 2 * Gap);
+        Content.Active = contentWidth >= MinContentWidth;
+        Content.Place(isLeft ? W - Gap - contentWidth : Gap, Gap, contentWidth, H - 2 * Gap);
     }
 
     /// <summary>
@@ -106,32 +106,40 @@ sealed class SidePanel : Node
             Arena.Darken(canvas, r);
             return;
         }
-        var (page, away) = isLeft ? (r.Right, -ShadowWidth) : (r.Left, ShadowWidth);
-        canvas.Box(r, 0, Fill.Linear(page, 0, page + away, 0, Palette.Night.Opacity(.6f), Palette.Night.Opacity(0)));
+        // the page casts a shadow on the stands
+        float pageEdge = isLeft ? r.Right : r.Left;
+        float shadowEnd = isLeft ? pageEdge - ShadowWidth : pageEdge + ShadowWidth;
+        canvas.Box(r, 0, Fill.Linear(pageEdge, 0, shadowEnd, 0, Palette.Night.Opacity(.6f), Palette.Night.Opacity(0)));
     }
 
     /// <summary>Darkens the area beside the page while a popup darkens the page itself.</summary>
-    sealed class Curtain : Node
+    sealed class Shade : Node
     {
-        bool down;
-        float dark;
+        float opacity;
 
-        public Curtain() => Active = false;
+        public Shade() => Active = false;
 
-        public void Fall(bool down)
+        /// <summary>Whether the area is dark. Changes are animated.</summary>
+        public bool IsOn
         {
-            if (this.down == down)
-                return;
-            this.down = down;
-            Active = true;
-            this.Animate("Dark", dark, down ? ShadeAlpha : 0, ShadeSeconds, now =>
-                {
-                    dark = now;
-                    Invalidate();
-                })
-                .Then(() => Active = this.down);
+            get;
+            set
+            {
+                if (field == value)
+                    return;
+                field = value;
+                Active = true;
+                this.Animate("Opacity", opacity, value ? ShadeAlpha : 0, ShadeSeconds, ShowOpacity)
+                    .Then(() => Active = IsOn);
+            }
         }
 
-        protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(dark));
+        void ShowOpacity(float value)
+        {
+            opacity = value;
+            Invalidate();
+        }
+
+        protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(opacity));
     }
 }

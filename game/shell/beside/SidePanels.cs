@@ -65,7 +65,11 @@ public sealed class SidePanels : Node
     /// </summary>
     public bool AreSeamless
     {
-        set => left.IsSeamless = right.IsSeamless = value;
+        set
+        {
+            left.IsSeamless = value;
+            right.IsSeamless = value;
+        }
     }
 
     internal void Clear()
@@ -89,19 +93,26 @@ public sealed class SidePanels : Node
         // a match that ends because the game closes may reset the page margins after this node has left the screen
         if (Screen == null)
             return;
+        var popups = game.PopupLayer;
         Active = Screen.SideMargin > 0;
-        IgnoresInput = game.PopupLayer.BlocksPages;
-        left.IsShaded = right.IsShaded = game.PopupLayer.DarkensPages;
-        left.IsMarginBright = right.IsMarginBright = game.PopupLayer.HasOnlySpotlights;
-        this.FadeTo(game.PopupLayer.FillsWindow ? 0 : 1, FadeSeconds);
+        IgnoresInput = popups.BlocksPages;
+        foreach (var panel in new[] { left, right })
+        {
+            panel.IsShaded = popups.DarkensPages;
+            panel.IsMarginBright = popups.HasOnlySpotlights;
+        }
+        this.FadeTo(popups.FillsWindow ? 0 : 1, FadeSeconds);
         InvalidateLayout();
     }
 
     protected override void Arrange()
     {
-        var seen = Screen!.VisibleArea;
-        (left.PageMargin, right.PageMargin) = AreHidden ? (-seen.Left, seen.Right - W) : PageMargins;
-        left.Place(seen.Left, 0, -seen.Left, H);
-        right.Place(W, 0, seen.Right - W, H);
+        var visibleArea = Screen!.VisibleArea;
+        float leftWidth = -visibleArea.Left;
+        float rightWidth = visibleArea.Right - W;
+        left.PageMargin = AreHidden ? leftWidth : PageMargins.Left;
+        right.PageMargin = AreHidden ? rightWidth : PageMargins.Right;
+        left.Place(visibleArea.Left, 0, leftWidth, H);
+        right.Place(W, 0, rightWidth, H);
     }
 }

@@ -109,14 +109,14 @@ public sealed class PageTile(MenuEntry entry)
     /// </summary>
     internal static bool FocusFirstOrLast(IReadOnlyList<PageTile> menu, KeyPress key)
     {
-        var end = key.Key switch
+        var tile = key.Key switch
         {
             Key.Home or Key.PageUp => menu[0],
             Key.End or Key.PageDown => menu[^1],
             _ => null,
         };
-        end?.Screen!.Focus.MoveTo(end);
-        return end != null;
+        tile?.Screen!.Focus.MoveTo(tile);
+        return tile != null;
     }
 
     static SKColor ColorOf(MenuSection section) =>

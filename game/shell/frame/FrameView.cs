@@ -32,15 +32,16 @@ public abstract class FrameView : View
         var focus = Screen!.Focus;
         if (Overview.Contains(focus.Node))
             focus.MoveTo(PermanentMenu.CurrentTile);
-        else if (!PermanentMenu.Contains(focus.Node))
+        else if (PermanentMenu.Contains(focus.Node))
         {
-            pageFocus = focus.Position;
-            focus.MoveTo(Overview.FindDeep<Node>(node => node is { Focusable: true, IsVisible: true })!);
+            focus.Restore(pageFocus);
+            // if nothing on the page had the focus, begin with its first node
+            focus.MoveToFirst(new(Key.Enter));
         }
         else
         {
-            focus.Restore(pageFocus);
-            focus.MoveToFirst(new(Key.Enter));
+            pageFocus = focus.Position;
+            focus.MoveTo(Overview.FindDeep<Node>(node => node is { Focusable: true, IsVisible: true })!);
         }
         return true;
     }

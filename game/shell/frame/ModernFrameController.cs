@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 public sealed class ModernFrameController() : PageLayoutController(new PageLayoutView())
 {
     /// <summary>Whether the purses have been filled once. After that, changes to their amounts are animated.</summary>
-    bool topHudsRendered;
+    bool arePursesFilled;
 
     new PageLayoutView View => (PageLayoutView)base.View;
 
@@ -15,8 +15,20 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
 
     protected override void Wire()
     {
+        WireHeaders();
+
+        var menu = View.LeftMenu;
+        menu.Crest.Pressed = OpenClub;
+        menu.NetWorth.Pressed = OpenNetWorth;
+        menu.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
+        menu.FindMatch.Pressed = () => CloseMenuAndOpen(null, FindMatch);
+        View.BottomMenu.Pressed += place => OnTabPressed((Tab)place);
+    }
+
+    void WireHeaders()
+    {
         var home = View.HomeHeader;
-        home.Crest.Pressed = View.LeftMenu.Crest.Pressed = OpenClub;
+        home.Crest.Pressed = OpenClub;
         foreach (var purse in new[] { home.Money, View.Money })
         {
             purse.Pressed = OpenFinances;
@@ -28,32 +40,18 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
             purse.Pressed = OpenGlintcoins;
             purse.PlusButton!.Pressed = OpenGlintcoinOffers;
         }
-        home.Reputation.Pressed = View.Reputation.Pressed = OpenReputation;
+        home.Reputation.Pressed = OpenReputation;
+        View.Reputation.Pressed = OpenReputation;
         home.Notifications.Pressed = () => Game.Go(new ToNotifications());
         home.MatchTracker.Pressed = OpenMatchTrackers;
         home.Settings.Pressed = OpenSettings;
-
-        var menu = View.LeftMenu;
-        menu.NetWorth.Pressed = OpenNetWorth;
-        menu.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
-        menu.FindMatch.Pressed = () => CloseMenuAndOpen(null, FindMatch);
-        View.BottomMenu.Pressed += place => OnTabPressed((Tab)place);
     }
 
     void OnTabPressed(Tab tab)
     {
         if (tab == Tab.Menu)
         {
-            if (IsMenuPermanent)
-            {
-                View.PermanentMenu.Highlight();
-                RootView.Screen!.Focus.MoveTo(
-                    View.PermanentMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.PermanentMenu.CurrentTile
-                );
-            }
-            // ignore presses while the menu slides in, because the second press of a double click would close it again
-            else if (!View.LeftMenu.IsSlidingIn || IsMenuPreview)
-                ToggleLeftMenu();
+            OnMenuTabPressed();
             return;
         }
         CloseLeftMenu();
@@ -66,10 +64,9 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
                 Game.Events.Log("BOTTOM_MENU_SQUAD_CLICKED");
                 Game.Go(new ToSquad { DontAddLastPageToStack = true });
                 break;
-            case Tab.Tournament when !Game.CheckUnlocked(new ToTournaments()):
-                break;
             case Tab.Tournament:
-                Game.Go(new ToTournaments { DontAddLastPageToStack = true });
+                if (Game.CheckUnlocked(new ToTournaments()))
+                    Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
             case Tab.Shop:
                 OpenFromMenu(new ToShop(new SeenOffers(Game).RecordShopVisit()), log: "");
@@ -77,7 +74,27 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         }
     }
 
+    void OnMenuTabPressed()
+    {
+        if (IsMenuPermanent)
+        {
+            var menu = View.PermanentMenu;
+            menu.Highlight();
+            RootView.Screen!.Focus.MoveTo(menu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? menu.CurrentTile);
+        }
+        // ignore presses while the menu slides in, because the second press of a double click would close it again
+        else if (!View.LeftMenu.IsSlidingIn || IsMenuPreview)
+            ToggleLeftMenu();
+    }
+
     protected override void ShowFigures(CurrentUserData manager)
+    {
+        ShowInHeader(manager);
+        ShowInPurses(manager);
+        ShowInMenu(manager);
+    }
+
+    void ShowInHeader(CurrentUserData manager)
     {
         var home = View.HomeHeader;
         home.ClubName = manager.TeamName;
@@ -91,44 +108,49 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
             FillLevelBar(progress, manager.LevelProgressPercentage, .6f);
         home.Crest.Logo = manager.ClubLogoUrl;
         home.Crest.Level = manager.ManagerLevel;
-        foreach (
-            var (purse, amount) in new (Purse, double)[]
-            {
-                (home.Money, manager.Money),
-                (View.Money, manager.Money),
-                (home.Glintcoins, manager.Glintcoins),
-                (View.Glintcoins, manager.Glintcoins),
-                (home.Reputation, manager.ReputationPoints),
-                (View.Reputation, manager.ReputationPoints),
-            }
-        )
+        home.MatchTracker.Active = manager.HasLiveMatch;
+        home.MatchTracker.NewsCount = manager.LiveMatchCount;
+        if (NewNotificationCount is { } count)
+            home.Notifications.NewsCount = count;
+    }
+
+    void ShowInPurses(CurrentUserData manager)
+    {
+        var home = View.HomeHeader;
+        ShowAmount(home.Money, manager.Money);
+        ShowAmount(View.Money, manager.Money);
+        ShowAmount(home.Glintcoins, manager.Glintcoins);
+        ShowAmount(View.Glintcoins, manager.Glintcoins);
+        ShowAmount(home.Reputation, manager.ReputationPoints);
+        ShowAmount(View.Reputation, manager.ReputationPoints);
+        arePursesFilled = true;
+
+        void ShowAmount(Purse purse, double amount)
         {
-            if (!topHudsRendered)
+            if (!arePursesFilled)
                 purse.Show(amount);
             else if (purse.Goal != amount)
                 purse.CountTo(amount);
         }
-        topHudsRendered = true;
+    }
 
-        home.MatchTracker.Active = manager.HasLiveMatch;
-        home.MatchTracker.NewsCount = manager.LiveMatchCount;
-        if (NewNotificationCount is { } news)
-            home.Notifications.NewsCount = news;
-
+    void ShowInMenu(CurrentUserData manager)
+    {
         var menu = View.LeftMenu;
         menu.Crest.Logo = manager.ClubLogoUrl;
         menu.Crest.Level = manager.ManagerLevel;
         menu.Club.Text = manager.TeamName;
         menu.Manager.Text = $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}";
         menu.NetWorth.Text = Format.Money(manager.NetWorth);
-        menu.Tiles.First(tile => tile.Entry.RouteType == typeof(ToMembership)).Subtitle = manager.IsMember
+        var membershipTile = menu.Tiles.First(tile => tile.Entry.RouteType == typeof(ToMembership));
+        membershipTile.Subtitle = manager.IsMember
             ? $"{Quantity.Of(manager.MembershipDaysLeft, "day")} left"
             : "What members get";
     }
 
     public override Tween FillLevelBar(float initValue, float targetValue, float seconds, float delay = 0) =>
         View.Animate(
-            "Way",
+            "LevelProgress",
             initValue,
             targetValue,
             seconds,
@@ -168,32 +190,37 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         View.TopBar.Active = !IsAtHome;
         View.TopBar.Title = title;
         View.TopBar.Note = page?.Subtitle ?? "";
-        View.Money.Active = page?.Currencies.Contains(Currency.Money) != false;
-        View.Glintcoins.Active = page?.Currencies.Contains(Currency.Glintcoins) != false;
-        View.Reputation.Active = page?.Currencies.Contains(Currency.Reputation) == true;
+        var currencies = page?.Currencies ?? [Currency.Money, Currency.Glintcoins];
+        View.Money.Active = currencies.Contains(Currency.Money);
+        View.Glintcoins.Active = currencies.Contains(Currency.Glintcoins);
+        View.Reputation.Active = currencies.Contains(Currency.Reputation);
     }
 
     protected override void RenderBottomMenu()
     {
         var menu = View.BottomMenu;
-        bool isClosed = Game.LockedUntilLevel(Feature.Tournaments) != null;
-        var tab =
-            View.LeftMenu.IsOpen ? Tab.Menu
-            : Content == null ? Tab.None
-            : Routes.PageOf(Content.Route).Tab;
-        // while the tournaments tab is locked, its pages select the home tab instead, because managers open the league
-        // from the home page
-        menu.SelectedIndex = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
-        menu.Close((int)Tab.Tournament, isClosed);
+        menu.SelectedIndex = (int)GetCurrentTab();
+        menu.Close((int)Tab.Tournament, AreTournamentsLocked);
         // unread messages are counted on the home tab, because managers open the chats from the home page
         menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
         menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);
         // the menu tab's count appears one level later than the dots on the menu's tiles
-        menu.ShowNews(
-            (int)Tab.Menu,
-            Game.Manager.ManagerLevel > FirstLevelWithNews
-                ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType))
-                : 0
-        );
+        bool showsMenuCount = Game.Manager.ManagerLevel > FirstLevelWithNews;
+        int newsInMenu = View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType));
+        menu.ShowNews((int)Tab.Menu, showsMenuCount ? newsInMenu : 0);
+    }
+
+    bool AreTournamentsLocked => Game.LockedUntilLevel(Feature.Tournaments) != null;
+
+    Tab GetCurrentTab()
+    {
+        if (View.LeftMenu.IsOpen)
+            return Tab.Menu;
+        if (Content == null)
+            return Tab.None;
+        var tab = Routes.PageOf(Content.Route).Tab;
+        // while the tournaments tab is locked, its pages select the home tab instead, because managers open the league
+        // from the home page
+        return tab == Tab.Tournament && AreTournamentsLocked ? Tab.Home : tab;
     }
 }

@@ -26,23 +26,32 @@ public abstract partial class PageLayoutController
     /// The pages that the manager could go back to if a new page opened now, latest first. Leaves out the home page.
     /// Each page comes after the popups over it.
     /// </summary>
-    public IReadOnlyList<Route> History =>
-        [
-            .. previousPages
-                .Prepend(Content)
-                .OfType<BaseController>()
-                .Where(page => page.StaysInHistory)
-                .SelectMany(page =>
-                    page == dashboard ? page.HiddenPopupRoutes : [.. page.HiddenPopupRoutes, page.ReturnRoute]
-                ),
-            .. earlierRoutes,
-        ];
+    public IReadOnlyList<Route> History
+    {
+        get
+        {
+            var routes = new List<Route>();
+            foreach (var page in OpenPages.Where(page => page.StaysInHistory))
+            {
+                routes.AddRange(page.HiddenPopupRoutes);
+                if (page != dashboard)
+                    routes.Add(page.ReturnRoute);
+            }
+            routes.AddRange(earlierRoutes);
+            return routes;
+        }
+    }
 
     /// <summary>
     /// The selected tabs and the scroll positions of the open page, and of the pages that the manager can go back to.
     /// </summary>
-    public IReadOnlyList<PageState> PageStates =>
-        [.. previousPages.Prepend(Content).OfType<BaseController>().Select(page => new PageState(page))];
+    public IReadOnlyList<PageState> PageStates => [.. OpenPages.Select(page => new PageState(page))];
+
+    /// <summary>The visible page, and the previous pages that still exist, latest first.</summary>
+    IEnumerable<BaseController> OpenPages => previousPages.Prepend(Content).OfType<BaseController>();
+
+    /// <summary>Whether the visible page lies over another one.</summary>
+    bool IsOverPage => Content is { } page && Game.PlacementOf(page.Route) == PagePlacement.OverPage;
 
     /// <summary>Restores the history when the manager returns from a page that had replaced the frame.</summary>
     /// <param name="pages">The pages, latest first.</param>
@@ -50,30 +59,40 @@ public abstract partial class PageLayoutController
     public void RestoreHistory(IReadOnlyList<Route> pages, IReadOnlyList<PageState> states)
     {
         earlierPageStates = states;
-        LimitHistory(pages);
+        earlierRoutes = new(pages);
+        LimitHistory();
     }
 
     /// <summary>Limits the length of the whole history by dropping the earliest pages. Popups don't count.</summary>
-    void LimitHistory(IEnumerable<Route> pages)
+    void LimitHistory()
     {
-        int kept = previousPages.Count;
-        earlierRoutes = new(
-            pages.TakeWhile(route =>
-                Game.PlacementOf(route) == PagePlacement.Popup ? kept < MaxHistory : kept++ < MaxHistory
-            )
-        );
+        int pageCount = previousPages.Count;
+        var keptRoutes = new Queue<Route>();
+        foreach (var route in earlierRoutes)
+        {
+            if (pageCount >= MaxHistory)
+                break;
+            keptRoutes.Enqueue(route);
+            if (Game.PlacementOf(route) != PagePlacement.Popup)
+                pageCount++;
+        }
+        earlierRoutes = keptRoutes;
     }
 
     /// <summary>
     /// Whether to drop a previous page from the history. This happens if the same page opens again, or if the result of
     /// one match is followed by the result of another. A result is kept if the manager had opened a popup over it.
     /// </summary>
-    static bool IsObsolete(BaseController before, Route now) =>
-        IsSamePage(now, before)
-        || before.Route is IMatchResultRoute earlier
-            && now is IMatchResultRoute result
-            && earlier.Id != result.Id
-            && !before.HiddenPopupRoutes.Any();
+    static bool IsObsolete(BaseController previous, Route next)
+    {
+        if (IsSamePage(next, previous))
+            return true;
+        bool isOtherResult =
+            previous.Route is IMatchResultRoute previousResult
+            && next is IMatchResultRoute nextResult
+            && previousResult.Id != nextResult.Id;
+        return isOtherResult && !previous.HiddenPopupRoutes.Any();
+    }
 
     static bool IsSamePage(Route route, BaseController page) =>
         page.Route with { DontAddLastPageToStack = route.DontAddLastPageToStack } == route;
@@ -84,12 +103,16 @@ public abstract partial class PageLayoutController
     public override bool OnBack()
     {
         if (View.Drawer.IsOpen)
+        {
             CloseLeftMenu();
-        else if (IsAtHome)
-            return false;
-        else if (Content?.OnBack() == true)
             return true;
-        else if (Content is { } page && Game.PlacementOf(page.Route) == PagePlacement.OverPage)
+        }
+        if (IsAtHome)
+            return false;
+        bool isHandledByPage = Content?.OnBack() == true;
+        if (isHandledByPage)
+            return true;
+        if (IsOverPage)
             ReturnToPreviousPage();
         else
             Game.ConfirmLeaving(ReturnToPreviousPage);
@@ -101,29 +124,33 @@ public abstract partial class PageLayoutController
     {
         // the hand may be pointing at the back button, or at something on the old page
         Game.Assistant.StopPointing();
-        bool wasOver = Content is { } left && Game.PlacementOf(left.Route) == PagePlacement.OverPage;
-        var page = previousPages.Pop();
-        // skip pages that are only kept in the history while another page is open over them
-        while (!wasOver && page is { StaysInHistory: false })
-        {
-            Drop(page);
-            page = previousPages.Pop();
-        }
-        if (page != null)
-            Game.Events.LogForNewManager(page.RootView.Name + "_VIA_BACK_BUTTON");
-        else if (earlierRoutes.Count > 0)
+        if (TakePreviousPage() is not { } page)
         {
             ReturnToEarlierPage();
             return;
         }
-        if (page == null || page == dashboard)
-        {
+        Game.Events.LogForNewManager(page.RootView.Name + "_VIA_BACK_BUTTON");
+        if (page == dashboard)
             Game.Go(new ToHome());
-            page?.RestorePopups();
-            return;
-        }
-        ReturnTo(page);
+        else
+            ReturnTo(page);
         page.RestorePopups();
+    }
+
+    /// <summary>
+    /// Removes the page that the manager goes back to from the history, and returns it. Null if there is none.
+    /// </summary>
+    BaseController? TakePreviousPage()
+    {
+        bool wasOverPage = IsOverPage;
+        var page = previousPages.Pop();
+        // skip pages that are only kept in the history while another page is open over them
+        while (!wasOverPage && page is { StaysInHistory: false })
+        {
+            Drop(page);
+            page = previousPages.Pop();
+        }
+        return page;
     }
 
     void ReturnTo(BaseController page)
@@ -133,16 +160,17 @@ public abstract partial class PageLayoutController
         page.Resume();
     }
 
+    /// <summary>Opens a page from before a match again, with the popups over it. If there is none, goes home.</summary>
     void ReturnToEarlierPage()
     {
-        Stack<Route> above = [];
+        Stack<Route> popups = [];
         while (earlierRoutes.TryPeek(out var route) && Game.PlacementOf(route) == PagePlacement.Popup)
-            above.Push(earlierRoutes.Dequeue());
+            popups.Push(earlierRoutes.Dequeue());
         if (earlierRoutes.TryDequeue(out var page))
             AddPage(page, keepsLast: false, Side.Left);
         else
             Game.Go(new ToHome());
-        foreach (var route in above)
-            Game.OpenPopup(route);
+        foreach (var popup in popups)
+            Game.OpenPopup(popup);
     }
 }

@@ -5,15 +5,23 @@ public abstract partial class PageLayoutController
 {
     const string FirstReturnHomeKey = "first_time_home_clicked";
 
+    /// <summary>The manager level at which the first return to the home page is logged as a separate event.</summary>
+    const int FirstReturnHomeLevel = 3;
+
     protected const string FrameReferral = "challenge_from_page_layout";
 
     /// <param name="sells">Whether the page sells something.</param>
     protected void LogAndOpen(string eventType, Action open, bool sells = false)
     {
+        LogOpening(eventType, sells);
+        open();
+    }
+
+    void LogOpening(string eventType, bool sells)
+    {
         if (sells)
             Game.Events.LogPurchase(eventType);
         Game.Events.LogForNewManager(eventType);
-        open();
     }
 
     /// <param name="eventType">The event to log. Null for none.</param>
@@ -35,17 +43,12 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>Opens the page about Glintcoins, and also logs an attempt to buy some.</summary>
-    protected void OpenGlintcoins() =>
-        LogAndOpen(
-            "CLICKED_HUD_CREDITS",
-            () =>
-                LogAndOpen(
-                    "CLICKED_HUD_BUY_CREDITS",
-                    () => Game.Go(new ToGlintcoins("Hud-" + Content?.PageName)),
-                    sells: true
-                ),
-            sells: true
-        );
+    protected void OpenGlintcoins()
+    {
+        LogOpening("CLICKED_HUD_CREDITS", sells: true);
+        LogOpening("CLICKED_HUD_BUY_CREDITS", sells: true);
+        Game.Go(new ToGlintcoins("Hud-" + Content?.PageName));
+    }
 
     protected void OpenGlintcoinOffers() =>
         LogAndOpen(
@@ -66,16 +69,20 @@ public abstract partial class PageLayoutController
 
     protected void OpenSettings() => LogAndOpen("CLICKED_HUD_SETTINGS", () => Game.Go(new ToSettingsPanel()));
 
-    protected void GoHome() =>
-        LogAndOpen(
-            Content!.RootView.Name + (IsFirstReturnHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"),
-            () => Game.Go(new ToHome())
-        );
-
-    bool IsFirstReturnHome()
+    protected void GoHome()
     {
-        const int Level = 3;
-        if (Game.Manager.ManagerLevel != Level || Game.Preferences.GetInt(FirstReturnHomeKey) != 0)
+        string pageName = Content!.RootView.Name;
+        bool isFirstReturn = TryMarkFirstReturnHome();
+        LogAndOpen(isFirstReturn ? $"{pageName}_FIRST_TIME_BOTTOM_MENU_HOME" : $"{pageName}_BOTTOM_MENU_HOME", () =>
+            Game.Go(new ToHome())
+        );
+    }
+
+    /// <summary>Returns false if the manager has already returned home, or isn't at the level that counts.</summary>
+    bool TryMarkFirstReturnHome()
+    {
+        bool hasReturned = Game.Preferences.GetInt(FirstReturnHomeKey) != 0;
+        if (hasReturned || Game.Manager.ManagerLevel != FirstReturnHomeLevel)
             return false;
         Game.Preferences.SetInt(FirstReturnHomeKey, 1);
         return true;
@@ -93,14 +100,12 @@ public abstract partial class PageLayoutController
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
+        bool hasWarmUpTask = home != null && home.Tasks.Exists(task => task.PageName == PageNames.WarmUp);
         if (HasMatchChoice)
             ChooseMatch(referral);
         else if (home is { HasPlayedLadder: 0 })
             Game.Go(new ToFiveOverLadder());
-        else if (
-            Game.Manager.ManagerLevel == 1
-            && home?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true
-        )
+        else if (hasWarmUpTask && Game.Manager.ManagerLevel == 1)
             PlayWarmUpCup();
         else
             PlayFiveOvers();
@@ -131,7 +136,8 @@ public abstract partial class PageLayoutController
     void PlayFiveOvers()
     {
         Game.Events.Log("PLAY_NOW_F5");
-        if (Content?.BeginMatch() != true)
+        bool hasBegun = Content?.BeginMatch() == true;
+        if (!hasBegun)
             Game.Go(new ToFiveOverPool());
     }
 }

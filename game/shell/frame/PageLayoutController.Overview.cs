@@ -12,9 +12,9 @@ public abstract partial class PageLayoutController
     const double RefreshDelay = 1;
     const string LastChatKey = "last_chat_room";
 
-    Routine? refreshAfterAction,
-        scheduledRefresh,
-        chatSubscription;
+    Routine? refreshAfterAction;
+    Routine? scheduledRefresh;
+    Routine? chatSubscription;
 
     /// <summary>
     /// The ID of the last group chat that the manager visited: that of all managers, of their alliance or of their
@@ -29,9 +29,9 @@ public abstract partial class PageLayoutController
         Wire(overview.News, new ToNotifications(ToNotifications.News));
         Wire(overview.Chat, () => Game.Go(new ToChats(ChatRoom)));
         foreach (var line in overview.News.Lines)
-            line.Pressed = () => OpenItem(line.PressedNews);
+            line.Pressed = () => OpenNews(line.PressedNews);
         foreach (var line in overview.Tasks.Lines)
-            line.Pressed = () => OpenItem(line.Task);
+            line.Pressed = () => OpenTask(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
         Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshWhenVisible);
@@ -59,17 +59,23 @@ public abstract partial class PageLayoutController
     {
         View.Overview.IsAtHome = IsAtHome;
         // the modern home page has the chat at its bottom, unlike the classic one
-        View.Overview.Chat.Active =
-            Game.LockedUntilLevel(Feature.Chat) == null && (!IsAtHome || Game.Display.IsClassic);
-        var match = View.Overview.Match.Match;
-        View.Overview.Match.Active =
-            !IsAtHome
-            && Content?.Route switch
-            {
-                ToMatch page => page.Id != match.Id,
-                ToLeague { Id: 0 } => !match.IsLeagueMatch,
-                _ => true,
-            };
+        bool isChatOnPage = IsAtHome && !Game.Display.IsClassic;
+        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null && !isChatOnPage;
+        View.Overview.Match.Active = !IsOnPage(View.Overview.Match.Match);
+    }
+
+    /// <summary>Whether the page itself shows the manager's current or next match.</summary>
+    bool IsOnPage(Match match)
+    {
+        if (IsAtHome)
+            return true;
+        return Content?.Route switch
+        {
+            ToMatch route => route.Id == match.Id,
+            // the manager's own league
+            ToLeague { Id: 0 } => match.IsLeagueMatch,
+            _ => false,
+        };
     }
 
     /// <summary>
@@ -108,7 +114,9 @@ public abstract partial class PageLayoutController
     /// </summary>
     async Task RefreshOverview()
     {
-        if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer)
+        if (IsAtHome)
+            return;
+        if (await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer)
             Game.Home.Save(answer.DashboardJson);
     }
 
@@ -124,39 +132,44 @@ public abstract partial class PageLayoutController
     /// <summary>
     /// Receives new messages only while the chat is visible. Otherwise, the manager is notified of them elsewhere.
     /// </summary>
-    void SubscribeToChat(bool isSeen)
+    void SubscribeToChat(bool isVisible)
     {
         chatSubscription?.Stop();
+        if (!isVisible)
+            return;
         int room = ChatRoom;
-        if (isSeen)
-            chatSubscription = Subscribe(
-                Rooms.OfChat(room),
-                async () =>
-                {
-                    if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat)
-                        View.Overview.Chat.Show(chat);
-                    // the request was refused because the manager has left the alliance or the league
-                    else if (!Game.Server.IsDisconnected)
-                        SetOverviewChat(ChatPage.GlobalChatBoxId);
-                },
-                news => View.Overview.Chat.Receive(news)
-            );
+        chatSubscription = Subscribe(
+            Rooms.OfChat(room),
+            () => LoadChat(room),
+            news => View.Overview.Chat.Receive(news)
+        );
     }
 
-    void OpenItem(Notification news)
+    async Task LoadChat(int room)
+    {
+        var chat = await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { });
+        if (chat != null)
+            View.Overview.Chat.Show(chat);
+        // the request was refused because the manager has left the alliance or the league
+        else if (!Game.Server.IsDisconnected)
+            SetOverviewChat(ChatPage.GlobalChatBoxId);
+    }
+
+    void OpenNews(Notification news)
     {
         Game.MarkAsRead(news);
-        if (news.PageName == "" && news.BrowserLink == "")
-            Game.Go(new ToNotifications(ToNotifications.News));
-        else
+        bool hasLink = news.PageName != "" || news.BrowserLink != "";
+        if (hasLink)
             Game.OpenNotification(news);
+        else
+            Game.Go(new ToNotifications(ToNotifications.News));
     }
 
     /// <summary>
     /// Opens the page where a task is done. If the task is complete, opens the home page instead, where the reward is
     /// waiting.
     /// </summary>
-    void OpenItem(DashboardTask task)
+    void OpenTask(DashboardTask task)
     {
         if (task.IsDone())
             Game.Go(new ToHome());

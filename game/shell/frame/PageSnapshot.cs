@@ -21,9 +21,9 @@ public sealed class PageSnapshot : Node
             return;
         // lay out the page first, because some of its contents may only just have arrived
         screen.Arrange();
-        using var surface = screen.CreateSurface(
-            new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale))
-        );
+        int width = (int)MathF.Ceiling(page.W * screen.PixelScale);
+        int height = (int)MathF.Ceiling(page.H * screen.PixelScale);
+        using var surface = screen.CreateSurface(new(width, height));
         surface.Canvas.Scale(screen.PixelScale);
         page.Render(surface.Canvas);
         picture = surface.Snapshot();
@@ -49,12 +49,14 @@ public sealed class PageSnapshot : Node
             return;
         // keep the picture at its old position on the screen, even if the bar above the page has become taller and now
         // covers the top of the picture
-        var at = FromScreen(position);
+        var corner = FromScreen(position);
+        float width = picture.Width / Screen!.PixelScale;
+        float height = picture.Height / Screen.PixelScale;
         canvas.Save();
         canvas.ClipRect(Box);
         canvas.DrawImage(
             picture,
-            SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
+            SKRect.Create(corner.X, corner.Y, width, height),
             new SKSamplingOptions(SKFilterMode.Linear)
         );
         canvas.Restore();

@@ -13,7 +13,9 @@ public sealed class PageState(BaseController page)
     const double MaxWaitSeconds = 3;
 
     readonly Route route = KeyOf(page.ReturnRoute);
-    readonly (int Chosen, int Proposed)[] tabs =
+
+    /// <summary>The selected tab in each row of tabs, and the tab that the page had selected there itself.</summary>
+    readonly (int Selected, int SetByPage)[] tabs =
     [
         .. ActiveParts<Tabs>(page.RootView).Select(tabs => (tabs.SelectedIndex, tabs.IndexSetByPage)),
     ];
@@ -34,42 +36,54 @@ public sealed class PageState(BaseController page)
     public async Task Restore(View page, Func<bool> isFree)
     {
         var time = page.Screen!.Time;
-        double latest = time.Real + MaxWaitSeconds;
+        double deadline = time.Real + MaxWaitSeconds;
         await WaitForContents();
         for (int i = 0; i < tabs.Length && isFree(); i++)
         {
-            var (chosen, proposed) = tabs[i];
-            if (ActiveParts<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.SelectedIndex == chosen)
+            var row = ActiveParts<Tabs>(page).ElementAtOrDefault(i);
+            if (row == null || !ShouldRestore(tabs[i], row))
                 continue;
-            // keep a tab that the page itself has selected, unless the manager had left that same tab for another one
-            if (row.SelectedIndex != 0 && row.SelectedIndex != proposed)
-                continue;
-            row.Select(chosen);
+            row.Select(tabs[i].Selected);
             await WaitForContents();
         }
-        if (!isFree())
-            return;
-        foreach (
-            var (scroll, place) in ActiveParts<ScrollView>(page)
-                .Zip(scrollPositions)
-                .Where(pair => pair.First.ScrollOffset == 0)
-                .ToList()
-        )
-            scroll.ScrollOffset = place;
+        if (isFree())
+            RestoreScrollPositions(page);
 
         async Task WaitForContents()
         {
             await time.NextFrame();
-            await time.Until(() =>
-                !ActiveParts<LoadedPart>(page).Any(part => part.IsLoading) || !isFree() || time.Real >= latest
-            );
+            await time.Until(() => !IsLoading(page) || !isFree() || time.Real >= deadline);
         }
     }
 
+    static bool ShouldRestore((int Selected, int SetByPage) earlier, Tabs row)
+    {
+        if (row.SelectedIndex == earlier.Selected)
+            return false;
+        // keep a tab that the page itself has selected, unless the manager had left that same tab for another one
+        return row.SelectedIndex == 0 || row.SelectedIndex == earlier.SetByPage;
+    }
+
+    void RestoreScrollPositions(View page)
+    {
+        var scrollViews = ActiveParts<ScrollView>(page).Zip(scrollPositions);
+        var untouched = scrollViews.Where(pair => pair.First.ScrollOffset == 0).ToList();
+        foreach (var (scrollView, position) in untouched)
+            scrollView.ScrollOffset = position;
+    }
+
+    static bool IsLoading(View page) => ActiveParts<LoadedPart>(page).Any(part => part.IsLoading);
+
     /// <summary>Returns the active parts of the given type on the page, even while the page itself is hidden.</summary>
     static IEnumerable<T> ActiveParts<T>(Node parent)
-        where T : Node =>
-        parent
-            .Children.Where(child => child.Active)
-            .SelectMany(child => child is T part ? ActiveParts<T>(child).Prepend(part) : ActiveParts<T>(child));
+        where T : Node
+    {
+        foreach (var child in parent.Children.Where(child => child.Active))
+        {
+            if (child is T part)
+                yield return part;
+            foreach (var descendant in ActiveParts<T>(child))
+                yield return descendant;
+        }
+    }
 }

@@ -29,15 +29,15 @@ public sealed class PermanentMenu : Glass
                 ],
             }
         );
-        foreach (var part in Tiles.GroupBy(tile => Heading(tile.Entry.InMenu.Section)))
+        foreach (var section in Tiles.GroupBy(tile => GetHeading(tile.Entry.InMenu.Section)))
         {
-            Add(new Label(part.Key, TextStyles.Label) { Height = 28 });
+            Add(new Label(section.Key, TextStyles.Label) { Height = 28 });
             Add(
                 new Grid
                 {
                     Columns = 1,
                     Gap = 4,
-                    Children = [.. part],
+                    Children = [.. section],
                 }
             );
         }
@@ -89,7 +89,7 @@ public sealed class PermanentMenu : Glass
             canvas.Outline(Box, Space.Corner, Palette.Lime.Opacity(highlight), 6);
     }
 
-    static string Heading(MenuSection section) =>
+    static string GetHeading(MenuSection section) =>
         section switch
         {
             MenuSection.Club => "Club",

@@ -38,25 +38,25 @@ public sealed class MatchStorage(GameManager game)
     /// <summary>Sends the stored results until the server has received them all.</summary>
     internal async Task SendSavedResults()
     {
-        while (MatchResults.Of(ManagerId) is { Count: > 0 } results)
+        while (MatchResults.FindFor(ManagerId) is { Count: > 0 } results)
         {
             foreach (var result in results)
-                if (await SendResult(result) is { } summary && game.Server.HandleResponse(summary))
+            {
+                if (await SendResult(result) is not { } summary)
+                    continue;
+                bool isAccepted = game.Server.HandleResponse(summary);
+                if (isAccepted)
                     game.Run(() => ShowResult(result, summary));
+            }
             await game.Screen!.Time.RealSeconds(RetrySeconds);
         }
     }
 
     async Task ShowResult(MatchResult result, MatchSummaryData summary)
     {
-        if (
-            await game.Dialogs.Confirm(
-                "Match result",
-                $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}",
-                "Summary",
-                "Close"
-            )
-        )
+        string message = $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}";
+        bool wantsSummary = await game.Dialogs.Confirm("Match result", message, "Summary", "Close");
+        if (wantsSummary)
             game.Go(new ToMatchSummary(result.MatchId, Data: summary));
     }
 
@@ -88,7 +88,7 @@ public sealed class MatchStorage(GameManager game)
     /// <summary>Stores the result of a finished match until the server has received it.</summary>
     internal MatchResult SaveResult(MatchViewPage page, IReadOnlyList<MatchAnswer> answers)
     {
-        var result = MatchResult.Of(page, answers, ManagerId, game.Device.ResultCipher);
+        var result = MatchResult.Create(page, answers, ManagerId, game.Device.ResultCipher);
         MatchResults.Add(result);
         return result;
     }
@@ -99,16 +99,14 @@ public sealed class MatchStorage(GameManager game)
     /// </summary>
     internal async Task<MatchSummaryData?> SendResult(MatchResult result)
     {
-        for (int left = MaxAttempts; left > 0; left--)
+        for (int attempt = 1; attempt <= MaxAttempts; attempt++)
         {
             var answer = await game.Screen!.WaitFor(game.Server.Send(result.Request));
             if (!answer.IsSuccess)
                 continue;
-            if (
-                Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: var status } summary
-                || !IsAnswered(status)
-            )
-                break;
+            var summary = Json.TryFromJson<MatchSummaryData>(answer.Text);
+            if (summary == null || !IsFinal(summary.Status))
+                return null;
             MatchResults.Remove(result);
             return summary;
         }
@@ -119,7 +117,7 @@ public sealed class MatchStorage(GameManager game)
     /// Whether the status means that the server has accepted or refused a result. Some statuses mean that it has
     /// accepted the result, but that the game has to show something else first.
     /// </summary>
-    static bool IsAnswered(string? status) =>
+    static bool IsFinal(string? status) =>
         status
             is ResponseStatus.Success
                 or ResponseStatus.Error
@@ -139,7 +137,7 @@ public sealed class MatchStorage(GameManager game)
         isOffering = true;
         try
         {
-            await AskToResume();
+            await CheckSavedMatch();
         }
         finally
         {
@@ -147,46 +145,57 @@ public sealed class MatchStorage(GameManager game)
         }
     }
 
-    async Task AskToResume()
+    /// <summary>Asks the server until it has said whether the match can continue, and then tells the manager.</summary>
+    async Task CheckSavedMatch()
     {
         while (FindSavedMatch() is { } saved)
         {
-            var answer = game.Server.IsSignedIn
-                ? await RequestState(ApiHelper.RejoinMatch(saved.MatchId))
-                : new() { Status = ResponseStatus.Success };
-            switch (answer?.Status)
+            var answer = await RequestState(saved);
+            if (answer?.Status == ResponseStatus.Success)
             {
-                case ResponseStatus.Success:
-                    string standing = saved.ScoreText is not "" and var score ? $" at {score}" : "";
-                    string question =
-                        $"Your match against {saved.Opponent} was interrupted{standing}. Would you like to play on, or give up and lose?";
-                    switch (await game.Dialogs.Ask("Unfinished match", question, "Give up", "Play on"))
-                    {
-                        case "Play on":
-                            ResumeMatch();
-                            break;
-                        case "Give up":
-                            ForfeitMatch(saved);
-                            game.Frame?.RefreshPage();
-                            break;
-                    }
-                    return;
-                case ResponseStatus.MatchForfeited:
-                    saved.Delete();
-                    game.Dialogs.ShowMessage(
-                        "Match over",
-                        $"Your match against {saved.Opponent} is over. {answer.Message}"
-                    );
-                    return;
+                await AskToResume(saved);
+                return;
+            }
+            if (answer?.Status == ResponseStatus.MatchForfeited)
+            {
+                saved.Delete();
+                string message = $"Your match against {saved.Opponent} is over. {answer.Message}";
+                game.Dialogs.ShowMessage("Match over", message);
+                return;
             }
             await game.Screen!.Time.RealSeconds(RetrySeconds);
         }
     }
 
-    async Task<ApiResponse?> RequestState(ApiRequest<ApiResponse> request) =>
-        await game.Screen!.WaitFor(game.Server.Send(request)) is { IsSuccess: true } answer
-            ? Json.TryFromJson<ApiResponse>(answer.Text)
-            : null;
+    /// <summary>
+    /// Requests whether the match can continue. That is always possible for a manager without an account. Returns null
+    /// if the server can't be reached.
+    /// </summary>
+    async Task<ApiResponse?> RequestState(SavedMatch saved)
+    {
+        if (!game.Server.IsSignedIn)
+            return new() { Status = ResponseStatus.Success };
+        var answer = await game.Screen!.WaitFor(game.Server.Send(ApiHelper.RejoinMatch(saved.MatchId)));
+        return answer.IsSuccess ? Json.TryFromJson<ApiResponse>(answer.Text) : null;
+    }
+
+    async Task AskToResume(SavedMatch saved)
+    {
+        const string PlayOn = "Play on";
+        const string GiveUp = "Give up";
+        string score = saved.ScoreText;
+        string interruption = score == "" ? "was interrupted" : $"was interrupted at {score}";
+        string question =
+            $"Your match against {saved.Opponent} {interruption}. Would you like to play on, or give up and lose?";
+        string? answer = await game.Dialogs.Ask("Unfinished match", question, GiveUp, PlayOn);
+        if (answer == PlayOn)
+            ResumeMatch();
+        else if (answer == GiveUp)
+        {
+            ForfeitMatch(saved);
+            game.Frame?.RefreshPage();
+        }
+    }
 
     void ResumeMatch()
     {

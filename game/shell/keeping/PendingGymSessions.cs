@@ -6,17 +6,22 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class PendingGymSessions(GameManager game)
 {
-    const string Key = "gym_sessions";
+    string KeyPrefix => $"gym_sessions_{game.Manager.UserId}";
 
-    string KeyPrefix => $"{Key}_{game.Manager.UserId}";
+    /// <summary>The key of the sessions in the current report, and the key of the report's number.</summary>
+    string SentKey => $"{KeyPrefix}_sent";
+    string NumberKey => $"{KeyPrefix}_number";
 
-    public bool IsEmpty => Read($"{KeyPrefix}_sent").Count == 0 && Read($"{KeyPrefix}_new").Count == 0;
+    /// <summary>The key of the sessions that wait for the next report.</summary>
+    string NewKey => $"{KeyPrefix}_new";
+
+    public bool IsEmpty => Read(SentKey).Count == 0 && Read(NewKey).Count == 0;
 
     public void Add(int playerId)
     {
-        var sessions = Read($"{KeyPrefix}_new");
+        var sessions = Read(NewKey);
         sessions[playerId] = sessions.GetValueOrDefault(playerId) + 1;
-        Write($"{KeyPrefix}_new", sessions);
+        Write(NewKey, sessions);
     }
 
     /// <summary>
@@ -30,18 +35,10 @@ sealed class PendingGymSessions(GameManager game)
         ApiResponse? lastResponse = null;
         while (true)
         {
-            var sessions = Read($"{KeyPrefix}_sent");
+            var sessions = GetOrCreateReport();
             if (sessions.Count == 0)
-            {
-                sessions = Read($"{KeyPrefix}_new");
-                if (sessions.Count == 0)
-                    return lastResponse;
-                Write($"{KeyPrefix}_sent", sessions);
-                Write($"{KeyPrefix}_new", []);
-                // random, so that a report from another machine doesn't have the same number
-                game.Preferences.SetInt($"{KeyPrefix}_number", game.Dice.Next(1, int.MaxValue));
-            }
-            int number = game.Preferences.GetInt($"{KeyPrefix}_number");
+                return lastResponse;
+            int number = game.Preferences.GetInt(NumberKey);
             var request = ApiHelper.UseGymSlots(sessions, number);
             var answer = await game.Screen!.WaitFor(game.Server.Send(request));
             if (!answer.IsSuccess)
@@ -50,17 +47,40 @@ sealed class PendingGymSessions(GameManager game)
             game.Frame?.RefreshAfterAction();
             // only clear the report that was answered: if it was sent twice, the next report may be on its way when the
             // second response arrives
-            if (number == game.Preferences.GetInt($"{KeyPrefix}_number"))
-                Write($"{KeyPrefix}_sent", []);
+            if (number == game.Preferences.GetInt(NumberKey))
+                Write(SentKey, []);
         }
     }
 
-    Dictionary<int, int> Read(string key) =>
-        game
-            .Preferences.GetString(key)
-            .Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(entry => entry.Split(':'))
-            .ToDictionary(entry => int.Parse(entry[0]), entry => int.Parse(entry[1]));
+    /// <summary>
+    /// Returns the sessions in the current report. If it has arrived, begins a new report with all sessions since then.
+    /// </summary>
+    Dictionary<int, int> GetOrCreateReport()
+    {
+        var sessions = Read(SentKey);
+        if (sessions.Count > 0)
+            return sessions;
+        sessions = Read(NewKey);
+        if (sessions.Count == 0)
+            return sessions;
+        Write(SentKey, sessions);
+        Write(NewKey, []);
+        // random, so that a report from another machine doesn't have the same number
+        game.Preferences.SetInt(NumberKey, game.Dice.Next(1, int.MaxValue));
+        return sessions;
+    }
+
+    /// <summary>Reads the number of sessions of each player, such as "7:2 11:1" for the players 7 and 11.</summary>
+    Dictionary<int, int> Read(string key)
+    {
+        var sessions = new Dictionary<int, int>();
+        foreach (string entry in game.Preferences.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = entry.Split(':');
+            sessions.Add(int.Parse(parts[0]), int.Parse(parts[1]));
+        }
+        return sessions;
+    }
 
     void Write(string key, Dictionary<int, int> sessions) =>
         game.Preferences.SetString(key, string.Join(' ', sessions.Select(entry => $"{entry.Key}:{entry.Value}")));

@@ -33,9 +33,8 @@ sealed class SavedMatch
             foreach (var answer in Answers)
                 match.ReplayStep(answer);
             var innings = match.Match.GetCurrentInnings();
-            return innings.TotalBalls == 0 && innings.Number < 2
-                ? ""
-                : $"{innings.Score} after {Format.Overs(innings.TotalBalls)} overs";
+            bool hasBegun = innings.TotalBalls > 0 || innings.Number > 1;
+            return hasBegun ? $"{innings.Score} after {Format.Overs(innings.TotalBalls)} overs" : "";
         }
     }
 
@@ -55,40 +54,45 @@ sealed class SavedMatch
 
     public static SavedMatch Create(
         IPreferences preferences,
-        int manager,
-        ToMatchScene arguments,
+        int managerId,
+        ToMatchScene route,
         MatchViewPage matchData
     )
     {
-        string beginning = new MatchStart
+        var start = new MatchStart
         {
-            Manager = manager,
-            Arguments = Routes.ArgumentsOf(arguments),
+            Manager = managerId,
+            Arguments = Routes.ArgumentsOf(route),
             MatchData = matchData,
-        }.EncodeToJson();
-        preferences.SetString(StartKey, beginning);
+        };
+        string json = start.EncodeToJson();
+        preferences.SetString(StartKey, json);
         preferences.DeleteKey(AnswersKey);
-        return new(preferences, Json.CreateFromJson<MatchStart>(beginning), new());
+        // a copy, since playing the match changes its data
+        var startCopy = Json.CreateFromJson<MatchStart>(json);
+        return new(preferences, startCopy, new());
     }
 
     /// <summary>
     /// The match that the given manager has left unfinished. Null if there is none, or if it needs another version of
     /// the match engine.
     /// </summary>
-    public static SavedMatch? Find(IPreferences preferences, int manager) =>
-        Json.TryFromJson<MatchStart>(preferences.GetString(StartKey))
-            is { MatchData.EngineVersion: MatchFlow.Version } start
-        && start.Manager == manager
-            ? new(preferences, start, Json.TryFromJson<Progress>(preferences.GetString(AnswersKey)) ?? new())
-            : null;
+    public static SavedMatch? Find(IPreferences preferences, int managerId)
+    {
+        var start = Json.TryFromJson<MatchStart>(preferences.GetString(StartKey));
+        if (start == null || start.Manager != managerId || start.MatchData.EngineVersion != MatchFlow.Version)
+            return null;
+        var progress = Json.TryFromJson<Progress>(preferences.GetString(AnswersKey));
+        return new(preferences, start, progress ?? new());
+    }
 
-    public void Add(MatchAnswer answer, string words)
+    public void Add(MatchAnswer answer, string commentary)
     {
         // an event that was interrupted has an answer, but no commentary
         while (progress.Words.Count < progress.Given.Count)
             progress.Words.Add("");
         progress.Given.Add(answer);
-        progress.Words.Add(words);
+        progress.Words.Add(commentary);
         Write(progress);
     }
 

@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 /// <summary>Plays the music and sounds of all pages, at the volume that the manager has set.</summary>
 public sealed class Audio(GameManager game)
 {
-    Routine? musicPause;
-
-    public SoundPlayer Sound => game.Device.Sound;
-
     const string MusicVolumeKey = "bg_music_volumn";
     const string ClickSoundKey = "click_sound_enabled";
     const string BeforeMute = "_before_mute";
     const float DefaultMusicVolume = .15f;
+
+    Routine? musicPause;
+
+    public SoundPlayer Sound => game.Device.Sound;
 
     public float MusicVolume
     {
@@ -46,9 +46,14 @@ public sealed class Audio(GameManager game)
             {
                 game.Preferences.SetFloat(MusicVolumeKey + BeforeMute, MusicVolume);
                 game.Preferences.SetInt(ClickSoundKey + BeforeMute, ClickSoundEnabled ? 1 : 0);
+                MusicVolume = 0;
+                ClickSoundEnabled = false;
             }
-            MusicVolume = value ? 0 : game.Preferences.GetFloat(MusicVolumeKey + BeforeMute, DefaultMusicVolume);
-            ClickSoundEnabled = !value && game.Preferences.GetInt(ClickSoundKey + BeforeMute, 1) == 1;
+            else
+            {
+                MusicVolume = game.Preferences.GetFloat(MusicVolumeKey + BeforeMute, DefaultMusicVolume);
+                ClickSoundEnabled = game.Preferences.GetInt(ClickSoundKey + BeforeMute, 1) == 1;
+            }
         }
     }
 
@@ -84,7 +89,7 @@ public sealed class Audio(GameManager game)
     /// <summary>Like <see cref="PlayOneShot"/>, but also silences the music for a few seconds.</summary>
     public void PlayWithoutMusic(string clip)
     {
-        const double Excitement = 6;
+        const double SilentSeconds = 6;
         PlayOneShot(clip);
         if (!ClickSoundEnabled)
             return;
@@ -92,7 +97,7 @@ public sealed class Audio(GameManager game)
         musicPause?.Stop();
         musicPause = game.Run(async () =>
         {
-            await game.Screen!.Time.RealSeconds(Excitement);
+            await game.Screen!.Time.RealSeconds(SilentSeconds);
             Sound.Music.Volume = MusicVolume;
         });
     }

@@ -22,13 +22,19 @@ public sealed class DeviceReport(GameManager game)
     /// </summary>
     public async Task<bool> SetEnabled(bool wanted)
     {
+        if (!wanted)
+        {
+            bool isDeleted = await Send([]);
+            if (isDeleted)
+                game.Preferences.SetInt(StateKey, Unwanted);
+            return isDeleted;
+        }
         // stored before sending, so that the report can't be sent twice
-        if (wanted)
-            game.Preferences.SetInt(StateKey, Sent);
-        bool isAccepted = await Send(wanted ? CreateReport() : []);
-        if (isAccepted != wanted)
-            game.Preferences.SetInt(StateKey, wanted ? Waiting : Unwanted);
-        return isAccepted || wanted;
+        game.Preferences.SetInt(StateKey, Sent);
+        bool isSent = await Send(CreateReport());
+        if (!isSent)
+            game.Preferences.SetInt(StateKey, Waiting);
+        return true;
     }
 
     /// <summary>Sends the report if it couldn't be sent earlier. Called when the server can be reached again.</summary>
@@ -38,6 +44,7 @@ public sealed class DeviceReport(GameManager game)
             await SetEnabled(true);
     }
 
+    /// <param name="facts">The report. Empty to delete the report from the server.</param>
     async Task<bool> Send(Dictionary<string, string> facts)
     {
         var answer = await game.Screen!.WaitFor(game.Server.Send(ApiHelper.SendDeviceFacts(facts)));

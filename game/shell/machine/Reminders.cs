@@ -26,7 +26,8 @@ public sealed class Reminders(GameManager game)
     /// <summary>Seconds by which a reminder's time must change before it is scheduled again.</summary>
     const double ToleranceSeconds = 5;
 
-    readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
+    /// <summary>The reminders that haven't been shown yet, by their type.</summary>
+    readonly Dictionary<string, ScheduledReminder> scheduled = [];
 
     /// <summary>
     /// The notifications shown since the manager last used the game. They aren't repeated until the manager comes back.
@@ -47,38 +48,31 @@ public sealed class Reminders(GameManager game)
         // pages may still call this while the game is closing, when the screen is already gone
         if (game.Screen == null)
             return;
-        double due = game.Screen.Time.Real + seconds;
-        if (
-            scheduled.TryGetValue(reminder.Type, out var same)
-            && same.Reminder == reminder
-            && Math.Abs(same.Due - due) < ToleranceSeconds
-        )
+        double dueAt = game.Screen.Time.Real + seconds;
+        var earlier = scheduled.GetValueOrDefault(reminder.Type);
+        if (earlier?.Reminder == reminder && Math.Abs(earlier.DueAt - dueAt) < ToleranceSeconds)
             return;
-        bool isKnown = scheduled.Remove(reminder.Type, out var former);
-        former.Waiting?.Stop();
-        string reference = isKnown
-            ? former.Reference
-            : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.Manager.UserId}";
+        earlier?.Countdown.Stop();
+        string reference = earlier?.Reference ?? CreateReference();
         long milliseconds = (long)(seconds * 1000);
         game.Server.SendAndForget(
-            isKnown
-                ? ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds)
-                : ApiHelper.ScheduleReminder(reminder.Type, milliseconds, reference)
+            earlier == null
+                ? ApiHelper.ScheduleReminder(reminder.Type, milliseconds, reference)
+                : ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds)
         );
-        scheduled[reminder.Type] = (
-            reminder,
-            due,
-            game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime)),
-            reference
-        );
+        var countdown = game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime));
+        scheduled[reminder.Type] = new(reminder, dueAt, countdown, reference);
     }
+
+    /// <summary>Creates the reference by which the server knows a reminder.</summary>
+    string CreateReference() => $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.Manager.UserId}";
 
     public void Cancel(string type)
     {
-        if (!scheduled.Remove(type, out var former))
+        if (!scheduled.Remove(type, out var cancelled))
             return;
-        former.Waiting.Stop();
-        game.Server.SendAndForget(ApiHelper.CancelReminder(former.Reference));
+        cancelled.Countdown.Stop();
+        game.Server.SendAndForget(ApiHelper.CancelReminder(cancelled.Reference));
     }
 
     public void CancelAll()
@@ -93,7 +87,8 @@ public sealed class Reminders(GameManager game)
         {
             double step = Math.Min(seconds, CheckInterval);
             await game.Screen!.Time.RealSeconds(step);
-            if (!inWorldTime || !await game.Screen.WaitFor(game.Device.IsWorldPaused()))
+            bool isPaused = inWorldTime && await game.Screen.WaitFor(game.Device.IsWorldPaused());
+            if (!isPaused)
                 seconds -= step;
         }
         while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < MorningHour)
@@ -114,13 +109,17 @@ public sealed class Reminders(GameManager game)
     /// <param name="openPage">Opens what the notification is about.</param>
     internal void ShowNow(string text, Action pressed, Action openPage)
     {
-        if (!AreEnabled || HasSeenWhileAway(text))
+        if (!AreEnabled)
+            return;
+        bool isNew = TryMarkShown(text);
+        if (!isNew)
             return;
         int userId = game.Manager.UserId;
         game.Device.Notify("Vantrel", text, () =>
         {
             // another manager may have logged in since the notification was shown
-            if (!game.Server.IsSignedIn || game.Manager.UserId != userId || game.Frame == null)
+            bool isSameManager = game.Server.IsSignedIn && game.Manager.UserId == userId;
+            if (!isSameManager || game.Frame == null)
                 return;
             pressed();
             game.ClosePopups(all: true);
@@ -128,13 +127,22 @@ public sealed class Reminders(GameManager game)
         });
     }
 
-    bool HasSeenWhileAway(string text)
+    /// <summary>
+    /// Remembers that a notification is shown. Returns false if it has already been shown since the manager last used
+    /// the game.
+    /// </summary>
+    bool TryMarkShown(string text)
     {
         if (awaySince != game.Screen!.LastInputAt)
         {
             awaySince = game.Screen.LastInputAt;
             shownWhileAway.Clear();
         }
-        return !game.Device.IsWindowFocused() && !shownWhileAway.Add(text);
+        return game.Device.IsWindowFocused() || shownWhileAway.Add(text);
     }
+
+    /// <param name="DueAt">When the notification is shown, on the screen's real-time clock.</param>
+    /// <param name="Countdown">Waits for that moment.</param>
+    /// <param name="Reference">Identifies the reminder to the server.</param>
+    sealed record ScheduledReminder(Reminder Reminder, double DueAt, Routine Countdown, string Reference);
 }

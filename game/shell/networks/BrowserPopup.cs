@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// Shown while the manager does something in their browser, such as signing in. They can take as long as they want, or
 /// cancel.
 /// </summary>
-sealed class BrowserPopup(string words) : PopupView
+sealed class BrowserPopup(string message) : PopupView
 {
     /// <summary>The address that the browser should show. The manager can copy it if no browser has opened.</summary>
     public volatile Uri? Address;
@@ -15,19 +15,19 @@ sealed class BrowserPopup(string words) : PopupView
         Dismissed = null;
         return new Dialog(
             "Continue in your browser",
-            words,
+            message,
             new Row { Justify = .5f, Children = [new LoadingAnimation()] },
             new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup },
             new Button("Copy address", ButtonKind.Secondary)
             {
                 Icon = Icon.LinkVariant,
                 Grow = 1,
-                Pressed = () => Copy(),
+                Pressed = CopyAddress,
             }
         );
     }
 
-    void Copy()
+    void CopyAddress()
     {
         if (Address != null)
             Screen!.Clipboard.Text = Address.AbsoluteUri;

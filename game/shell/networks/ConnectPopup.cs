@@ -8,8 +8,8 @@ public sealed class ConnectPopup : PopupView
     const float SceneHeight = 350;
     const float CrestSize = 150;
 
-    readonly string message,
-        crest;
+    readonly string message;
+    readonly string crest;
     readonly IReadOnlyList<Network> networks;
 
     /// <summary>The buttons that connect the club, one for each network.</summary>
@@ -20,9 +20,9 @@ public sealed class ConnectPopup : PopupView
 
     /// <param name="crest">The address of the club's crest.</param>
     /// <param name="other">The text of <see cref="OtherButton"/>. Empty if there is no alternative.</param>
-    public ConnectPopup(string words, string crest, IReadOnlyList<Network> networks, string other)
+    public ConnectPopup(string message, string crest, IReadOnlyList<Network> networks, string other)
     {
-        this.message = words;
+        this.message = message;
         this.crest = crest;
         this.networks = networks;
         ConnectButtons = [.. networks.Select(network => network.Button("Connect with"))];
@@ -50,23 +50,14 @@ public sealed class ConnectPopup : PopupView
     /// <summary>Draws the icons of the networks, with a chain from each icon to the club's crest.</summary>
     void DrawChains(SKCanvas canvas, SKRect r)
     {
-        const float SignDistance = 220;
-        const float SignSize = 92;
-        var club = new SKPoint(r.MidX, r.Bottom - CrestSize * .7f);
+        const float IconDistance = 220;
+        var crestCenter = new SKPoint(r.MidX, r.Bottom - CrestSize * .7f);
         canvas.Disc(r.MidX, r.MidY, 260, Fill.Radial(Palette.GoldLight.Opacity(.4f), Palette.GoldLight.Opacity(0)));
         foreach (var (i, network) in networks.Index())
         {
-            var sign = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * SignDistance, r.Top + 72);
-            DrawChain(canvas, sign, club);
-            canvas.BlurredOval(sign.X, sign.Y + 6, SignSize / 2, SignSize / 2, Palette.Night.Opacity(.5f), 8);
-            canvas.Disc(
-                sign.X,
-                sign.Y,
-                SignSize / 2,
-                Fill.Vertical(network.Color.Lighter(.15f), network.Color.Darker(.08f))
-            );
-            canvas.Circle(sign.X, sign.Y, SignSize / 2, Palette.GoldLight, 5);
-            canvas.Icon(network.Icon, sign.X, sign.Y, SignSize * .62f, Button.TextColorOn(network.Color));
+            var iconCenter = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * IconDistance, r.Top + 72);
+            DrawChain(canvas, iconCenter, crestCenter);
+            DrawIcon(canvas, iconCenter.X, iconCenter.Y, network);
         }
     }
 
@@ -75,13 +66,23 @@ public sealed class ConnectPopup : PopupView
         const float LinkLength = 30;
         const float LinkWidth = 16;
         var offset = to - from;
-        using var _ = canvas.Transform(from.X, from.Y, turn: MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI);
-        for (float at = 0; at < offset.Length; at += LinkLength * .72f)
+        float angle = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI;
+        using var _ = canvas.Transform(from.X, from.Y, turn: angle);
+        for (float x = 0; x < offset.Length; x += LinkLength * .72f)
             canvas.Outline(
-                SKRect.Create(at, -LinkWidth / 2, LinkLength, LinkWidth),
+                SKRect.Create(x, -LinkWidth / 2, LinkLength, LinkWidth),
                 LinkWidth / 2,
                 Fill.Vertical(Palette.GoldLight, Palette.GoldDeep),
                 5
             );
+    }
+
+    static void DrawIcon(SKCanvas canvas, float x, float y, Network network)
+    {
+        const float Size = 92;
+        canvas.BlurredOval(x, y + 6, Size / 2, Size / 2, Palette.Night.Opacity(.5f), 8);
+        canvas.Disc(x, y, Size / 2, Fill.Vertical(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
+        canvas.Circle(x, y, Size / 2, Palette.GoldLight, 5);
+        canvas.Icon(network.Icon, x, y, Size * .62f, Button.TextColorOn(network.Color));
     }
 }

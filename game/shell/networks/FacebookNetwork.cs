@@ -32,14 +32,19 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
 
     protected override string Scope => Settings.IsGenuine ? "openid public_profile" : base.Scope;
 
-    protected override IdentityProvider Provider =>
-        !Settings.IsGenuine
-            ? base.Provider
-            : base.Provider with
+    protected override IdentityProvider Provider
+    {
+        get
+        {
+            if (!Settings.IsGenuine)
+                return base.Provider;
+            return base.Provider with
             {
                 Endpoints = (DialogUrl + "/oauth", Settings.ApiAddress + "/oauth/access_token"),
                 RedirectHost = "localhost",
             };
+        }
+    }
 
     public override ApiRequest<LoginResponseData> LogIn(string token) =>
         ApiHelper.LogInWithFacebook(Game.Account.DeviceForm, token);
@@ -62,9 +67,10 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
 
     public override bool CanListFriends => AccessToken != "" && canListFriends;
 
-    public override async Task<SignInResult> RequestFriendsAccess(Action<Uri> open, CancellationToken stop)
+    public override async Task<SignInResult> RequestFriendsAccess(Action<Uri> openPage, CancellationToken stop)
     {
-        var result = await SignIn(Settings.IsGenuine ? Scope + FriendsScope : Scope, open, stop).ConfigureAwait(false);
+        string scope = Settings.IsGenuine ? Scope + FriendsScope : Scope;
+        var result = await SignIn(scope, openPage, stop).ConfigureAwait(false);
         canListFriends = result.Error == null;
         return result;
     }
@@ -78,29 +84,23 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
             ("fields", "id,name,picture.width(65).height(60).type(normal)"),
             ("access_token", AccessToken),
         ]);
-        var answer = await Game
-            .Device.Http.Get($"{Settings.ApiAddress}/me/invitable_friends?{query}")
-            .ConfigureAwait(false);
+        string url = $"{Settings.ApiAddress}/me/invitable_friends?{query}";
+        var answer = await Game.Device.Http.Get(url).ConfigureAwait(false);
         return answer.IsSuccess ? Json.TryFromJson<FriendProfilesData>(answer.Text) : null;
     }
 
     public override async Task<InvitationResult> Invite(
         IEnumerable<string> ids,
-        Action<Uri> open,
+        Action<Uri> openPage,
         CancellationToken stop
     )
     {
-        string? answer = await OpenDialog(
-                "apprequests",
-                [("message", "Come and play this great game!"), ("to", string.Join(',', ids))],
-                open,
-                stop
-            )
-            .ConfigureAwait(false);
-        return new() { IsCancelled = answer?.Contains("error_code=") != false };
+        Parameter[] parameters = [("message", "Come and play this great game!"), ("to", string.Join(',', ids))];
+        string? answer = await OpenDialog("apprequests", parameters, openPage, stop).ConfigureAwait(false);
+        return new() { IsCancelled = answer == null || answer.Contains("error_code=") };
     }
 
-    public override Task<string?> Share(FacebookPost post, Action<Uri> open, CancellationToken stop) =>
+    public override Task<string?> Share(FacebookPost post, Action<Uri> openPage, CancellationToken stop) =>
         OpenDialog(
             "feed",
             [
@@ -109,16 +109,23 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
                 ("caption", post.LinkCaption),
                 ("description", post.LinkDescription),
             ],
-            open,
+            openPage,
             stop
         );
 
-    Task<string?> OpenDialog(string dialog, Parameter[] about, Action<Uri> open, CancellationToken stop) =>
-        AskInBrowser(
-            back =>
-                $"{(Settings.IsGenuine ? DialogUrl : Settings.Address + "/dialog")}/{dialog}?"
-                + ApiHelper.ToQueryString([("app_id", Settings.ClientId), .. about, ("redirect_uri", back)]),
-            open,
-            stop
-        );
+    Task<string?> OpenDialog(string dialog, Parameter[] parameters, Action<Uri> openPage, CancellationToken stop)
+    {
+        string dialogUrl = Settings.IsGenuine ? DialogUrl : Settings.Address + "/dialog";
+        return AskInBrowser(GetPage, openPage, stop);
+
+        string GetPage(string redirectAddress)
+        {
+            string query = ApiHelper.ToQueryString([
+                ("app_id", Settings.ClientId),
+                .. parameters,
+                ("redirect_uri", redirectAddress),
+            ]);
+            return $"{dialogUrl}/{dialog}?{query}";
+        }
+    }
 }

@@ -32,10 +32,9 @@ static class FeedSharing
     {
         using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
         bool hasBrowser = true;
-        if (
-            await game.Screen!.WaitFor(Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token))) is
-            { } outcome
-        )
+        var sharing = Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token));
+        string? outcome = await game.Screen!.WaitFor(sharing);
+        if (outcome != null)
             game.Events.Log(outcome);
         else if (!hasBrowser)
             game.Dialogs.ShowToast("The browser couldn't be opened, so nothing was shared.");

@@ -9,7 +9,7 @@ public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) :
     public abstract bool CanListFriends { get; }
 
     /// <summary>Asks the manager to let the game see their friends.</summary>
-    public abstract Task<SignInResult> RequestFriendsAccess(Action<Uri> open, CancellationToken stop);
+    public abstract Task<SignInResult> RequestFriendsAccess(Action<Uri> openPage, CancellationToken stop);
 
     /// <summary>The request that asks the server which of the manager's friends play on it.</summary>
     public abstract ApiRequest<ApiResponse> FindFriendsRequest { get; }
@@ -18,8 +18,12 @@ public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) :
     public abstract Task<FriendProfilesData?> GetInvitableFriends();
 
     /// <param name="ids">The friends' IDs on the network.</param>
-    public abstract Task<InvitationResult> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
+    public abstract Task<InvitationResult> Invite(
+        IEnumerable<string> ids,
+        Action<Uri> openPage,
+        CancellationToken stop
+    );
 
     /// <returns>The network's answer. Null if <paramref name="stop"/> was cancelled first.</returns>
-    public abstract Task<string?> Share(FacebookPost post, Action<Uri> open, CancellationToken stop);
+    public abstract Task<string?> Share(FacebookPost post, Action<Uri> openPage, CancellationToken stop);
 }

@@ -20,8 +20,8 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     public abstract SKColor Color { get; }
 
     /// <summary>Creates a button for logging in with the network, or for connecting the club to it.</summary>
-    /// <param name="words">The start of the button's text, such as "Log in with".</param>
-    public Button Button(string words) => new($"{words} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
+    /// <param name="action">The start of the button's text, such as "Log in with".</param>
+    public Button Button(string action) => new($"{action} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
     /// <summary>
     /// The access token for the network's data about the manager. It isn't stored, so it is empty when the game starts.
@@ -37,13 +37,13 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// Asks the manager to sign in with their browser. The resulting token is only valid for the server that they play
     /// on.
     /// </summary>
-    /// <param name="open">Called with the address of the network's page.</param>
-    public Task<SignInResult> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
+    /// <param name="openPage">Called with the address of the network's page.</param>
+    public Task<SignInResult> SignIn(Action<Uri> openPage, CancellationToken stop) => SignIn(Scope, openPage, stop);
 
-    protected async Task<SignInResult> SignIn(string scope, Action<Uri> open, CancellationToken stop)
+    protected async Task<SignInResult> SignIn(string scope, Action<Uri> openPage, CancellationToken stop)
     {
         var result = await Provider
-            .SignIn(scope, Game.Device.CertificateHash(), ClosingPage, open, stop)
+            .SignIn(scope, Game.Device.CertificateHash(), ClosingPage, openPage, stop)
             .ConfigureAwait(false);
         if (result.Error == null)
             AccessToken = result.AccessToken;
@@ -57,12 +57,17 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     public void ClearAccessToken() => AccessToken = "";
 
     /// <summary>Opens a page of the network in the browser, and waits for the manager's decision.</summary>
-    /// <param name="page">Returns the page's address, given the address to which it redirects afterwards.</param>
+    /// <param name="getPage">Returns the page's address, given the address to which it redirects afterwards.</param>
     /// <returns>The query string of the redirect. Null if <paramref name="stop"/> was cancelled first.</returns>
-    protected async Task<string?> AskInBrowser(Func<string, string> page, Action<Uri> open, CancellationToken stop)
+    protected async Task<string?> AskInBrowser(
+        Func<string, string> getPage,
+        Action<Uri> openPage,
+        CancellationToken stop
+    )
     {
         using var listener = new RedirectListener(Provider.RedirectHost, ClosingPage);
-        open(new(page(listener.Address)));
+        string page = getPage(listener.Address);
+        openPage(new(page));
         try
         {
             return await listener.WaitForRedirect(stop).ConfigureAwait(false);

@@ -15,10 +15,10 @@ public sealed class NetworkHandler(BaseController page)
     /// Waits until the manager has finished something in their browser, or has cancelled it in the game.
     /// </summary>
     /// <param name="work">Runs on another thread. Its first argument opens a page in the browser.</param>
-    public async Task<T> RunInBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
+    public async Task<T> RunInBrowser<T>(string message, Func<Action<Uri>, CancellationToken, Task<T>> work)
     {
         var stop = new CancellationTokenSource();
-        var popup = page.Show(new BrowserPopup(words));
+        var popup = page.Show(new BrowserPopup(message));
         var cancelling = page.Run(async () =>
         {
             await popup.UntilClosed();
@@ -50,8 +50,8 @@ public sealed class NetworkHandler(BaseController page)
     public async Task<string?> SignIn(Network network, Action<string>? failed = null)
     {
         var result = await RunInBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
-        if (result.Error is { } fault)
-            failed?.Invoke(fault);
+        if (result.Error is { } error)
+            failed?.Invoke(error);
         return CheckSignIn(result, network) ? result.IdToken : null;
     }
 
@@ -60,9 +60,9 @@ public sealed class NetworkHandler(BaseController page)
     /// </summary>
     public bool CheckSignIn(SignInResult result, Network network)
     {
-        if (result.Error is not { } fault)
+        if (result.Error is not { } error)
             return true;
-        Game.Device.Log($"{network.Name}: {fault}");
+        Game.Device.Log($"{network.Name}: {error}");
         Game.Dialogs.ShowToast($"You haven't logged in with {network.Name}. Try again whenever you like!");
         return false;
     }
@@ -70,15 +70,14 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>
     /// Returns whether the game can see the manager's friends. Asks for their permission if necessary.
     /// </summary>
-    public async Task<bool> GetFriendsAccess(FriendsNetwork network) =>
-        network.CanListFriends
-        || CheckSignIn(
-            await RunInBrowser(
-                $"Allow {network.Name} to share your friends list, then come back here.",
-                network.RequestFriendsAccess
-            ),
-            network
-        );
+    public async Task<bool> GetFriendsAccess(FriendsNetwork network)
+    {
+        if (network.CanListFriends)
+            return true;
+        string message = $"Allow {network.Name} to share your friends list, then come back here.";
+        var result = await RunInBrowser(message, network.RequestFriendsAccess);
+        return CheckSignIn(result, network);
+    }
 
     /// <summary>
     /// Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one
@@ -87,12 +86,12 @@ public sealed class NetworkHandler(BaseController page)
     public async Task LogInOrReserve(Network network, string token)
     {
         ApiResponse? refusal = null;
-        if (
-            await page.Request(network.LogInOrReserve(token), $"Connecting to {network.Name}", refused: answer =>
-                refusal = answer
-            ) is
-            { } answer
-        )
+        var answer = await page.Request(
+            network.LogInOrReserve(token),
+            $"Connecting to {network.Name}",
+            refused: response => refusal = response
+        );
+        if (answer != null)
         {
             Game.Account.SignIn(answer.AuthToken);
             Game.Go(new ToLanding());
@@ -104,7 +103,7 @@ public sealed class NetworkHandler(BaseController page)
     }
 
     /// <summary>Offers to connect the club to an account. The manager can try as often as they want.</summary>
-    /// <param name="words">Explains why the manager should connect the club.</param>
+    /// <param name="message">Explains why the manager should connect the club.</param>
     /// <param name="other">The text of an alternative button. Empty if there is none.</param>
     /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this
     /// server already.</param>
@@ -112,13 +111,14 @@ public sealed class NetworkHandler(BaseController page)
     /// <returns>True if the club has been connected, false if the manager chose the alternative, null if they chose
     /// neither.</returns>
     public async Task<bool?> OfferToConnect(
-        string words,
+        string message,
         string other,
         Func<Network, Task<bool>>? connect = null,
         string log = ""
     )
     {
-        var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
+        var connectClub = connect ?? Connect;
+        var popup = page.Show(new ConnectPopup(message, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
         string closeEvent = "_CLOSED";
         foreach (var (button, network) in popup.ConnectButtons.Zip(Game.Networks.All))
@@ -130,11 +130,12 @@ public sealed class NetworkHandler(BaseController page)
                     if (!hasTried)
                         Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
                     hasTried = true;
-                    if (await (connect ?? Connect)(network))
-                        End(true);
+                    bool isConnected = await connectClub(network);
+                    if (isConnected)
+                        CloseWith(true);
                 });
         }
-        popup.OtherButton.Pressed = () => End(false);
+        popup.OtherButton.Pressed = () => CloseWith(false);
         popup.CloseButton.Pressed = () =>
         {
             closeEvent = "_CLOSED_USING_CROSS";
@@ -145,13 +146,13 @@ public sealed class NetworkHandler(BaseController page)
             Log(closeEvent);
         return outcome;
 
-        void Log(string what)
+        void Log(string action)
         {
             if (log != "")
-                Game.Events.LogForNewManager(log + what);
+                Game.Events.LogForNewManager(log + action);
         }
 
-        void End(bool isConnected)
+        void CloseWith(bool isConnected)
         {
             outcome = isConnected;
             popup.ClosePopup();
@@ -164,19 +165,19 @@ public sealed class NetworkHandler(BaseController page)
     /// </summary>
     public async Task SaveProgress()
     {
-        const string Meaning =
+        const string Message =
             "Connect an account to play with your club on any device. Nothing is ever posted in your name.";
-        bool? isConnected =
-            Game.Networks.All.Count == 0
-                ? false
-                : await OfferToConnect(Meaning, "Choose a password", log: "SAVE_PROGRESS");
+        bool? isConnected = false;
+        if (Game.Networks.All.Count > 0)
+            isConnected = await OfferToConnect(Message, "Choose a password", log: "SAVE_PROGRESS");
         if (isConnected == true)
         {
             Game.Server.SendAndForget(ApiHelper.UpdateOnboardingStep("NEWSPAPER_PAGE"));
             await page.Show(new NewspaperPopup(Game.Manager)).UntilClosed();
+            Game.Go(new ToHome());
         }
-        if (isConnected != null)
-            Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
+        else if (isConnected == false)
+            Game.Go(new ToSettings(OpenPasswordTab: true));
     }
 
     /// <summary>
@@ -189,17 +190,18 @@ public sealed class NetworkHandler(BaseController page)
         while (true)
         {
             ApiResponse? refusal = null;
-            if (
-                await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer =>
-                    refusal = answer
-                ) is
-                { } answer
-            )
+            var answer = await page.Request(
+                network.Connect(token),
+                $"Connecting to {network.Name}",
+                refused: response => refusal = response
+            );
+            if (answer != null)
             {
                 Game.Dialogs.ShowToast(answer);
                 return true;
             }
-            if (refusal == null || !await ResolveConflict(network, token, refusal))
+            bool canTryAgain = refusal != null && await ResolveConflict(network, token, refusal);
+            if (!canTryAgain)
                 return false;
         }
     }
@@ -225,29 +227,32 @@ public sealed class NetworkHandler(BaseController page)
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
         // an asker is only given while the manager's club is on this machine, and that club can't be exchanged for the
         // other one
-        string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string explanation =
-            "An account can only open one club. If you use it for this one, it won't open the other any more.";
-        if (asker == null)
-            explanation += " If you open the other one, you'll need a password to get back into this one.";
-        string? answer = await Game.Dialogs.Ask(
-            "One account, two clubs",
-            $"{refusal.GetErrorMessage()}\n\n{explanation}",
-            answers
-        );
-        if (answer == UseHere)
+        string? choice = await AskWhichClub(refusal.GetErrorMessage(), canSwitch: asker == null);
+        if (choice == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await page.Request(
-                    network.Disconnect(token),
-                    $"Disconnecting your {network.Name} account...",
-                    asker: asker
-                ) != null;
+            var answer = await page.Request(
+                network.Disconnect(token),
+                $"Disconnecting your {network.Name} account...",
+                asker: asker
+            );
+            return answer != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
-        if (answer == GoThere)
+        if (choice == GoThere)
             await SwitchClubs(network.LoginRoute(token));
         return false;
+    }
+
+    /// <param name="canSwitch">Whether the manager can open the other club instead of this one.</param>
+    async Task<string?> AskWhichClub(string conflict, bool canSwitch)
+    {
+        string question =
+            $"{conflict}\n\nAn account can only open one club. If you use it for this one, it won't open the other any more.";
+        if (!canSwitch)
+            return await Game.Dialogs.Ask("One account, two clubs", question, UseHere, LeaveAll);
+        question += " If you open the other one, you'll need a password to get back into this one.";
+        return await Game.Dialogs.Ask("One account, two clubs", question, UseHere, GoThere, LeaveAll);
     }
 
     /// <summary>Logs out of this club, and opens the club that the account is connected to.</summary>

@@ -14,18 +14,18 @@ public sealed class Networks(GameManager game)
     /// <summary>The network that knows the manager's friends. Null if there is none.</summary>
     public FriendsNetwork? FriendsNetwork => All.OfType<FriendsNetwork>().FirstOrDefault();
 
-    public void Update(LandingPageData server)
+    public void Update(LandingPageData data)
     {
-        AreRequired = server.Status == ResponseStatus.AccountRequired;
-        // networks that are already known are kept, so that the manager stays signed in to them
-        All =
-        [
-            .. server
-                .Networks.Select(settings =>
-                    All.FirstOrDefault(known => IsSame(known.Settings, settings)) ?? Create(settings)
-                )
-                .OfType<Network>(),
-        ];
+        AreRequired = data.Status == ResponseStatus.AccountRequired;
+        var networks = new List<Network>();
+        foreach (var settings in data.Networks)
+        {
+            // networks that are already known are kept, so that the manager stays signed in to them
+            var network = All.FirstOrDefault(known => IsSame(known.Settings, settings)) ?? Create(settings);
+            if (network != null)
+                networks.Add(network);
+        }
+        All = networks;
     }
 
     /// <summary>Asks the server which networks' accounts it accepts.</summary>
@@ -35,10 +35,10 @@ public sealed class Networks(GameManager game)
     {
         var request = ApiHelper.GetGuestLandingPage();
         var answer = await game.Screen!.WaitFor(game.Server.Send(request, asker: asker));
-        if (!answer.IsSuccess || Json.TryFromJson<LandingPageData>(answer.Text) is not { } server)
+        if (!answer.IsSuccess || Json.TryFromJson<LandingPageData>(answer.Text) is not { } data)
             return false;
-        Update(server);
-        game.Account.TakenCrests = server.TakenCrests;
+        Update(data);
+        game.Account.TakenCrests = data.TakenCrests;
         return true;
     }
 
@@ -55,6 +55,7 @@ public sealed class Networks(GameManager game)
     static bool IsSame(SocialNetwork one, SocialNetwork other) =>
         (one.Name, one.Address, one.ClientId) == (other.Name, other.Address, other.ClientId);
 
+    /// <summary>Returns null if the game doesn't know the network, because the server is newer.</summary>
     Network? Create(SocialNetwork settings) =>
         settings.Name switch
         {

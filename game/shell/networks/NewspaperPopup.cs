@@ -64,29 +64,13 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
         void DrawPlayers(SKCanvas canvas, SKRect r)
         {
             using var inside = canvas.ClipTo(r, 4);
-            Arena.Draw(
-                canvas,
-                SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9),
-                floodlit: false,
-                pitch: false
-            );
+            var ground = SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9);
+            Arena.Draw(canvas, ground, floodlit: false, pitch: false);
             var shirt = this.OwnShirt();
-            foreach (
-                var (side, number, pose) in new[]
-                {
-                    (-1, 3, Pose.BatOnShoulder),
-                    (1, 5, Pose.Drive),
-                    (0, 1, Pose.RaiseBat),
-                }
-            )
-                Athlete.Draw(
-                    canvas,
-                    r.MidX + side * 170,
-                    r.Bottom - 14,
-                    side == 0 ? 245 : 225,
-                    shirt.Appearance(number),
-                    pose
-                );
+            float feetY = r.Bottom - 14;
+            Athlete.Draw(canvas, r.MidX - 170, feetY, 225, shirt.Appearance(3), Pose.BatOnShoulder);
+            Athlete.Draw(canvas, r.MidX + 170, feetY, 225, shirt.Appearance(5), Pose.Drive);
+            Athlete.Draw(canvas, r.MidX, feetY, 245, shirt.Appearance(1), Pose.RaiseBat);
         }
 
         protected override void Draw(SKCanvas canvas)

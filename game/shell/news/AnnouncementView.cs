@@ -5,22 +5,26 @@ class AnnouncementView : PopupView
 {
     const float PictureHeight = 300;
 
-    readonly string title,
-        message;
+    readonly string title;
+    readonly string message;
     readonly Node picture;
     readonly Button[] buttons;
 
-    public AnnouncementView(string title, string words, Node picture, string go, string later = "Later")
+    /// <param name="go">The text of the button that leads to the page.</param>
+    /// <param name="later">The text of the button that only closes the popup. Empty if there is none.</param>
+    public AnnouncementView(string title, string message, Node picture, string go, string later = "Later")
     {
         this.title = title;
-        this.message = words;
+        this.message = message;
         this.picture = picture;
         picture.Height = PictureHeight;
-        GoButton = new(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
-        buttons =
-            later == ""
-                ? [GoButton]
-                : [new(later, ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) }, GoButton];
+        GoButton = new(go) { Grow = 1.2f, Pressed = () => CloseWith(isAccepted: true) };
+        var laterButton = new Button(later, ButtonKind.Secondary)
+        {
+            Grow = 1,
+            Pressed = () => CloseWith(isAccepted: false),
+        };
+        buttons = later == "" ? [GoButton] : [laterButton, GoButton];
     }
 
     public Button GoButton { get; }
@@ -48,15 +52,7 @@ class AnnouncementView : PopupView
                 Gap = Space.Small,
                 Children =
                 [
-                    PicturePressed == null
-                        ? picture
-                        : new PressableArea
-                        {
-                            Name = "Picture",
-                            Corner = Space.Corner,
-                            Child = picture,
-                            Pressed = PicturePressed + GoButton.Press,
-                        },
+                    PicturePressed == null ? picture : CreatePressablePicture(PicturePressed),
                     new Headline(title, TextStyles.BigTitle) { Align = .5f, Active = title != "" },
                     new ScrollView
                     {
@@ -68,6 +64,15 @@ class AnnouncementView : PopupView
             },
             buttons
         );
+
+    PressableArea CreatePressablePicture(Action pressed) =>
+        new()
+        {
+            Name = "Picture",
+            Corner = Space.Corner,
+            Child = picture,
+            Pressed = pressed + GoButton.Press,
+        };
 
     /// <summary>Creates a picture of an icon on a medal, in rays of light.</summary>
     public static Node CreateMedal(Icon icon, SKColor color) =>

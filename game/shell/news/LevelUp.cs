@@ -12,41 +12,45 @@ static class LevelUp
     const int PlayerStatsLevel = 4;
 
     /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
-    /// <param name="done">The tasks that the manager has completed to reach these levels.</param>
+    /// <param name="completedTasks">The tasks that the manager has completed to reach these levels.</param>
+    /// <param name="show">Shows the popup, plays the sound, and waits until the manager has closed the popup.</param>
     public static async Task Celebrate(
         GameManager game,
         LevelUpPopupData[] levels,
-        NewsPopup[] done,
+        NewsPopup[] completedTasks,
         Func<PopupView, string?, Task> show
     )
     {
-        int reached = levels[^1].ManagerLevel;
+        int newLevel = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel))
             game.Preferences.ArePlayerStatsNew = true;
-        game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
+        game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{newLevel}");
+        await show(CreatePopup(game, levels, completedTasks), Sounds.LevelUp);
+        if (newLevel < FirstLevelWithFeedback)
+            return;
+        game.Server.SendAndForget(ApiHelper.SkipLevelUpFeedback());
+        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{newLevel}");
+        if (levels.Any(level => level.ShowRateUsPopup))
+            await OpinionPoll.AskAfterLevelUp(game);
+    }
+
+    static LevelUpPopup CreatePopup(GameManager game, LevelUpPopupData[] levels, NewsPopup[] completedTasks)
+    {
+        int newLevel = levels[^1].ManagerLevel;
         // if several levels unlock items with the same key, only show the one from the highest level
-        var opened = levels
-            .SelectMany(level => level.UnlockedFeatures)
-            .GroupBy(item => item.Key)
-            .Select(alike => alike.Last())
-            .ToList();
-        var popup = new LevelUpPopup(reached, opened, done, game.Manager)
+        var itemsByKey = levels.SelectMany(level => level.UnlockedFeatures).GroupBy(item => item.Key);
+        var unlockedItems = itemsByKey.Select(items => items.Last()).ToList();
+        var popup = new LevelUpPopup(newLevel, unlockedItems, completedTasks, game.Manager)
         {
             Share = game.CreateShareButton(levels[^1].FacebookPost),
         };
         popup.Camera.Pressed = () =>
         {
             popup.Camera.Active = false;
-            game.Events.Log($"MANAGER_LEVEL_UP_{reached}_SHARE_CLICKED");
+            game.Events.Log($"MANAGER_LEVEL_UP_{newLevel}_SHARE_CLICKED");
             game.Images.ShareScreenshot("Level up!", $"{game.Manager.UserName}: {popup.ManagerTitle}");
         };
-        await show(popup, Sounds.LevelUp);
-        if (reached < FirstLevelWithFeedback)
-            return;
-        game.Server.SendAndForget(ApiHelper.SkipLevelUpFeedback());
-        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
-        if (levels.Any(level => level.ShowRateUsPopup))
-            await OpinionPoll.AskAfterLevelUp(game);
+        return popup;
     }
 }
 

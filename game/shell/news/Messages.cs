@@ -28,8 +28,8 @@ sealed class AssistantNews : News
             PopupKind.FormRefreshTrial => Mood.Normal,
             _ => Mood.Happy,
         };
-        var words = new AssistantMessage(popup.Message, mood);
-        var view = new AssistantView(words, route == null ? "OK" : "Let's Go", isAsked: route != null);
+        var message = new AssistantMessage(popup.Message, mood);
+        var view = new AssistantView(message, leadsToPage: route != null);
         game.Events.Log(type + "_VESSI");
         await controller.Show(view);
         if (route == null)
@@ -41,18 +41,17 @@ sealed class AssistantNews : News
 }
 
 /// <summary>Shows a message from the assistant, and lets the manager go to the page that it is about.</summary>
-sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : PopupView
+sealed class AssistantView(AssistantMessage message, bool leadsToPage) : PopupView
 {
     public bool IsAccepted { get; private set; }
 
     protected override Node Build()
     {
-        var goButton = new Button(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
-        var row = new Row { Gap = Space.Medium };
-        if (isAsked)
-            row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
-        row.Add(goButton);
-        return new Column { Gap = Space.Medium, Children = [words, row] };
+        var buttons = new Row { Gap = Space.Medium };
+        if (leadsToPage)
+            buttons.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
+        buttons.Add(new Button(leadsToPage ? "Let's Go" : "OK") { Grow = 1.2f, Pressed = () => CloseWith(true) });
+        return new Column { Gap = Space.Medium, Children = [message, buttons] };
     }
 
     void CloseWith(bool isAccepted)
@@ -77,25 +76,8 @@ sealed class AnnouncementNews : News
     {
         var game = controller.Game;
         var news = popup.CustomPopup;
-        Node picture =
-            news.ImagePath == ""
-                ? AnnouncementView.CreateMedal(Icon.BullhornVariant, Palette.Orange)
-                : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageId };
-        bool canStay = !news.IsPressRequired && news.BrowserLink + news.PageName != "";
-        var view = new AnnouncementView(
-            "",
-            news.Message,
-            picture,
-            news.ButtonText == "" ? "OK" : news.ButtonText,
-            canStay ? "Close" : ""
-        )
-        {
-            PicturePressed = news.CanPressImage
-                ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE")
-                : null,
-        };
-        if (news.IsPressRequired)
-            view.Dismissed = null;
+        bool hasLink = news.BrowserLink != "" || news.PageName != "";
+        var view = CreateView(game, news, canClose: hasLink && !news.IsPressRequired);
         game.Events.Log("GENERIC_POPUP_SEEN");
         await controller.Show(view);
         game.Events.Log(
@@ -103,10 +85,29 @@ sealed class AnnouncementNews : News
         );
         if (!view.IsAccepted)
             return;
-        if (news is { BrowserLink: "", PageName: "", ToastText: not "" and var words })
-            game.Dialogs.ShowToast(words);
-        else
+        if (hasLink)
             game.OpenLink(news.BrowserLink, news.PageName, news.PageArguments);
+        else if (news.ToastText != "")
+            game.Dialogs.ShowToast(news.ToastText);
+    }
+
+    /// <param name="canClose">Whether a second button closes the popup without following its link.</param>
+    static AnnouncementView CreateView(GameManager game, CustomPopup news, bool canClose)
+    {
+        Node picture =
+            news.ImagePath == ""
+                ? AnnouncementView.CreateMedal(Icon.BullhornVariant, Palette.Orange)
+                : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageId };
+        string buttonText = news.ButtonText == "" ? "OK" : news.ButtonText;
+        var view = new AnnouncementView("", news.Message, picture, buttonText, later: canClose ? "Close" : "")
+        {
+            PicturePressed = news.CanPressImage
+                ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE")
+                : null,
+        };
+        if (news.IsPressRequired)
+            view.Dismissed = null;
+        return view;
     }
 }
 
@@ -121,20 +122,7 @@ sealed class UpdateNews : News
         bool isInstalled = popup.Type == PopupKind.UpdateInstalled;
         // the server's operator may offer the new version on a website
         string website = isInstalled ? "" : game.Server.Website;
-        string button =
-            isInstalled ? "Awesome"
-            : website == "" ? "OK"
-            : "Update";
-        var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news]
-            ? (version, news)
-            : ("", popup.Message);
-        var view = new AnnouncementView(
-            title,
-            words,
-            AnnouncementView.CreateMedal(Icon.PackageUp, Palette.Blue),
-            button,
-            later: website == "" ? "" : "Later"
-        );
+        var view = CreateView(popup.Message, isInstalled, hasDownload: website != "");
         // the popup stays open, so that the manager finds it when they come back from the browser
         if (website != "")
             view.GoButton.Pressed = () =>
@@ -145,5 +133,17 @@ sealed class UpdateNews : News
         if (!isInstalled)
             game.Events.LogPurchase("UPDATE_POPUP_SEEN");
         await controller.Show(view);
+    }
+
+    static AnnouncementView CreateView(string message, bool isInstalled, bool hasDownload)
+    {
+        // a message of several paragraphs begins with a title
+        string[] parts = message.Split("\n\n", 2);
+        string title = parts.Length > 1 ? parts[0] : "";
+        string text = parts[^1];
+        var picture = AnnouncementView.CreateMedal(Icon.PackageUp, Palette.Blue);
+        if (hasDownload)
+            return new(title, text, picture, "Update", later: "Later");
+        return new(title, text, picture, isInstalled ? "Awesome" : "OK", later: "");
     }
 }

@@ -19,18 +19,27 @@ enum NewsPriority
 /// </summary>
 abstract class News
 {
-    static readonly Dictionary<string, News> byType = typeof(News)
-        .Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(News)) && !type.IsAbstract)
-        .Select(type => (News)Activator.CreateInstance(type)!)
-        .SelectMany(news => news.Types.Select(type => (type, news)))
-        .ToDictionary();
+    static readonly Dictionary<string, News> newsByType = CreateNewsByType();
+
+    static Dictionary<string, News> CreateNewsByType()
+    {
+        var all = new Dictionary<string, News>();
+        foreach (var type in typeof(News).Assembly.GetTypes())
+        {
+            if (type.IsAbstract || !type.IsSubclassOf(typeof(News)))
+                continue;
+            var news = (News)Activator.CreateInstance(type)!;
+            foreach (string newsType in news.Types)
+                all.Add(newsType, news);
+        }
+        return all;
+    }
 
     /// <summary>
     /// Returns the object that shows a type of news. Null if the game doesn't know the type, because the server is
     /// newer.
     /// </summary>
-    public static News? Of(string type) => byType.GetValueOrDefault(type);
+    public static News? FindFor(string type) => newsByType.GetValueOrDefault(type);
 
     /// <summary>The server's names for the types of news that this class shows.</summary>
     protected abstract string[] Types { get; }

@@ -33,20 +33,22 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 
     protected override async Task ShowNews()
     {
-        do
+        bool hasMore = true;
+        while (hasMore)
         {
             while (!HasNews || !CanInterrupt)
                 await RealSeconds(CheckInterval);
             // requested again each time, since more important news may have arrived
-            if (await Request(ApiHelper.GetPopups(), quiet: true) is not { PopupList: var queue })
-                break;
+            if (await Request(ApiHelper.GetPopups(), quiet: true) is not { } response)
+                return;
             lastNewsCount = NewsCount;
-            waiting = queue.FindAll(popup => !shownIds.Contains(popup.Id));
-            if (waiting.Where(CanShow).MinBy(popup => News.Of(popup.Type)?.Priority) is { } next && CanInterrupt)
-                await ShowTogether(next);
+            waiting = response.PopupList.FindAll(popup => !shownIds.Contains(popup.Id));
+            var next = waiting.Where(CanShow).MinBy(popup => News.FindFor(popup.Type)?.Priority);
+            if (next != null && CanInterrupt)
+                await ShowWithRelated(next);
+            // more news may have arrived while the manager was reading
+            hasMore = waiting.Count > 0 || NewsCount > 0;
         }
-        // more news may have arrived while the manager was reading
-        while (waiting.Count > 0 || NewsCount > 0);
     }
 
     /// <summary>
@@ -54,54 +56,73 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
     /// news, and a suggestion is never shown right after other news. Also true for news of a type that this version of
     /// the game doesn't know, so that it can be skipped.
     /// </summary>
-    bool CanShow(NewsPopup popup) =>
-        News.Of(popup.Type) is not { } news
-        || news.ClosesAutomatically(popup)
-        || Game.Page != openedPage
-            && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
-            && Game.Attention <= news.MaxAttention(popup);
+    bool CanShow(NewsPopup popup)
+    {
+        if (News.FindFor(popup.Type) is not { } news || news.ClosesAutomatically(popup))
+            return true;
+        if (Game.Page == openedPage)
+            return false;
+        bool wasInterrupted = Game.Frame?.WasInterrupted == true;
+        if (wasInterrupted && news.Priority == NewsPriority.Suggestion)
+            return false;
+        return Game.Attention <= news.MaxAttention(popup);
+    }
 
     /// <summary>Shows a piece of news, together with any related news that is also waiting.</summary>
-    async Task ShowTogether(NewsPopup next)
+    async Task ShowWithRelated(NewsPopup next)
     {
         var page = Game.Page;
-        var news = News.Of(next.Type);
-        List<NewsPopup> together = [next];
+        var news = News.FindFor(next.Type);
+        List<NewsPopup> shown = [next];
         await TryShow(async () =>
         {
-            if (waiting.FindAll(HappenedWhileAway) is { Count: > 1 } missed && missed.Contains(next))
+            var missed = waiting.FindAll(HappenedWhileAway);
+            if (missed.Count > 1 && missed.Contains(next))
             {
-                together = missed;
-                var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.GetStoryLine(popup)!)]);
-                await Show(story);
-                if (story.IsAccepted)
-                    Game.Go(new ToLeague());
+                shown = missed;
+                await ShowStory(missed);
             }
-            else if (news is CombinedNews gathered)
-                await gathered.Show(
-                    this,
-                    together = waiting.FindAll(popup => News.Of(popup.Type) == news && CanShow(popup))
-                );
+            else if (news is CombinedNews combinedNews)
+            {
+                shown = waiting.FindAll(popup => News.FindFor(popup.Type) == news && CanShow(popup));
+                await combinedNews.Show(this, shown);
+            }
             else if (news != null)
                 await news.Show(this, next);
         });
         if (Game.Page != page)
             openedPage = Game.Page;
-        waiting.RemoveAll(together.Contains);
-        foreach (var popup in together)
-        {
-            shownIds.Add(popup.Id);
-            // repeated while the connection is broken, because the server would otherwise send the news again
-            while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected)
-                await RealSeconds(1);
-        }
+        waiting.RemoveAll(shown.Contains);
+        foreach (var popup in shown)
+            await MarkSeen(popup);
         // request the news again, because a newer result may have replaced the one that the manager was reading
         lastNewsCount = null;
-        RootView.Screen!.RunGuarded(() => news?.OnSeen(this, together));
+        RootView.Screen!.RunGuarded(() => news?.OnSeen(this, shown));
+    }
+
+    async Task ShowStory(List<NewsPopup> missed)
+    {
+        var story = new StoryPopup([.. missed.Select(popup => News.FindFor(popup.Type)!.GetStoryLine(popup)!)]);
+        await Show(story);
+        if (story.IsAccepted)
+            Game.Go(new ToLeague());
+    }
+
+    async Task MarkSeen(NewsPopup popup)
+    {
+        shownIds.Add(popup.Id);
+        var request = ApiHelper.MarkPopupSeen(popup.Id);
+        var answer = await Request(request, quiet: true);
+        // repeated while the connection is broken, because the server would otherwise send the news again
+        while (answer == null && Game.Server.IsDisconnected)
+        {
+            await RealSeconds(1);
+            answer = await Request(request, quiet: true);
+        }
     }
 
     static bool HappenedWhileAway(NewsPopup popup) =>
-        popup.HappenedWhileAway && News.Of(popup.Type)?.GetStoryLine(popup) != null;
+        popup.HappenedWhileAway && News.FindFor(popup.Type)?.GetStoryLine(popup) != null;
 
     /// <inheritdoc cref="NewsPopupView.Show"/>
     internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);

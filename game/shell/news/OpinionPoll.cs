@@ -7,36 +7,40 @@ static class OpinionPoll
     /// <param name="from">The page that asked for the rating, or empty if the server did.</param>
     public static async Task Ask(GameManager game, string title, string from = "")
     {
-        if (await Agrees("Hello!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys)
+        bool? enjoysGame = await AskQuestion("Hello!\nEnjoying Vantrel?", "No", "Yes", step: 1);
+        if (enjoysGame == null)
             return;
-        if (!enjoys)
+        if (enjoysGame == false)
         {
-            Send(1, isLater: false);
+            SendRating(stars: 1, isLater: false);
             game.Go(new ToSupport());
             game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
+            return;
         }
-        else if (await Agrees("Rate us as one of the best cricket games?", "Later", "Sure!", 2) is { } rates)
-        {
-            if (rates)
-                await Rate(game, from);
-            else
-                Send(StarsPopup.MaxStars, isLater: true);
-        }
+        bool? wantsToRate = await AskQuestion("Rate us as one of the best cricket games?", "Later", "Sure!", step: 2);
+        if (wantsToRate == true)
+            await Rate(game, from);
+        else if (wantsToRate == false)
+            SendRating(StarsPopup.MaxStars, isLater: true);
 
-        void Send(int stars, bool isLater) =>
+        void SendRating(int stars, bool isLater) =>
             game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
 
-        async Task<bool?> Agrees(string question, string no, string yes, int step)
+        // returns null if the question is closed without an answer
+        async Task<bool?> AskQuestion(string question, string no, string yes, int step)
         {
-            if (await game.Dialogs.Ask(title, question, no, yes) is not { } answer)
+            string? answer = await game.Dialogs.Ask(title, question, no, yes);
+            if (answer == null)
                 return null;
-            game.Events.Log($"RATE_{step}_{(answer == yes ? "POSITIVE" : "NEGATIVE")}_CLICKED");
-            return answer == yes;
+            bool isYes = answer == yes;
+            game.Events.Log($"RATE_{step}_{(isYes ? "POSITIVE" : "NEGATIVE")}_CLICKED");
+            return isYes;
         }
     }
 
     public static async Task AskAfterLevelUp(GameManager game)
     {
+        const string Yes = "Go";
         const string Later = "Not now";
         const string No = "Never";
         string? answer = await game.Dialogs.Ask(
@@ -44,28 +48,17 @@ static class OpinionPoll
             "We look forward to making the Vantrel experience even better, and a 5-star rating will be the best motivation for us!",
             No,
             Later,
-            "Go"
+            Yes
         );
-        game.Events.Log(
-            "RATE_US_"
-                + answer switch
-                {
-                    "Go" => "GO",
-                    No => "NEVER",
-                    _ => "NOTNOW",
-                }
-        );
-        game.Server.SendAndForget(
-            ApiHelper.SendRatingAnswer(
-                answer switch
-                {
-                    "Go" => RatingAnswer.Yes,
-                    No => RatingAnswer.Never,
-                    _ => RatingAnswer.NotNow,
-                }
-            )
-        );
-        if (answer == "Go")
+        var (eventName, ratingAnswer) = answer switch
+        {
+            Yes => ("RATE_US_GO", RatingAnswer.Yes),
+            No => ("RATE_US_NEVER", RatingAnswer.Never),
+            _ => ("RATE_US_NOTNOW", RatingAnswer.NotNow),
+        };
+        game.Events.Log(eventName);
+        game.Server.SendAndForget(ApiHelper.SendRatingAnswer(ratingAnswer));
+        if (answer == Yes)
             await Rate(game, "manager_level_up");
     }
 
@@ -73,11 +66,12 @@ static class OpinionPoll
     {
         var popup = game.Show(new StarsPopup());
         await popup.UntilClosed();
-        if (popup.Chosen == 0)
+        if (popup.ChosenStars is not { } stars)
             return;
+        var request = ApiHelper.SubmitAppRating(stars, isRedirectedToStore: true, setDisabledTill: false, from);
+        var response = await game.Page!.Request(request);
         // thank the manager only if the server has received the rating
-        var request = ApiHelper.SubmitAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
-        if (await game.Page!.Request(request) != null)
+        if (response != null)
             game.Dialogs.ShowToast("Thank you!");
     }
 }
@@ -99,8 +93,8 @@ sealed class StarsPopup : PopupView
 {
     public const int MaxStars = 5;
 
-    /// <summary>The number of stars. 0 if the manager hasn't chosen any.</summary>
-    public int Chosen { get; private set; }
+    /// <summary>The number of stars. Null if the manager hasn't chosen any.</summary>
+    public int? ChosenStars { get; private set; }
 
     protected override Node Build() =>
         new Dialog(
@@ -122,7 +116,7 @@ sealed class StarsPopup : PopupView
 
     void Choose(int stars)
     {
-        Chosen = stars;
+        ChosenStars = stars;
         ClosePopup();
     }
 

@@ -20,22 +20,22 @@ sealed class ProgressNews : CombinedNews
     /// Only mentions levels that unlock nothing, because all others have their own celebration. Leaves out tasks,
     /// because managers can't complete any while they are away.
     /// </summary>
-    public override StoryLine? GetStoryLine(NewsPopup popup) =>
-        popup is { Type: PopupKind.LevelUp, LevelUpData: { UnlockedFeatures.Count: 0, ManagerLevel: var level } }
-            ? new(Icon.StarCircle, Palette.Gold, $"You reached level {level}", "level")
-            : null;
+    public override StoryLine? GetStoryLine(NewsPopup popup)
+    {
+        if (popup.Type != PopupKind.LevelUp || popup.LevelUpData.UnlockedFeatures.Count > 0)
+            return null;
+        return new(Icon.StarCircle, Palette.Gold, $"You reached level {popup.LevelUpData.ManagerLevel}", "level");
+    }
 
     public override async Task Show(NewsPopupController controller, IReadOnlyList<NewsPopup> popups)
     {
-        NewsPopup[] done = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp)];
-        LevelUpPopupData[] levels =
-        [
-            .. popups.Where(popup => popup.Type == PopupKind.LevelUp).Select(popup => popup.LevelUpData),
-        ];
+        var levelUps = popups.Where(popup => popup.Type == PopupKind.LevelUp);
+        LevelUpPopupData[] levels = [.. levelUps.Select(popup => popup.LevelUpData)];
+        NewsPopup[] completedTasks = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp)];
         if (levels.Length == 0)
-            CompletedTasksBanner.Show(controller.Game, [.. done.Select(CompletedTaskRow.Of)]);
+            CompletedTasksBanner.Show(controller.Game, [.. completedTasks.Select(CompletedTaskRow.Of)]);
         else
-            await LevelUp.Celebrate(controller.Game, levels, done, controller.Show);
+            await LevelUp.Celebrate(controller.Game, levels, completedTasks, controller.Show);
     }
 
     /// <summary>
@@ -53,19 +53,22 @@ sealed class ProgressNews : CombinedNews
             game.Run(async () =>
             {
                 await game.Screen!.Time.Until(() => controller.CanInterrupt, NewsPopupController.CheckInterval);
-                game.Assistant.Advise(Earned(won));
+                game.Assistant.Advise(ExplainGlintcoins(won));
             });
     }
 
-    static Advice Earned(int won) =>
-        new(
+    static Advice ExplainGlintcoins(int won)
+    {
+        string pronoun = won == 1 ? "it" : "them";
+        return new(
             "seen_prep_credits_gain_vessi",
-            $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! You can spend {(won == 1 ? "it" : "them")} in the shop.",
+            $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! You can spend {pronoun} in the shop.",
             "OK"
         )
         {
             Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED",
         };
+    }
 }
 
 /// <summary>Shows a completed task with an animation that ticks it off and counts up its rewards.</summary>
@@ -76,37 +79,36 @@ sealed class CompletedTaskRow : Row
     const float CountSeconds = .6f;
 
     readonly IconView tick = new(Icon.CheckCircle, Palette.Lime, 44) { Alpha = 0, Scale = 1.8f };
-    readonly (Amount Shown, int Won)[] rewards;
+    readonly List<(Amount Label, int Won)> rewards = [];
 
     CompletedTaskRow(string task, int reputation, int glintcoins)
     {
         Gap = Space.Medium;
-        rewards =
-        [
-            .. from gain in new[] { (Currency.Reputation, Won: reputation), (Currency.Glintcoins, Won: glintcoins) }
-            where gain.Won > 0
-            select (new Amount(gain.Item1, $"+{gain.Won}"), gain.Won),
-        ];
-        Children =
-        [
-            tick,
-            new Paragraph(task, TextStyles.SmallName) { Grow = 1, MaxLines = 2 },
-            .. rewards.Select(gain => gain.Shown),
-        ];
+        Children = [tick, new Paragraph(task, TextStyles.SmallName) { Grow = 1, MaxLines = 2 }];
+        AddReward(Currency.Reputation, reputation);
+        AddReward(Currency.Glintcoins, glintcoins);
+    }
+
+    void AddReward(Currency currency, int won)
+    {
+        if (won <= 0)
+            return;
+        var label = Add(new Amount(currency, $"+{won}"));
+        rewards.Add((label, won));
     }
 
     protected override void OnStart()
     {
         tick.FadeTo(1, TickSeconds / 2, delay: TickDelay);
         tick.ScaleTo(1, TickSeconds, Ease.Back, TickDelay);
-        foreach (var (shown, won) in rewards)
+        foreach (var (label, won) in rewards)
         {
             // reserve the final width, so that nothing moves while the number grows
-            shown.Width = shown.GetDesiredSize(Screen.PageWidth).Width;
-            Count(0);
-            shown.Animate("Won", 0, won, CountSeconds, Count, delay: TickDelay + TickSeconds);
+            label.Width = label.GetDesiredSize(Screen.PageWidth).Width;
+            ShowNumber(0);
+            label.Animate("Won", 0, won, CountSeconds, ShowNumber, delay: TickDelay + TickSeconds);
 
-            void Count(float value) => shown.Text = $"+{value:0}";
+            void ShowNumber(float value) => label.Text = $"+{value:0}";
         }
     }
 
@@ -116,10 +118,14 @@ sealed class CompletedTaskRow : Row
     /// Creates a row for each task, or a single row with the total rewards if there are more than
     /// <paramref name="maxRows"/> tasks.
     /// </summary>
-    public static CompletedTaskRow[] Of(NewsPopup[] done, int maxRows) =>
-        done.Length <= maxRows
-            ? [.. done.Select(Of)]
-            : [new($"{done.Length} tasks done", done.Sum(task => task.Reputation), done.Sum(task => task.Glintcoins))];
+    public static CompletedTaskRow[] Of(NewsPopup[] tasks, int maxRows)
+    {
+        if (tasks.Length <= maxRows)
+            return [.. tasks.Select(Of)];
+        int reputation = tasks.Sum(task => task.Reputation);
+        int glintcoins = tasks.Sum(task => task.Glintcoins);
+        return [new($"{tasks.Length} tasks done", reputation, glintcoins)];
+    }
 }
 
 /// <summary>Praises the manager for completed tasks without interrupting them.</summary>
@@ -127,19 +133,19 @@ sealed class CompletedTasksBanner : Banner
 {
     const double VisibleSeconds = 3.5;
 
-    CompletedTasksBanner(float top, CompletedTaskRow[] done)
+    CompletedTasksBanner(float top, CompletedTaskRow[] tasks)
         : base(
             VisibleSeconds,
             top,
-            new Column { Gap = Space.Small, Children = [new Label("Well done!", TextStyles.Title), .. done] }
+            new Column { Gap = Space.Small, Children = [new Label("Well done!", TextStyles.Title), .. tasks] }
         ) { }
 
     /// <summary>Always false, since pressing the banner only closes it.</summary>
     public override bool Focusable => false;
 
-    public static void Show(GameManager game, params CompletedTaskRow[] done)
+    public static void Show(GameManager game, params CompletedTaskRow[] tasks)
     {
-        game.PopupLayer.Add(new CompletedTasksBanner(game.Page!.PraiseTop, done));
+        game.PopupLayer.Add(new CompletedTasksBanner(game.Page!.PraiseTop, tasks));
         game.Audio.PlayOneShot(Sounds.CardGood);
     }
 }

@@ -21,13 +21,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
             new Column
             {
                 Gap = Space.Medium,
-                Children =
-                [
-                    new Label("While you were away", TextStyles.BigTitle) { Align = .5f },
-                    .. lines.Count > MaxLines
-                        ? lines.GroupBy(line => line.Noun).Select(alike => Row([.. alike]))
-                        : lines.Select(line => Row([line])),
-                ],
+                Children = [new Label("While you were away", TextStyles.BigTitle) { Align = .5f }, .. CreateRows()],
             },
             new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup },
             new Button("To the league") { Grow = 1.3f, Pressed = Accept }
@@ -39,11 +33,18 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
         ClosePopup();
     }
 
-    /// <summary>Shows the last of several events of the same kind, and the total money from all of them.</summary>
-    static Row Row(StoryLine[] alike)
+    IEnumerable<Row> CreateRows()
     {
-        var line = alike[^1];
-        long money = alike.Sum(one => (long)one.Money);
+        if (lines.Count <= MaxLines)
+            return lines.Select(line => CreateRow([line]));
+        return lines.GroupBy(line => line.Noun).Select(sameKind => CreateRow([.. sameKind]));
+    }
+
+    /// <summary>Shows the last of several events of the same kind, and the total money from all of them.</summary>
+    static Row CreateRow(StoryLine[] events)
+    {
+        var line = events[^1];
+        long money = events.Sum(item => (long)item.Money);
         return new()
         {
             Gap = Space.Medium,
@@ -56,9 +57,9 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
                     Children =
                     [
                         new Paragraph(line.Text, TextStyles.SmallName) { MaxLines = 2 },
-                        new Label($"Latest of {Quantity.Of(alike.Length, line.Noun)}", TextStyles.Note)
+                        new Label($"Latest of {Quantity.Of(events.Length, line.Noun)}", TextStyles.Note)
                         {
-                            Active = alike.Length > 1,
+                            Active = events.Length > 1,
                         },
                     ],
                 },

@@ -17,20 +17,21 @@ sealed class UnlockNews : News
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        // don't announce the cup if the home page has already shown it, or is about to
-        if (
-            popup.Type == PopupKind.ChallengerCup
-            && (controller.Game.Preferences.LastAnnouncedCup != "" || controller.Game.Home.NewCup != null)
-        )
+        var game = controller.Game;
+        if (popup.Type == PopupKind.ChallengerCup && IsCupShownAtHome(game))
             return;
-        var (title, words, icon, color, route) = Of(popup);
-        var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(icon, color), "Let's go");
+        var (title, message, icon, color, route) = Describe(popup);
+        var view = new AnnouncementView(title, message, AnnouncementView.CreateMedal(icon, color), "Let's go");
         await controller.Show(view, Sounds.CardGreat);
         if (view.IsAccepted)
-            controller.Game.Go(route);
+            game.Go(route);
     }
 
-    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(NewsPopup popup) =>
+    /// <summary>Whether the home page has already shown the Challenger Cup, or is about to.</summary>
+    static bool IsCupShownAtHome(GameManager game) =>
+        game.Preferences.LastAnnouncedCup != "" || game.Home.NewCup != null;
+
+    static (string Title, string Message, Icon Icon, SKColor Color, Route Route) Describe(NewsPopup popup) =>
         popup.Type switch
         {
             PopupKind.SpecialTournament => (

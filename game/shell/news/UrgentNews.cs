@@ -18,7 +18,7 @@ sealed class UrgentNews(GameManager game)
     const double ReopenSeconds = 15;
 
     bool isShowing;
-    (Notification News, double Until)? lastShown;
+    (Notification News, double Until)? lastClosed;
 
     /// <summary>
     /// The latest urgent message that the manager hasn't seen. The server includes it in every response.
@@ -42,7 +42,7 @@ sealed class UrgentNews(GameManager game)
 
     public void ShowPending()
     {
-        if (!isShowing && HasNews(lastId: 0))
+        if (!isShowing && HasNews(lastId: null))
             game.Run(ShowAll);
     }
 
@@ -51,7 +51,8 @@ sealed class UrgentNews(GameManager game)
         isShowing = true;
         try
         {
-            for (int lastId = 0; HasNews(lastId); )
+            int? lastId = null;
+            while (HasNews(lastId))
             {
                 await game.Screen!.Time.RealSeconds(ShowDelay);
                 await game.Screen.Time.Until(
@@ -62,23 +63,28 @@ sealed class UrgentNews(GameManager game)
                     return;
                 var news = Latest;
                 lastId = news.Id;
-                var banner = game.PopupLayer.Add(
-                    new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard)
-                );
-                await MarkSeen(lastId);
-                // keep the banner at the right height if the page changes, and remove it as soon as no news can be
-                // shown
-                for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval))
-                    banner.Shift = new(0, BannerTop);
-                if (!banner.IsDestroyed)
-                    banner.Destroy();
-                lastShown = (news, game.Screen.Time.Real + ReopenSeconds);
+                await ShowBanner(news);
             }
         }
         finally
         {
             isShowing = false;
         }
+    }
+
+    async Task ShowBanner(Notification news)
+    {
+        var screen = game.Screen!;
+        var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: screen.Focus.IsFromKeyboard));
+        await MarkSeen(news.Id);
+        // keep the banner at the right height if the page changes, and remove it as soon as no news can be shown
+        while (!banner.IsDestroyed && CanShow)
+        {
+            banner.Shift = new(0, BannerTop);
+            await screen.Time.RealSeconds(CheckInterval);
+        }
+        banner.Destroy();
+        lastClosed = (news, screen.Time.Real + ReopenSeconds);
     }
 
     /// <summary>
@@ -89,9 +95,17 @@ sealed class UrgentNews(GameManager game)
     {
         if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner)
             CloseQuestionsAndOpen(banner.Press);
-        else if (lastShown is var (news, until) && game.Screen!.Time.Real < until && CanShow && !IsShownByPage(news))
+        else if (FindRecentlyClosed() is { } news)
             CloseQuestionsAndOpen(() => game.OpenNotification(news));
-        lastShown = null;
+        lastClosed = null;
+    }
+
+    /// <summary>Returns the message whose banner has just disappeared. Null if it can't be opened any more.</summary>
+    Notification? FindRecentlyClosed()
+    {
+        if (lastClosed is not { } closed || game.Screen!.Time.Real >= closed.Until)
+            return null;
+        return CanShow && !IsShownByPage(closed.News) ? closed.News : null;
     }
 
     /// <summary>
@@ -118,15 +132,18 @@ sealed class UrgentNews(GameManager game)
     /// </summary>
     async Task MarkSeen(int id)
     {
-        var seen = ApiHelper.MarkBannerSeen(id);
-        if (
-            await game.Screen!.WaitFor(game.Server.Send(seen)) is { IsSuccess: true } answer
-            && game.Server.Parse(seen, answer, quiet: true) is { } read
-        )
-            game.Server.UpdateManager(read.CurrentUserData);
+        var request = ApiHelper.MarkBannerSeen(id);
+        var answer = await game.Screen!.WaitFor(game.Server.Send(request));
+        if (answer.IsSuccess && game.Server.Parse(request, answer, quiet: true) is { } response)
+            game.Server.UpdateManager(response.CurrentUserData);
     }
 
-    bool HasNews(int lastId) => Latest.Id > 0 && Latest.Id != lastId && CanShow && !IsShownByPage(Latest);
+    /// <param name="lastId">The ID of the message that was shown last. Null if there was none.</param>
+    bool HasNews(int? lastId)
+    {
+        bool isNew = Latest.Id > 0 && Latest.Id != lastId;
+        return isNew && CanShow && !IsShownByPage(Latest);
+    }
 
     /// <summary>
     /// Whether the open page will show the same news itself, because the manager is watching the match or auction that

@@ -7,6 +7,9 @@ public abstract partial class BaseController
 {
     const int FirstLevelWithBookmarks = 6;
 
+    /// <summary>The ID that stands for no bookmark.</summary>
+    const int NoBookmark = -1;
+
     /// <param name="kind">The server's name for the kind of item, such as "Match".</param>
     /// <param name="bookmarkId">-1 if there is no bookmark yet.</param>
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
@@ -14,26 +17,30 @@ public abstract partial class BaseController
         bool isMember = Game.Manager.IsMember;
         button.Active = isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks;
         button.HasLock = !isMember;
-        Show();
+        UpdateIcon();
         button.Pressed = () =>
         {
             if (isMember)
-                Run(Change);
+                Run(Toggle);
             else
-            {
-                Game.Dialogs.ShowToast("You need to be a Corvalant to use this feature.");
-                Game.Events.LogPurchase($"CORVY_BOOKMARK_{JsonNamingPolicy.SnakeCaseUpper.ConvertName(kind)}_CLICKED");
-                Game.Go(new ToMemberFeatures(0, $"{kind}_bookmark"));
-            }
+                OfferMembership(kind);
         };
 
-        async Task Change()
+        async Task Toggle()
         {
             bookmarkId = await ToggleBookmark(kind, id, bookmarkId);
-            Show();
+            UpdateIcon();
         }
 
-        void Show() => button.Icon = bookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
+        void UpdateIcon() => button.Icon = bookmarkId == NoBookmark ? Icon.BookmarkOutline : Icon.Bookmark;
+    }
+
+    void OfferMembership(string bookmarkKind)
+    {
+        string kindInLog = JsonNamingPolicy.SnakeCaseUpper.ConvertName(bookmarkKind);
+        Game.Dialogs.ShowToast("You need to be a Corvalant to use this feature.");
+        Game.Events.LogPurchase($"CORVY_BOOKMARK_{kindInLog}_CLICKED");
+        Game.Go(new ToMemberFeatures(0, $"{bookmarkKind}_bookmark"));
     }
 
     /// <summary>Adds a bookmark if there is none yet, otherwise removes it.</summary>
@@ -41,12 +48,12 @@ public abstract partial class BaseController
     protected async Task<int> ToggleBookmark(string kind, int id, int bookmarkId)
     {
         ApiResponse? answer =
-            bookmarkId == -1
+            bookmarkId == NoBookmark
                 ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding bookmark...")
                 : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing bookmark...");
         if (answer == null)
             return bookmarkId;
         Game.Dialogs.ShowToast(answer);
-        return (answer as CreateBookmarkResponse)?.BookmarkId ?? -1;
+        return (answer as CreateBookmarkResponse)?.BookmarkId ?? NoBookmark;
     }
 }

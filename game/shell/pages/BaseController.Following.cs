@@ -28,39 +28,40 @@ public abstract partial class BaseController
     protected void SubscribeToScores(IEnumerable<Match> matches, Action<Match> changed, Action? refresh = null)
     {
         var earlier = scoreUpdates;
-        scoreUpdates = Run(async () =>
-        {
-            var needsRefresh = new Signal();
-            var subscriptions = matches
-                .Where(match => match.Id > 0 && !match.IsMatchEnded())
-                .Take(MaxLiveMatches)
-                .Select(match => Game.Server.Subscribe(Rooms.OfMatch(match.Id), news =>
-                    {
-                        match.UpdateScores(news);
-                        if (news.HasEnded || !match.IsLive)
-                            needsRefresh.Set();
-                        else
-                            changed(match);
-                    }))
-                .ToList();
-            try
-            {
-                while (true)
-                {
-                    await needsRefresh.Wait();
-                    await RealSeconds(DebounceSeconds);
-                    needsRefresh = new();
-                    refresh?.Invoke();
-                }
-            }
-            finally
-            {
-                subscriptions.ForEach(subscription => subscription.Dispose());
-            }
-        });
+        scoreUpdates = Run(() => FollowScores(matches, changed, refresh));
         // stop the earlier subscriptions only after starting the new ones, so that the page doesn't leave the rooms of
         // matches that it still follows
         earlier?.Stop();
+    }
+
+    async Task FollowScores(IEnumerable<Match> matches, Action<Match> changed, Action? refresh)
+    {
+        var refreshRequested = new Signal();
+        var unfinishedMatches = matches.Where(match => match.Id > 0 && !match.IsMatchEnded());
+        var subscriptions = unfinishedMatches.Take(MaxLiveMatches).Select(SubscribeToMatch).ToList();
+        try
+        {
+            while (true)
+            {
+                await refreshRequested.Wait();
+                await RealSeconds(DebounceSeconds);
+                refreshRequested = new();
+                refresh?.Invoke();
+            }
+        }
+        finally
+        {
+            subscriptions.ForEach(subscription => subscription.Dispose());
+        }
+
+        IDisposable SubscribeToMatch(Match match) => Game.Server.Subscribe(Rooms.OfMatch(match.Id), news =>
+            {
+                match.UpdateScores(news);
+                if (news.HasEnded || !match.IsLive)
+                    refreshRequested.Set();
+                else
+                    changed(match);
+            });
     }
 
     /// <summary>Listens to a room of the server for as long as the page exists.</summary>
@@ -74,25 +75,25 @@ public abstract partial class BaseController
             // show a loading message now, because the contents are only requested after the page has entered the room
             if (RootView is ILoaded { Part: { HasContents: false, LoadRoutine: null } part })
                 part.ShowLoading();
-            var needsRefresh = new Signal();
+            var refreshRequested = new Signal();
             bool hasRefreshed = false;
-            using var subscription = Game.Server.Subscribe(room, received ?? (_ => needsRefresh.Set()), () =>
-                needsRefresh.Set()
-            );
+            using var subscription = Game.Server.Subscribe(room, received ?? (_ => RequestRefresh()), RequestRefresh);
             Run(async () =>
             {
                 await RealSeconds(MaxConnectionWait);
                 if (!hasRefreshed)
-                    needsRefresh.Set();
+                    RequestRefresh();
             });
             while (true)
             {
-                await needsRefresh.Wait();
+                await refreshRequested.Wait();
                 await RootView.UntilShown();
-                needsRefresh = new();
+                refreshRequested = new();
                 hasRefreshed = true;
                 await refresh();
             }
+
+            void RequestRefresh() => refreshRequested.Set();
         });
 
     /// <inheritdoc cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>

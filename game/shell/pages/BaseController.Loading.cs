@@ -29,7 +29,7 @@ public abstract partial class BaseController
     {
         var part = place.Part;
         if (cache?.Read() is { } earlier)
-            Show(earlier);
+            ShowAnswer(earlier);
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
@@ -38,58 +38,66 @@ public abstract partial class BaseController
             part.ShowLoading();
         }
         part.LoadRoutine = null;
-        var loading = Run(async () =>
-        {
-            // don't lock the pressed button: it may be the back button, which has to work while contents are loading
-            pressedButton.Value = null;
-            ApiResponse? refusal = null;
-            var answer = await Ask();
-            if (isNew && answer == null && Game.Server.IsUnreachable)
-            {
-                part.ShowMessage(Game.Server.UnreachableReason ?? UnreachableMessage, LoadAgain);
-                do await Countdown(RetrySeconds);
-                while ((answer = await Ask()) == null && Game.Server.IsUnreachable);
-            }
-            if (answer != null && complete != null)
-                await complete(answer);
-            await part.UntilVisible();
-            if (answer != null)
-            {
-                cache?.Write(answer);
-                Show(answer);
-            }
-            else
-            {
-                string why = refusal?.GetErrorMessage() ?? Game.Server.UnreachableReason ?? UnreachableMessage;
-                // if the server refuses the whole page, there is no point in trying again: the manager can go back
-                // instead
-                if (isNew && place == RootView && refusal?.Status == ResponseStatus.Error)
-                    part.ShowMessage(why, new Button("Back") { Pressed = GoBack });
-                else if (isNew)
-                    part.ShowMessage(why, LoadAgain);
-                if (refusal != null)
-                    refused?.Invoke(refusal);
-            }
-
-            async Task<T?> Ask()
-            {
-                await part.UntilVisible();
-                return await Request(request, quiet: true, refused: answer => refusal = answer);
-            }
-        });
+        var loading = Run(LoadContents);
         // only store the routine if it is still running: after an immediate response, the callback may already have
         // started another one
         if (loading.IsRunning)
             part.LoadRoutine = loading;
 
+        async Task LoadContents()
+        {
+            // don't lock the pressed button: it may be the back button, which has to work while contents are loading
+            pressedButton.Value = null;
+            ApiResponse? refusal = null;
+            var answer = await SendRequest();
+            if (isNew && answer == null && Game.Server.IsUnreachable)
+            {
+                part.ShowMessage(Game.Server.UnreachableReason ?? UnreachableMessage, LoadAgain);
+                while (answer == null && Game.Server.IsUnreachable)
+                {
+                    await Countdown(RetrySeconds);
+                    answer = await SendRequest();
+                }
+            }
+            if (answer != null && complete != null)
+                await complete(answer);
+            await part.UntilVisible();
+            if (answer == null)
+            {
+                ShowFailure(refusal);
+                return;
+            }
+            cache?.Write(answer);
+            ShowAnswer(answer);
+
+            async Task<T?> SendRequest()
+            {
+                await part.UntilVisible();
+                return await Request(request, quiet: true, refused: response => refusal = response);
+            }
+        }
+
+        void ShowFailure(ApiResponse? refusal)
+        {
+            string reason = refusal?.GetErrorMessage() ?? Game.Server.UnreachableReason ?? UnreachableMessage;
+            bool isPageRefused = place == RootView && refusal?.Status == ResponseStatus.Error;
+            // if the server refuses the whole page, there is no point in trying again: the manager can go back instead
+            if (isNew && isPageRefused)
+                part.ShowMessage(reason, new Button("Back") { Pressed = GoBack });
+            else if (isNew)
+                part.ShowMessage(reason, LoadAgain);
+            if (refusal != null)
+                refused?.Invoke(refusal);
+        }
+
         void LoadAgain() => Load(place, request, show, cache, refused, complete);
 
-        void Show(T answer)
+        void ShowAnswer(T answer)
         {
-            bool isNewer = request.Equals(part.Source);
+            bool isUpdate = request.Equals(part.Source);
             part.Source = request;
             part.ShowContents();
-            if (isNewer)
+            if (isUpdate)
                 part.UpdateContents(() => show(answer));
             else
                 show(answer);
@@ -99,8 +107,12 @@ public abstract partial class BaseController
     protected void GoBack()
     {
         if (RootView is Popup)
+        {
             Close();
-        else if (Game.Frame?.OnBack() != true)
+            return;
+        }
+        bool hasGoneBack = Game.Frame?.OnBack() == true;
+        if (!hasGoneBack)
             Game.Go(new ToHome());
     }
 

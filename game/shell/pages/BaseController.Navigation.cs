@@ -62,14 +62,20 @@ public abstract partial class BaseController
     protected void Wire(Pressable button, Action pressed, string log = "", bool onlyNew = false, bool sells = false) =>
         button.Pressed = () =>
         {
-            if (log != "" && sells)
-                Game.Events.LogPurchase(log);
-            else if (log != "" && onlyNew)
-                Game.Events.LogForNewManager(log);
-            else if (log != "")
-                Game.Events.Log(log);
+            if (log != "")
+                LogPress(log, onlyNew, sells);
             pressed();
         };
+
+    void LogPress(string eventType, bool onlyNew, bool sells)
+    {
+        if (sells)
+            Game.Events.LogPurchase(eventType);
+        else if (onlyNew)
+            Game.Events.LogForNewManager(eventType);
+        else
+            Game.Events.Log(eventType);
+    }
 
     /// <summary>
     /// Shows a popup that is closed with this page. If the manager is on another page, the popup appears when they come
@@ -80,17 +86,17 @@ public abstract partial class BaseController
     {
         Run(async () =>
         {
-            bool left = false;
+            bool hasClosed = false;
             try
             {
                 await RootView.UntilShown();
                 Game.Show(popup);
                 await popup.UntilClosed();
-                left = true;
+                hasClosed = true;
             }
             finally
             {
-                if (!left)
+                if (!hasClosed)
                     popup.Destroy();
             }
         });

@@ -15,81 +15,97 @@ public static class Routes
             .Where(type => type.IsDefined(typeof(PageAttribute)))
             .ToDictionary(type => type, type => type.GetCustomAttribute<PageAttribute>()!);
 
-    static readonly Dictionary<string, Type> byName = Pages
-        .SelectMany(page => page.Value.OtherNames.Append(page.Value.Name).Select(name => (name, page.Key)))
-        .ToDictionary(StringComparer.OrdinalIgnoreCase);
+    /// <summary>The types of the routes, by all names of their pages.</summary>
+    static readonly Dictionary<string, Type> routeTypes = FindRouteTypes();
 
-    static readonly Dictionary<Type, Type> controllers = FindControllerTypes(areClassic: false);
-    static readonly Dictionary<Type, Type> classics = FindControllerTypes(areClassic: true);
+    /// <summary>The types of the controllers, by the types of their routes.</summary>
+    static readonly Dictionary<Type, Type> controllerTypes = FindControllerTypes(areClassic: false);
+    static readonly Dictionary<Type, Type> classicControllerTypes = FindControllerTypes(areClassic: true);
 
-    static Dictionary<Type, Type> FindControllerTypes(bool areClassic) =>
-        typeof(Routes)
-            .Assembly.GetTypes()
-            .Where(type =>
-                !type.IsAbstract
-                && type.IsSubclassOf(typeof(BaseController))
-                && type.IsDefined(typeof(ClassicAttribute)) == areClassic
-            )
-            .Select(type => (Route: RouteTypeOf(type), type))
-            .Where(page => page.Route != null)
-            .ToDictionary(page => page.Route!, page => page.type);
+    static Dictionary<string, Type> FindRouteTypes()
+    {
+        var types = new Dictionary<string, Type>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (type, page) in Pages)
+        {
+            types.Add(page.Name, type);
+            foreach (string name in page.OtherNames)
+                types.Add(name, type);
+        }
+        return types;
+    }
+
+    static Dictionary<Type, Type> FindControllerTypes(bool areClassic)
+    {
+        var types = new Dictionary<Type, Type>();
+        foreach (var type in typeof(Routes).Assembly.GetTypes())
+        {
+            if (type.IsAbstract || !type.IsSubclassOf(typeof(BaseController)))
+                continue;
+            bool isClassic = type.IsDefined(typeof(ClassicAttribute));
+            if (isClassic == areClassic && RouteTypeOf(type) is { } routeType)
+                types.Add(routeType, type);
+        }
+        return types;
+    }
 
     public static PageAttribute PageOf(Route route) => Pages[route.GetType()];
 
     /// <param name="classic">Whether the manager has chosen the classic pages.</param>
-    internal static PagePlacement PlacementOf(Route route, bool classic) =>
-        (classic ? ClassicTypeOf(route)?.GetCustomAttribute<ClassicAttribute>()!.Placement : null)
-        ?? PageOf(route).Placement;
-
-    static Type? ClassicTypeOf(Route route) =>
-        route.SupportsClassic ? classics.GetValueOrDefault(route.GetType()) : null;
+    internal static PagePlacement PlacementOf(Route route, bool classic)
+    {
+        var classicControllerType = FindClassicControllerType(route, classic);
+        var classicPlacement = classicControllerType?.GetCustomAttribute<ClassicAttribute>()!.Placement;
+        return classicPlacement ?? PageOf(route).Placement;
+    }
 
     /// <param name="classic">Whether to create the classic page, if there is one.</param>
     internal static BaseController CreateController(Route route, bool classic) =>
         (BaseController)Activator.CreateInstance(ControllerTypeOf(route, classic))!;
 
     internal static Type ControllerTypeOf(Route route, bool classic) =>
-        (classic ? ClassicTypeOf(route) : null) ?? controllers[route.GetType()];
+        FindClassicControllerType(route, classic) ?? controllerTypes[route.GetType()];
+
+    static Type? FindClassicControllerType(Route route, bool classic)
+    {
+        if (!classic || !route.SupportsClassic)
+            return null;
+        return classicControllerTypes.GetValueOrDefault(route.GetType());
+    }
 
     /// <summary>Creates the route to a page that a server names.</summary>
     /// <exception cref="ArgumentException">There is no such page, or an argument is missing.</exception>
     public static Route Create(string path, NamedValues arguments)
     {
-        string name = NameIn(path);
-        if (!byName.TryGetValue(name, out var type))
-            throw new ArgumentException($"There is no page \"{name}\"");
-        var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
-        var route = (Route)constructor.Invoke([.. constructor.GetParameters().Select(Argument)]);
-        return arguments.GetBool(Json.KeyOf(nameof(Route.DontAddLastPageToStack)), false)
-            ? route with
-            {
-                DontAddLastPageToStack = true,
-            }
-            : route;
+        string pageName = path[(path.LastIndexOf('/') + 1)..];
+        if (!routeTypes.TryGetValue(pageName, out var routeType))
+            throw new ArgumentException($"There is no page \"{pageName}\"");
+        var constructor = routeType.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
+        object?[] values = [.. constructor.GetParameters().Select(GetValue)];
+        var route = (Route)constructor.Invoke(values);
+        bool replacesLastPage = arguments.GetBool(Json.KeyOf(nameof(Route.DontAddLastPageToStack)), false);
+        return replacesLastPage ? route with { DontAddLastPageToStack = true } : route;
 
-        object? Argument(ParameterInfo parameter)
+        object? GetValue(ParameterInfo parameter)
         {
-            string key = KeyOf(type.GetProperty(parameter.Name!)!);
-            return Value(key, parameter.ParameterType)
-                ?? (
-                    parameter.HasDefaultValue
-                        ? parameter.DefaultValue
-                        : throw new ArgumentException($"The page \"{name}\" lacks \"{key}\"")
-                );
+            string key = KeyOf(routeType.GetProperty(parameter.Name!)!);
+            if (FindValue(arguments, key, parameter.ParameterType) is { } value)
+                return value;
+            if (parameter.HasDefaultValue)
+                return parameter.DefaultValue;
+            throw new ArgumentException($"The page \"{pageName}\" lacks \"{key}\"");
         }
+    }
 
-        object? Value(string key, Type type) =>
-            type == typeof(int)
-                ? arguments.IntValues.TryGetValue(key, out int number)
-                    ? number
-                    : null
-                : type == typeof(bool)
-                    ? arguments.BoolValues.TryGetValue(key, out bool flag)
-                        ? flag
-                        : null
-                    : type == typeof(string)
-                        ? arguments.StringValues.GetValueOrDefault(key)
-                        : null;
+    /// <summary>Returns the argument with the given key and type. Null if there is none.</summary>
+    static object? FindValue(NamedValues arguments, string key, Type type)
+    {
+        if (type == typeof(int))
+            return arguments.IntValues.TryGetValue(key, out int number) ? number : null;
+        if (type == typeof(bool))
+            return arguments.BoolValues.TryGetValue(key, out bool flag) ? flag : null;
+        if (type == typeof(string))
+            return arguments.StringValues.GetValueOrDefault(key);
+        return null;
     }
 
     /// <summary>Returns the arguments of a route, with the keys that <see cref="Create"/> expects.</summary>
@@ -97,18 +113,21 @@ public static class Routes
     {
         var arguments = new NamedValues();
         foreach (var property in route.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
-            switch (KeyOf(property), property.GetValue(route))
+        {
+            string key = KeyOf(property);
+            switch (property.GetValue(route))
             {
-                case (var key, int number):
+                case int number:
                     arguments.SetInt(key, number);
                     break;
-                case (var key, bool flag):
+                case bool flag:
                     arguments.SetBool(key, flag);
                     break;
-                case (var key, string text):
+                case string text:
                     arguments.SetString(key, text);
                     break;
             }
+        }
         return arguments;
     }
 
@@ -116,11 +135,10 @@ public static class Routes
     static string KeyOf(PropertyInfo argument) =>
         argument.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? Json.KeyOf(argument.Name);
 
-    static string NameIn(string path) => path[(path.LastIndexOf('/') + 1)..];
-
-    static Type? RouteTypeOf(Type controller)
+    /// <summary>Returns the type of the route to a controller's page. Null if the controller has no page.</summary>
+    static Type? RouteTypeOf(Type controllerType)
     {
-        for (var type = controller; type != null; type = type.BaseType)
+        for (var type = controllerType; type != null; type = type.BaseType)
             if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PageController<,>))
                 return type.GetGenericArguments()[1];
         return null;

@@ -15,15 +15,15 @@ static partial class SharedText
     public static Route? FindRoute(string text)
     {
         var found = LinkPattern().Match(text);
-        return !int.TryParse(found.Groups["id"].Value, out int id)
-            ? null
-            : found.Groups["kind"].Value.ToLowerInvariant() switch
-            {
-                "player" => new ToPlayer(id),
-                "match" => new ToMatch(id),
-                "discussionforum" or "post" => new ToForumPost(id),
-                _ => new ToTeam(id),
-            };
+        if (!int.TryParse(found.Groups["id"].Value, out int id))
+            return null;
+        return found.Groups["kind"].Value.ToLowerInvariant() switch
+        {
+            "player" => new ToPlayer(id),
+            "match" => new ToMatch(id),
+            "discussionforum" or "post" => new ToForumPost(id),
+            _ => new ToTeam(id),
+        };
     }
 
     /// <summary>

@@ -5,15 +5,20 @@ sealed class LockedPopup(Feature feature, string name, Icon icon, int unlockLeve
     : AnnouncementView(
         name.ToUpperInvariant(),
         FormatMessage(feature, unlockLevel, manager),
-        Picture(icon),
+        CreatePicture(icon),
         "How to get there"
     )
 {
-    static string FormatMessage(Feature feature, int unlockLevel, CurrentUserData manager) =>
-        $"{FeatureDescriptions.Of(feature)}\n\n{FeatureDescriptions.UnlockedAt(unlockLevel)} ".TrimStart()
-        + $"You're at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsToNextLevel, "reputation point")} short of the next.";
+    static string FormatMessage(Feature feature, int unlockLevel, CurrentUserData manager)
+    {
+        // not every feature has a description
+        string description = $"{FeatureDescriptions.Of(feature)}\n\n".TrimStart();
+        string requirement = FeatureDescriptions.UnlockedAt(unlockLevel);
+        string missingPoints = Quantity.Of(manager.PointsToNextLevel, "reputation point");
+        return $"{description}{requirement} You're at level {manager.ManagerLevel}, {missingPoints} short of the next.";
+    }
 
-    static Node Picture(Icon icon) =>
+    static Node CreatePicture(Icon icon) =>
         new()
         {
             Children =

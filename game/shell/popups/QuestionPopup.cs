@@ -25,7 +25,8 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     public string? Answer { get; private set; }
 
     /// <summary>Whether this question has the given title and message, and is still open.</summary>
-    public bool IsSameAs(string what, string about) => !IsClosing && (what, about) == (title, message);
+    public bool IsSameAs(string otherTitle, string otherMessage) =>
+        !IsClosing && otherTitle == title && otherMessage == message;
 
     protected override bool OnTap(SKPoint at) => IgnoresOutsideTaps || base.OnTap(at);
 
@@ -37,7 +38,8 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
 
     protected override bool OnKey(KeyPress key)
     {
-        isChoosing |= key.Key != Key.Escape;
+        if (key.Key != Key.Escape)
+            isChoosing = true;
         if (isChoosing || BackKeyAnswer == null)
             return base.OnKey(key);
         // ignore a second press that follows immediately, because the manager can't have read the question yet
@@ -50,41 +52,34 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
 
     protected override Node Build()
     {
-        // more than two buttons are too wide to stand side by side
-        bool stacked = answers.Length > 2;
-        Node[] buttons =
-        [
-            .. answers.Select(answer => new Button(
-                answer,
-                answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary
-            )
-            {
-                Grow = stacked ? 0 : 1,
-                Pressed = () =>
-                {
-                    Answer = answer;
-                    ClosePopup();
-                },
-            }),
-        ];
-        Node words = leftAligned
+        Node text = leftAligned
             ? new Explanation { Text = message }
             : new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = int.MaxValue };
-        return new Dialog(
-            title,
-            "",
-            new ScrollView { Grow = 1, Child = words },
-            stacked
-                ?
-                [
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Medium,
-                        Children = buttons,
-                    },
-                ]
-                : buttons
-        );
+        return new Dialog(title, "", new ScrollView { Grow = 1, Child = text }, BuildButtons());
     }
+
+    Node[] BuildButtons()
+    {
+        // more than two buttons are too wide to stand side by side
+        if (answers.Length <= 2)
+            return [.. answers.Select(answer => CreateButton(answer, grow: 1))];
+        var column = new Column
+        {
+            Grow = 1,
+            Gap = Space.Medium,
+            Children = [.. answers.Select(answer => CreateButton(answer, grow: 0))],
+        };
+        return [column];
+    }
+
+    Button CreateButton(string answer, float grow) =>
+        new(answer, answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary)
+        {
+            Grow = grow,
+            Pressed = () =>
+            {
+                Answer = answer;
+                ClosePopup();
+            },
+        };
 }

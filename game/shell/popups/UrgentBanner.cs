@@ -8,7 +8,7 @@ sealed class UrgentBanner : Banner
     /// longer, since no mouse pointer keeps it open while they read.</param>
     public UrgentBanner(Notification notification, float top = Space.Medium, bool forKeys = false)
         : base(
-            forKeys ? 10 : 5,
+            seconds: forKeys ? 10 : 5,
             top,
             new Row
             {

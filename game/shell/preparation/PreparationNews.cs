@@ -11,17 +11,23 @@ static class PreparationNews
     /// </summary>
     const double ExplainDelay = 2.2;
 
+    /// <summary>The progress of a club that has no match to prepare for.</summary>
+    const float NoPreparation = -1;
+
+    const string LineupAdvice =
+        "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.";
+
     /// <summary>Requests the current state of the preparation, and shows it.</summary>
     /// <param name="done">The task that the manager may just have done.</param>
     public static async Task LoadPreparation(this BaseController page, PreparationTask? done = null)
     {
         var home = page.Game.Home;
         var before = home.Data?.Preparation;
-        if (
-            await page.Request(ApiHelper.RefreshDashboard()) is { } answer
-            && home.Save(answer.DashboardJson)?.Preparation is { } now
-        )
-            page.Game.ShowPreparation(new() { Preparation = now }, done, isNew: false, before);
+        if (await page.Request(ApiHelper.RefreshDashboard()) is not { } answer)
+            return;
+        if (home.Save(answer.DashboardJson) is not { } dashboard)
+            return;
+        page.Game.ShowPreparation(new() { Preparation = dashboard.Preparation }, done, isNew: false, before);
     }
 
     /// <param name="done">The task that the manager has just done.</param>
@@ -35,19 +41,14 @@ static class PreparationNews
         MatchPreparation? before = null
     )
     {
-        // show nothing when the preparation is complete, because the server then announces it together with the reward
-        if (
-            answer.Preparation is not { Progress: not -1 and var filled } data
-            || done != null && filled >= PreparationView.FullyPrepared
-        )
+        var data = answer.Preparation;
+        if (data.Progress == NoPreparation)
             return;
-        string referral = done switch
-        {
-            PreparationTask.Training => "TRAINING",
-            PreparationTask.Lineup => "SET_ORDER",
-            PreparationTask.Gym => "GYM",
-            _ => "DASHBOARD",
-        };
+        bool isComplete = data.Progress >= PreparationView.FullyPrepared;
+        // the server announces a complete preparation, together with the reward
+        if (isComplete && done != null)
+            return;
+        string referral = GetReferral(done);
         var view = new PreparationView();
         view.Show(answer, game.Shirt, done, before ?? game.Home.Data?.Preparation);
         view.Info.Tip = () =>
@@ -57,12 +58,12 @@ static class PreparationNews
         };
         view.League.Pressed = () => view.Go(new ToLeague());
         foreach (var task in view.Tasks)
-            task.Pressed = () => Open(task);
+            task.Pressed = () => OpenTask(task);
         view.Next.Pressed = () =>
         {
-            if (view.NextTask is { } next)
-                Open(next);
-            else if (filled >= PreparationView.FullyPrepared || game.Page?.Route is ToMatch)
+            if (view.NextTask != null)
+                OpenTask(view.NextTask);
+            else if (isComplete || game.Page?.Route is ToMatch)
                 view.ClosePopup();
             else
                 view.Go(new ToMatch(data.MatchId));
@@ -70,10 +71,10 @@ static class PreparationNews
         // once the match has started, there is nothing left to prepare
         view.Timer.TimerCompleteCallback = view.ClosePopup;
         game.Show(view);
-        if (isNew && view.NextTask is { } first)
-            view.Run(() => PointAtTask(game, first, MessageFor(done, first.Kind)));
+        if (isNew && view.NextTask is { } nextTask)
+            view.Run(() => PointAtTask(game, nextTask, GetMessage(done, nextTask.Kind)));
 
-        void Open(PreparationTile task)
+        void OpenTask(PreparationTile task)
         {
             game.Events.Log($"{referral}_{task.Data.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             view.ClosePopup();
@@ -83,6 +84,16 @@ static class PreparationNews
                 game.OpenPreparationTask(task.Data);
         }
     }
+
+    /// <summary>The part of the game that showed the preparation, for the log.</summary>
+    static string GetReferral(PreparationTask? done) =>
+        done switch
+        {
+            PreparationTask.Training => "TRAINING",
+            PreparationTask.Lineup => "SET_ORDER",
+            PreparationTask.Gym => "GYM",
+            _ => "DASHBOARD",
+        };
 
     public static void OpenPreparationTask(this GameManager game, MatchPreparationTask task)
     {
@@ -97,7 +108,7 @@ static class PreparationNews
     /// match.
     /// </summary>
     /// <param name="done">The task that the manager has just done.</param>
-    static string MessageFor(PreparationTask? done, PreparationTask next) =>
+    static string GetMessage(PreparationTask? done, PreparationTask next) =>
         (done, next) switch
         {
             (PreparationTask.Lineup, PreparationTask.Matches) =>
@@ -110,26 +121,21 @@ static class PreparationNews
                 "Well done! Fitter players play better. Let's play a five-over match.",
             (_, PreparationTask.Matches) =>
                 "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
-            (_, PreparationTask.Lineup) => (
-                done == PreparationTask.Gym
-                    ? "We are nearly prepared for our league match!"
-                    : "The training has paid off!"
-            ) + "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.",
+            (PreparationTask.Gym, PreparationTask.Lineup) => "We are nearly prepared for our league match!"
+                + LineupAdvice,
+            (_, PreparationTask.Lineup) => "The training has paid off!" + LineupAdvice,
             _ =>
                 "We are nearly prepared for our league match!\n\nAll we need to do is make our players fitter by hitting the gym.",
         };
 
-    static async Task PointAtTask(GameManager game, PreparationTile task, string words)
+    static async Task PointAtTask(GameManager game, PreparationTile task, string message)
     {
         await game.Screen!.Time.RealSeconds(ExplainDelay);
-        game.PopupLayer.Add(
-            new InPageTutorial(
-                new(words, task)
-                {
-                    CanUseTargets = true,
-                    Completed = () => game.Assistant.PointAt(task, Direction.Down),
-                }
-            )
-        );
+        var step = new InPageTutorialStep(message, task)
+        {
+            CanUseTargets = true,
+            Completed = () => game.Assistant.PointAt(task, Direction.Down),
+        };
+        game.PopupLayer.Add(new InPageTutorial(step));
     }
 }

@@ -9,6 +9,9 @@ public sealed class EventLog(GameManager game)
     const int MaxPending = 500;
     const int LastLevelWithClaims = 7;
 
+    /// <summary>The status of a request to which the server hasn't responded.</summary>
+    const int NoResponse = 0;
+
     bool isSending;
 
     /// <summary>The events that the server hasn't received yet, oldest first.</summary>
@@ -39,8 +42,8 @@ public sealed class EventLog(GameManager game)
         while (Pending.Count > 0)
         {
             string eventType = Pending[0];
-            isReachable =
-                (await game.Screen!.WaitFor(game.Server.Send(ApiHelper.LogEventOnServer(eventType)))).Status != 0;
+            var answer = await game.Screen!.WaitFor(game.Server.Send(ApiHelper.LogEventOnServer(eventType)));
+            isReachable = answer.Status != NoResponse;
             if (!isReachable)
                 break;
             Pending.Remove(eventType);
@@ -84,8 +87,11 @@ public sealed class EventLog(GameManager game)
     /// Logs that a new manager has reached a step on the way to the first league, with the seconds since they founded
     /// their club.
     /// </summary>
-    public void LogStep(int step) =>
-        Log(
-            $"TUTORIAL_STEP_{step}{(game.Preferences.ClubFoundedAt is not 0 and var founded ? $" after {game.Clock.UnixSeconds - founded} s" : "")}"
-        );
+    public void LogStep(int step)
+    {
+        long foundedAt = game.Preferences.ClubFoundedAt;
+        bool hasClub = foundedAt != 0;
+        string time = hasClub ? $" after {game.Clock.UnixSeconds - foundedAt} s" : "";
+        Log($"TUTORIAL_STEP_{step}{time}");
+    }
 }

@@ -17,15 +17,15 @@ public sealed class Images(GameManager game)
     internal string? FindBuiltIn(string url)
     {
         string server = game.Device.Identity.GameServer;
-        string crests = server + "/images/logos/main/";
-        string signs = server + "/images/web/notifications/";
-        if (url.StartsWith(crests, StringComparison.Ordinal))
-            return "logo_" + url[crests.Length..].Replace(".png", "");
+        string crestFolder = server + "/images/logos/main/";
+        string iconFolder = server + "/images/web/notifications/";
+        if (url.StartsWith(crestFolder, StringComparison.Ordinal))
+            return "logo_" + url[crestFolder.Length..].Replace(".png", "");
         if (url.Contains("new_default_manager_pic.png"))
             return "new_default_manager_pic";
-        if (!url.StartsWith(signs, StringComparison.Ordinal))
+        if (!url.StartsWith(iconFolder, StringComparison.Ordinal))
             return null;
-        return url[signs.Length..] switch
+        return url[iconFolder.Length..] switch
         {
             "auction_icon.png" or "training_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_auction",
             "scout_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_scout",
@@ -80,26 +80,30 @@ public sealed class Images(GameManager game)
             isSharing = true;
             try
             {
-                // don't include an earlier toast, or the ripple of the button press, in the screenshot
-                game.Dialogs.HideToast();
-                game.Ripple.Alpha = 0;
-                var picture = game.Screen!.Capture(part);
-                string file = Path.Combine(
-                    game.Device.PictureFolder,
-                    $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png"
-                );
-                string? trouble = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
-                if (trouble == null)
-                    game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
-                game.Dialogs.ShowToast(
-                    trouble ?? $"Your picture has been saved as {file}, and its caption has been copied."
-                );
+                await SaveScreenshot(part, caption: $"{subject}\n{shareMessage}".TrimEnd());
             }
             finally
             {
                 isSharing = false;
             }
         });
+
+    async Task SaveScreenshot(Node? part, string caption)
+    {
+        // don't include an earlier toast, or the ripple of the button press, in the screenshot
+        game.Dialogs.HideToast();
+        game.Ripple.Alpha = 0;
+        var picture = game.Screen!.Capture(part);
+        string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
+        string? error = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
+        if (error != null)
+        {
+            game.Dialogs.ShowToast(error);
+            return;
+        }
+        game.Screen.Clipboard.Text = caption;
+        game.Dialogs.ShowToast($"Your picture has been saved as {file}, and its caption has been copied.");
+    }
 
     /// <summary>Saves the picture. Returns an error message, or null if it has been saved.</summary>
     static string? SavePicture(SKImage picture, string file)

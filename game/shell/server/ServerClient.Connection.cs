@@ -12,6 +12,9 @@ public sealed partial class ServerClient
     const int AwayAfterSeconds = 1800;
     const int PresenceInterval = 60;
 
+    /// <summary>The event that reports the manager's presence to the server.</summary>
+    const string PresenceEvent = "here";
+
     /// <summary>
     /// The interval at which to check whether the machine has been asleep, and the shortest sleep that matters, both in
     /// seconds.
@@ -22,8 +25,8 @@ public sealed partial class ServerClient
     readonly List<Subscription> subscriptions = [];
     PushConnection? connection;
     (string Server, string Token) connectedTo;
-    IDisposable? ownUpdates,
-        urgentCalls;
+    IDisposable? ownUpdates;
+    IDisposable? urgentCalls;
     Routine? presence;
 
     /// <summary>
@@ -79,11 +82,10 @@ public sealed partial class ServerClient
     {
         if (Json.TryFromJson<AnyMessage>(json) is not { } news)
             return;
-        foreach (
-            var subscription in subscriptions.FindAll(subscription =>
-                subscription.Room == news.Room && subscription.MessageName == name
-            )
-        )
+        var receivers = subscriptions.FindAll(subscription =>
+            subscription.Room == news.Room && subscription.MessageName == name
+        );
+        foreach (var subscription in receivers)
             subscription.Receive(json);
     }
 
@@ -98,41 +100,50 @@ public sealed partial class ServerClient
     /// </summary>
     void Connect()
     {
-        if (
-            game.Device.FakeServer != null
-            || !IsManagerPresent
-            || game.Device.Identity is not { AuthToken: { } token, GameServer: var server }
-        )
+        if (game.Device.FakeServer != null || !IsManagerPresent)
+            return;
+        if (game.Device.Identity is not { AuthToken: { } token, GameServer: var server })
             return;
         if (connectedTo == (server, token) && connection is not { IsClosed: true })
             return;
         Disconnect();
         connectedTo = (server, token);
-        var screen = game.Screen!;
-        PushConnection opened = null!;
-        opened = connection = new(game.Device.Http, server, token)
-        {
-            EventReceived = (name, json) => Post(() => Receive(name, json)),
-            RoomJoined = room => Post(() => OnRoomJoined(room)),
-            Opened = () => Post(() => opened.SendEvent("here")),
-        };
-        ownUpdates?.Dispose();
-        urgentCalls?.Dispose();
-        ownUpdates = Subscribe(Rooms.OfManager(game.Manager.UserId), news => UpdateManager(news.CurrentUserData));
-        urgentCalls = Subscribe(Rooms.AlertsOf(game.Manager.UserId), news =>
-            UrgentNews.NotifyOnDesktop(news.Notification)
-        );
+        connection = CreateConnection(server, token);
+        SubscribeToOwnRooms();
         foreach (var subscription in subscriptions)
             connection.JoinRoom(subscription.Room);
         connection.Open();
         presence ??= game.Run(ReportPresence);
+    }
 
-        void Post(Action act) =>
+    PushConnection CreateConnection(string server, string token)
+    {
+        var screen = game.Screen!;
+        PushConnection created = null!;
+        created = new(game.Device.Http, server, token)
+        {
+            EventReceived = (name, json) => Post(() => Receive(name, json)),
+            RoomJoined = room => Post(() => OnRoomJoined(room)),
+            Opened = () => Post(() => created.SendEvent(PresenceEvent)),
+        };
+        return created;
+
+        // runs the callback on the game's thread, unless another connection has replaced this one in the meantime
+        void Post(Action callback) =>
             screen.Post(() =>
             {
-                if (opened == connection)
-                    act();
+                if (created == connection)
+                    callback();
             });
+    }
+
+    void SubscribeToOwnRooms()
+    {
+        int managerId = game.Manager.UserId;
+        ownUpdates?.Dispose();
+        urgentCalls?.Dispose();
+        ownUpdates = Subscribe(Rooms.OfManager(managerId), news => UpdateManager(news.CurrentUserData));
+        urgentCalls = Subscribe(Rooms.AlertsOf(managerId), news => UrgentNews.NotifyOnDesktop(news.Notification));
     }
 
     internal void Disconnect()
@@ -155,15 +166,15 @@ public sealed partial class ServerClient
         {
             await game.Screen!.Time.RealSeconds(PresenceInterval);
             if (IsManagerPresent)
-                connection?.SendEvent("here");
-            else
             {
-                Disconnect();
-                while (!IsManagerPresent)
-                    await game.Screen!.Time.RealSeconds(1);
-                Connect();
-                game.Frame?.RefreshPage();
+                connection?.SendEvent(PresenceEvent);
+                continue;
             }
+            Disconnect();
+            while (!IsManagerPresent)
+                await game.Screen!.Time.RealSeconds(1);
+            Connect();
+            game.Frame?.RefreshPage();
         }
     }
 
@@ -177,10 +188,13 @@ public sealed partial class ServerClient
         {
             var before = game.Clock.GetUtcNow();
             await game.Screen!.Time.RealSeconds(SleepCheckInterval);
-            if ((game.Clock.GetUtcNow() - before).TotalSeconds < SleepCheckInterval + MinSleepSeconds)
-                continue;
-            RefreshSubscribers();
-            game.Frame?.RefreshPage();
+            var elapsed = game.Clock.GetUtcNow() - before;
+            bool wasAsleep = elapsed.TotalSeconds >= SleepCheckInterval + MinSleepSeconds;
+            if (wasAsleep)
+            {
+                RefreshSubscribers();
+                game.Frame?.RefreshPage();
+            }
         }
     }
 

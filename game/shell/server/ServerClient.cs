@@ -19,11 +19,14 @@ public sealed partial class ServerClient(GameManager game)
     internal bool IsUnreachable { get; private set; }
 
     /// <summary>Returns whether the wanted server can be reached again: see <see cref="IFallbackServer"/>.</summary>
-    internal async Task<bool> IsWantedServerBack() =>
-        game.Device.FallbackServer is { } fallbackServer
-        && (
-            await Send(ApiHelper.GetLandingPage(""), asker: fallbackServer.WantedIdentity).ConfigureAwait(false)
-        ).IsSuccess;
+    internal async Task<bool> IsWantedServerBack()
+    {
+        if (game.Device.FallbackServer is not { } fallbackServer)
+            return false;
+        var request = ApiHelper.GetLandingPage("");
+        var answer = await Send(request, asker: fallbackServer.WantedIdentity).ConfigureAwait(false);
+        return answer.IsSuccess;
+    }
 
     /// <param name="file">A file to upload with the form.</param>
     /// <param name="asker">The identity to send with the request. Null for the current manager's.</param>
@@ -35,18 +38,17 @@ public sealed partial class ServerClient(GameManager game)
         bool once = true
     )
     {
-        if (game.Device.FakeServer is { } canned)
+        if (game.Device.FakeServer is { } fakeServer)
         {
-            var answer = canned(request);
+            var answer = fakeServer(request);
             answer.Status ??= ResponseStatus.Success;
             return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
         }
         await game.Device.EnsureServerStarted().ConfigureAwait(false);
         string url = ApiHelper.GetUrl(request, asker ?? game.Device.Identity);
         var form = request.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
-        var response = await (
-            form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)
-        ).ConfigureAwait(false);
+        var sending = form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file);
+        var response = await sending.ConfigureAwait(false);
         IsUnreachable = response.Fault == HttpFault.NoConnection;
         return response;
     }
@@ -73,9 +75,16 @@ public sealed partial class ServerClient(GameManager game)
     }
 
     /// <summary>Why the server doesn't respond. Null if the game doesn't know the reason.</summary>
-    public string? UnreachableReason =>
-        game.Device.WhyNotConnect()
-        ?? (game.Device.EnsureServerStarted() is { IsCompletedSuccessfully: true } served ? served.Result : null);
+    public string? UnreachableReason
+    {
+        get
+        {
+            if (game.Device.WhyNotConnect() is { } reason)
+                return reason;
+            var serverStart = game.Device.EnsureServerStarted();
+            return serverStart.IsCompletedSuccessfully ? serverStart.Result : null;
+        }
+    }
 
     /// <summary>Returns whether the server has responded successfully. If not, shows the manager an error.</summary>
     public bool CheckAnswer(HttpAnswer answer)
@@ -121,7 +130,7 @@ public sealed partial class ServerClient(GameManager game)
         game.Frame?.ShowManager();
         UrgentNews.ShowPending();
         if (data.NewsPopupCount > 0)
-            game.ShowUniversalPopups();
+            game.OpenNewsPopups();
     }
 
     /// <summary>
@@ -141,17 +150,21 @@ public sealed partial class ServerClient(GameManager game)
     /// </summary>
     public void OpenLink(string url)
     {
-        if (Website != "" && url.StartsWith(Website + "/") && SharedText.FindRoute(url) is { } route)
+        bool isOnWebsite = Website != "" && url.StartsWith(Website + "/");
+        if (isOnWebsite && SharedText.FindRoute(url) is { } route)
             game.Go(route);
         else if (Images.IsWebAddress(url))
-            game.Run(async () =>
-            {
-                if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url))))
-                    return;
-                game.Screen!.Clipboard.Text = url;
-                game.Dialogs.ShowToast(
-                    "The browser couldn't be opened. The address has been copied, so you can paste it there."
-                );
-            });
+            game.Run(() => OpenInBrowser(url));
+    }
+
+    async Task OpenInBrowser(string url)
+    {
+        bool isOpen = await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url)));
+        if (isOpen)
+            return;
+        game.Screen!.Clipboard.Text = url;
+        game.Dialogs.ShowToast(
+            "The browser couldn't be opened. The address has been copied, so you can paste it there."
+        );
     }
 }
