@@ -13,25 +13,33 @@ sealed class AllianceAdmissions(World world)
     /// <summary>
     /// The reason why a manager can't join an alliance even with the founders' consent; empty if they can.
     /// </summary>
-    public string WhyNotAdmit(Manager manager, Alliance alliance) =>
-        Alliances.Of(manager) is { } own
-            ? own == alliance
-                ? "You're already a member."
-                : $"You're already in {own.Name}. Leave it first!"
-            : !Alliances.HasRoomFor(manager, alliance)
-                ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
-                : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now)
-                    is { } ban
-                    ? $"You can rejoin {alliance.Name} in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
-                    : "";
+    public string WhyNotAdmit(Manager manager, Alliance alliance)
+    {
+        var own = Alliances.Of(manager);
+        if (own == alliance)
+            return "You're already a member.";
+        if (own != null)
+            return $"You're already in {own.Name}. Leave it first!";
+        if (!Alliances.HasRoomFor(manager, alliance))
+            return $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members.";
+        var ban = world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now);
+        if (ban != null)
+            return $"You can rejoin {alliance.Name} in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}.";
+        return "";
+    }
+
+    public bool CanAdmit(Manager manager, Alliance alliance) => WhyNotAdmit(manager, alliance) == "";
 
     /// <summary>
     /// Like <see cref="WhyNotAdmit"/>, but also checks whether the manager and the founder have blocked each other.
     /// </summary>
-    public string WhyNotJoin(Manager manager, Alliance alliance) =>
-        WhyNotAdmit(manager, alliance) is not "" and var why
-            ? why
-            : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
+    public string WhyNotJoin(Manager manager, Alliance alliance)
+    {
+        string whyNotAdmit = WhyNotAdmit(manager, alliance);
+        return whyNotAdmit != "" ? whyNotAdmit : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
+    }
+
+    public bool CanJoin(Manager manager, Alliance alliance) => WhyNotJoin(manager, alliance) == "";
 
     /// <summary>Whether a human friend of the manager is a member.</summary>
     public bool HasFriendOf(Manager manager, Alliance alliance) =>
@@ -53,36 +61,44 @@ sealed class AllianceAdmissions(World world)
     public bool Join(Manager manager, Alliance alliance)
     {
         Refusal.ThrowIf(WhyNotJoin(manager, alliance));
-        var founder = world.Managers[alliance.FounderId];
-        if (alliance.IsOpen || IsInvited(manager, alliance))
+        bool needsConsent = !alliance.IsOpen && !IsInvited(manager, alliance);
+        if (needsConsent)
         {
-            // an invitation can only be used once
-            world.Managers.Edit(manager).Alliances.InvitingAllianceId = 0;
-            Alliances.NotifyLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
-            Alliances.AddMember(alliance, manager);
-            return true;
+            AddRequest(manager, alliance);
+            return false;
         }
-        if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
+        // an invitation can only be used once
+        world.Managers.Edit(manager).Alliances.InvitingAllianceId = 0;
+        Alliances.NotifyLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
+        Alliances.AddMember(alliance, manager);
+        return true;
+    }
+
+    /// <summary>Whether the manager is waiting for the founders to answer their request to join.</summary>
+    public bool HasRequested(Manager manager, Alliance alliance) =>
+        world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id);
+
+    /// <summary>Stores a request to join, and tells the founders about it.</summary>
+    void AddRequest(Manager manager, Alliance alliance)
+    {
+        if (HasRequested(manager, alliance))
             throw new Refusal("You've already asked to join. You'll get the answer in your inbox.");
-        long answerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0;
+        var founder = world.Managers[alliance.FounderId];
         world.JoinRequests.Add(
             new()
             {
                 AllianceId = alliance.Id,
                 ManagerId = manager.Id,
                 At = world.Now,
-                AnswerAt = answerAt,
+                AnswerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0,
             }
         );
-        Alliances.NotifyLeaders(
-            alliance,
-            FormatNotice(manager, alliance),
-            urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day
-        );
-        return false;
+        long urgentUntil = manager.IsComputer ? 0 : world.Now + WorldClock.Day;
+        Alliances.NotifyLeaders(alliance, FormatRequestNotice(manager, alliance), urgentUntil);
     }
 
-    static string FormatNotice(Manager asker, Alliance alliance) => $"{asker.Name} would like to join {alliance.Name}.";
+    static string FormatRequestNotice(Manager manager, Alliance alliance) =>
+        $"{manager.Name} would like to join {alliance.Name}.";
 
     /// <summary>Removes a request to join, and the founders' notices about it.</summary>
     public void RemoveRequest(JoinRequest request)
@@ -91,7 +107,7 @@ sealed class AllianceAdmissions(World world)
         var manager = world.Managers[request.ManagerId];
         var alliance = world.AllianceTable[request.AllianceId];
         foreach (var leader in Alliances.LeadersOf(alliance))
-            world.Notices.RemoveByMessage(leader, FormatNotice(manager, alliance));
+            world.Notices.RemoveByMessage(leader, FormatRequestNotice(manager, alliance));
     }
 
     /// <summary>The reason why the founders can't accept a request; empty if they can.</summary>
@@ -99,8 +115,10 @@ sealed class AllianceAdmissions(World world)
     {
         var manager = world.Managers[request.ManagerId];
         var alliance = world.AllianceTable[request.AllianceId];
-        return WhyNotAdmit(manager, alliance) == "" ? ""
-            : Alliances.HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance."
+        if (CanAdmit(manager, alliance))
+            return "";
+        return Alliances.HasRoomFor(manager, alliance)
+            ? $"{manager.Name} has found another alliance."
             : $"All {ClubRules.MaxAllianceMembers} places are taken.";
     }
 
@@ -127,9 +145,10 @@ sealed class AllianceAdmissions(World world)
         // human managers can ask again immediately, but computer managers shouldn't pester the founders
         if (manager.IsComputer)
             AddJoinBan(manager, alliance);
+        string ending = why == "" ? "." : $": {why}";
         world.Notices.Add(
             manager,
-            $"{alliance.Name} can't accept you{(why == "" ? "." : $": {why}")}",
+            $"{alliance.Name} can't accept you{ending}",
             PageNames.Alliance,
             alliance.Id,
             urgentUntil: world.Now + WorldClock.Day
@@ -143,14 +162,12 @@ sealed class AllianceAdmissions(World world)
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {
-        if (
-            manager.IsComputer
-            || friend.IsComputer
-            || Alliances.Of(manager) != null
-            || Alliances.Of(friend) is not { } alliance
-            || manager.Alliances.InvitingAllianceId == alliance.Id
-            || WhyNotJoin(manager, alliance) != ""
-        )
+        if (manager.IsComputer || friend.IsComputer)
+            return;
+        if (Alliances.Of(friend) is not { } alliance)
+            return;
+        bool isAlreadyInvited = manager.Alliances.InvitingAllianceId == alliance.Id;
+        if (isAlreadyInvited || !CanJoin(manager, alliance))
             return;
         var invitations = world.Managers.Edit(manager).Alliances;
         invitations.UnseenInvitationId = alliance.Id;
@@ -178,18 +195,20 @@ sealed class AllianceAdmissions(World world)
     /// Creates a task that reminds the manager of an invitation that they haven't looked at yet. Null if there is none,
     /// or if they can't join.
     /// </summary>
-    public DashboardTask? TaskOf(Manager manager) =>
-        world.AllianceTable.Find(manager.Alliances.UnseenInvitationId) is not { } alliance
-        || WhyNotAdmit(manager, alliance) != ""
-            ? null
-            : new()
-            {
-                Type = TaskKind.Alliance,
-                PageName = PageNames.Alliance,
-                PageArguments = PageArguments.OfId(alliance.Id),
-                Title =
-                    $"{(HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        var alliance = world.AllianceTable.Find(manager.Alliances.UnseenInvitationId);
+        if (alliance == null || !CanAdmit(manager, alliance))
+            return null;
+        string news = HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you";
+        return new()
+        {
+            Type = TaskKind.Alliance,
+            PageName = PageNames.Alliance,
+            PageArguments = PageArguments.OfId(alliance.Id),
+            Title = $"{news}: {alliance.Name}",
+        };
+    }
 }
 
 sealed partial class World

@@ -7,34 +7,37 @@ sealed class AllianceBenefits(World world) : IWeekly
     /// What the club of an alliance member is paid each week: the percentage of its salaries that is refunded, and the
     /// percentage that is added to its income from league matches. Both are 0 for managers without an alliance.
     /// </summary>
-    public (int SalariesBack, int MoreFromSponsors) Of(Manager manager) =>
-        world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
-            ? (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level))
-            : default;
+    public (int SalariesBack, int MoreFromSponsors) Of(Manager manager)
+    {
+        if (world.Alliances.Of(manager) is not { } alliance)
+            return (0, 0);
+        int level = world.Alliances.LevelOf(alliance);
+        return (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level));
+    }
 
     /// <summary>Pays the weekly refunds and bonuses. Computer managers get nothing, as they pay no salaries.</summary>
     public void PassWeek()
     {
-        foreach (
-            var manager in world
-                .Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
-                .ToList()
-        )
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
         {
             var club = world.Clubs[manager.ClubId];
-            var (back, more) = Of(manager);
-            long earned = world
-                .Bank.PaymentsOf(club, PaymentCurrency.Money)
-                .Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
-                .Sum(payment => payment.Amount);
-            world.Bank.Pay(
-                club,
-                world.Bank.SalariesPaidBy(club) * back / 100,
-                MoneyKind.Alliance,
-                $"{back}% of salaries refunded"
-            );
-            world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
+            if (club.LeagueId != 0)
+                PayWeek(manager, club);
         }
+    }
+
+    void PayWeek(Manager manager, Club club)
+    {
+        var (salariesBack, moreFromSponsors) = Of(manager);
+        long weekStart = world.Now - 7 * WorldClock.Day;
+        long leagueIncome = world
+            .Bank.PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.League && payment.At > weekStart)
+            .Sum(payment => payment.Amount);
+        long refund = world.Bank.SalariesPaidBy(club) * salariesBack / 100;
+        long bonus = leagueIncome * moreFromSponsors / 100;
+        world.Bank.Pay(club, refund, MoneyKind.Alliance, $"{salariesBack}% of salaries refunded");
+        world.Bank.Pay(club, bonus, MoneyKind.Alliance, $"{moreFromSponsors}% more from sponsors");
     }
 
     /// <summary>Gives a manager reputation for winning a match for the alliance.</summary>

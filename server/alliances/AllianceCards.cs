@@ -18,22 +18,27 @@ static class AllianceCards
             PointsToNextLevel = level == AllianceLevels.Max ? 0 : AllianceLevels.PointsOf(level + 1) - points,
             MembersCount = world.MembersIn[alliance.Id].Count,
             Points = points,
-            JoinPolicy = alliance.IsOpen ? "OPEN" : "REQUEST",
+            JoinPolicy = JoinPolicyOf(alliance),
             WinPercentage = WinPercentageOf(alliance, world),
         };
     }
 
+    public static string JoinPolicyOf(Alliance alliance) => alliance.IsOpen ? "OPEN" : "REQUEST";
+
     /// <summary>The percentage of this season's league matches that the members have won.</summary>
     static int WinPercentageOf(Alliance alliance, World world)
     {
-        var standings = world
-            .Alliances.ManagersOf(alliance)
-            .Select(manager => world.LeagueOf(manager)?.Table.Find(standing => standing.ClubId == manager.ClubId))
-            .OfType<Standing>()
-            .ToList();
-        return standings.Sum(standing => standing.Played) is > 0 and var played
-            ? 100 * standings.Sum(standing => standing.Won) / played
-            : 0;
+        int played = 0;
+        int won = 0;
+        foreach (var manager in world.Alliances.ManagersOf(alliance))
+        {
+            var standing = world.LeagueOf(manager)?.Table.Find(standing => standing.ClubId == manager.ClubId);
+            if (standing == null)
+                continue;
+            played += standing.Played;
+            won += standing.Won;
+        }
+        return played == 0 ? 0 : 100 * won / played;
     }
 
     /// <param name="reader">The manager who sees the list. The returned record says whether this manager can remove the
@@ -46,7 +51,7 @@ static class AllianceCards
         {
             Id = member.Id,
             User = TeamCards.Create(club, world).User,
-            DivisionGroup = IsElite(club, world) ? "Elite" : "Rising",
+            DivisionGroup = DivisionGroupOf(club, world),
             ContributedPoints = member.Points,
             IsFounder = manager.Id == alliance.FounderId,
             IsCofounder = manager.Id == alliance.CofounderId,
@@ -69,7 +74,7 @@ static class AllianceCards
             TeamId = club.Id,
             TeamName = club.Name,
             Rating = club.Rating,
-            DivisionGroup = IsElite(club, world) ? "Elite" : "Rising",
+            DivisionGroup = DivisionGroupOf(club, world),
             WhyNotAccept = world.AllianceAdmissions.WhyNotAccept(request),
         };
     }
@@ -103,11 +108,13 @@ static class AllianceCards
     public static bool IsElite(Club club, World world) =>
         world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceMember.LastEliteDivision };
 
-    public static PointsLogEntry Create(AllianceLogEntry line, World world) =>
+    static string DivisionGroupOf(Club club, World world) => IsElite(club, world) ? "Elite" : "Rising";
+
+    public static PointsLogEntry Create(AllianceLogEntry entry, World world) =>
         new()
         {
-            Points = line.Points,
-            Description = line.Text,
-            DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
+            Points = entry.Points,
+            Description = entry.Text,
+            DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(entry.At)),
         };
 }

@@ -4,6 +4,7 @@ namespace Vantrel.Server;
 sealed class AllianceEndpoints : Endpoints
 {
     const int AlliancesPerPage = 20;
+    const int RankingLength = 50;
 
     // the values of the search filter for members' divisions; 0 is any division
     const int Elite = 1;
@@ -16,21 +17,11 @@ sealed class AllianceEndpoints : Endpoints
         Map(ApiHelper.SearchAlliances).To(Search);
         Map(ApiHelper.CreateAlliance).To(CreateAlliance);
         Map(ApiHelper.SendAllianceJoinRequest).To(Join);
-        Map(ApiHelper.AcceptAllianceRequest)
-            .To((manager, id) => AnswerJoinRequest(manager, id, World.AllianceAdmissions.Accept, "is in!"));
-        Map(ApiHelper.RejectAllianceRequest)
-            .To(
-                (manager, id) =>
-                    AnswerJoinRequest(
-                        manager,
-                        id,
-                        request => World.AllianceAdmissions.Reject(request),
-                        "won't be joining."
-                    )
-            );
-        Map(ApiHelper.RemoveAllianceMember).To(Remove);
+        Map(ApiHelper.AcceptAllianceRequest).To(AcceptJoinRequest);
+        Map(ApiHelper.RejectAllianceRequest).To(RejectJoinRequest);
+        Map(ApiHelper.RemoveAllianceMember).To(RemoveMember);
         Map(ApiHelper.GetAllianceSettings).To(ShowSettings);
-        Map(ApiHelper.SetCoFounder).To(Appoint);
+        Map(ApiHelper.SetCoFounder).To(AppointCofounder);
         Map(ApiHelper.UpdateAlliance).To(ChangeSettings);
         Map(ApiHelper.GetAllianceLeaderboard).To(ShowRanking);
     }
@@ -40,50 +31,57 @@ sealed class AllianceEndpoints : Endpoints
     AlliancePage Show(Manager manager, int id)
     {
         var own = World.Alliances.Of(manager);
-        if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance)
+        var alliance = id > 0 ? World.Alliances.Find(id) : own;
+        if (alliance == null)
             return new() { GlintcoinsRequiredForCreatingAlliance = Alliances.FoundingPrice };
-        if (manager.Alliances.UnseenInvitationId == alliance.Id)
-            World.Managers.Edit(manager).Alliances.UnseenInvitationId = 0;
         bool isMember = own == alliance;
-        World.Notices.MarkRead(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
-        var card = AllianceCards.Create(alliance, World);
-        // the alliance's series continues when the next in-game day begins
-        if (isMember)
-            card.SecondsUntilTomorrow = World.Clock.SecondsToTomorrow;
-        return new()
+        MarkNewsRead(manager, alliance, isMember);
+        var page = new AlliancePage
         {
-            Alliance = card,
+            Alliance = AllianceCards.Create(alliance, World),
             IsMemberOfAnyAlliance = own != null,
             IsMemberOfThisAlliance = isMember,
             IsFounderOrCofounder = alliance.IsLedBy(manager),
             AllianceMembersData = World
                 .Alliances.MembersOf(alliance)
                 .ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
-            LogsData =
-                isMember || own == null
-                    ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))]
-                    : [],
-            LoanRequests = isMember
-                ? World
-                    .LoanRequestsIn[alliance.Id]
-                    .FindAll(request => !World.Blocks.HasBlocked(manager, World.Managers[request.ManagerId]))
-                    .ConvertAll(request => AllianceCards.Create(request, ClubOf(manager), World))
-                : [],
-            JoinRequests = isMember
-                ? World.JoinRequestsTo[alliance.Id].ConvertAll(request => AllianceCards.Create(request, World))
-                : [],
             GlintcoinsRequiredForCreatingAlliance = Alliances.FoundingPrice,
-            ChatBoxId = isMember ? alliance.ChatBox : -1,
-            HasUnreadMessages = isMember && World.ChatNews.HasUnread(manager, alliance.ChatBox),
-            MatchDay =
-                isMember && World.AllianceMatchDays.Today(alliance) is { } day
-                    ? MatchDayCards.Create(day, alliance.Id, World)
-                    : new(),
             IsInvited = World.AllianceAdmissions.IsInvited(manager, alliance),
             WhyNotJoin = World.AllianceAdmissions.WhyNotJoin(manager, alliance),
-            WhyNotAskForPlayer = isMember ? World.AllianceLending.WhyNotRequestPlayer(manager) : "",
-            HasAskedToJoin = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
+            HasAskedToJoin = World.AllianceAdmissions.HasRequested(manager, alliance),
         };
+        if (isMember || own == null)
+            page.LogsData = [.. alliance.Log.Select(entry => AllianceCards.Create(entry, World)).Reverse()];
+        if (isMember)
+            AddMembersData(page, alliance, manager);
+        return page;
+    }
+
+    /// <summary>Marks the invitation to this alliance and the notices about it as read.</summary>
+    void MarkNewsRead(Manager manager, Alliance alliance, bool isMember)
+    {
+        if (manager.Alliances.UnseenInvitationId == alliance.Id)
+            World.Managers.Edit(manager).Alliances.UnseenInvitationId = 0;
+        World.Notices.MarkRead(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
+    }
+
+    /// <summary>Adds what only the members of the alliance can see.</summary>
+    void AddMembersData(AlliancePage page, Alliance alliance, Manager member)
+    {
+        // the alliance's series continues when the next real day begins
+        page.Alliance.SecondsUntilTomorrow = World.Clock.SecondsToTomorrow;
+        page.LoanRequests = World
+            .LoanRequestsIn[alliance.Id]
+            .FindAll(request => !World.Blocks.HasBlocked(member, World.Managers[request.ManagerId]))
+            .ConvertAll(request => AllianceCards.Create(request, ClubOf(member), World));
+        page.JoinRequests = World
+            .JoinRequestsTo[alliance.Id]
+            .ConvertAll(request => AllianceCards.Create(request, World));
+        page.ChatBoxId = alliance.ChatBox;
+        page.HasUnreadMessages = World.ChatNews.HasUnread(member, alliance.ChatBox);
+        if (World.AllianceMatchDays.Today(alliance) is { } matchDay)
+            page.MatchDay = MatchDayCards.Create(matchDay, alliance.Id, World);
+        page.WhyNotAskForPlayer = World.AllianceLending.WhyNotRequestPlayer(member);
     }
 
     /// <summary>
@@ -96,37 +94,35 @@ sealed class AllianceEndpoints : Endpoints
     {
         if (type is Elite or Rising)
             members = Math.Max(1, members);
-        var found = World
+        var matching = World
             .Alliances.Ranking()
-            .Where(alliance =>
-                alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members
-            )
-            .OrderByDescending(alliance => World.AllianceAdmissions.WhyNotJoin(manager, alliance) == "")
+            .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase))
+            .Where(alliance => CountMembers(alliance, type) >= members);
+        var sorted = matching
+            .OrderByDescending(alliance => World.AllianceAdmissions.CanJoin(manager, alliance))
             .ThenByDescending(World.Alliances.HasRoom)
             .ThenByDescending(alliance => World.AllianceAdmissions.HasFriendOf(manager, alliance))
             .ThenByDescending(alliance => alliance.Id == manager.Alliances.InvitingAllianceId)
             .ToList();
+        var shown = sorted.Skip(offset).Take(AlliancesPerPage);
         return new()
         {
-            Alliances =
-            [
-                .. found.Skip(offset).Take(AlliancesPerPage).Select(alliance => AllianceCards.Create(alliance, World)),
-            ],
-            HasMoreAlliances = found.Count > offset + AlliancesPerPage,
+            Alliances = [.. shown.Select(alliance => AllianceCards.Create(alliance, World))],
+            HasMoreAlliances = sorted.Count > offset + AlliancesPerPage,
         };
+    }
 
-        int CountOf(Alliance alliance) =>
-            World
-                .Alliances.ManagersOf(alliance)
-                .Select(member => AllianceCards.IsElite(World.Clubs[member.ClubId], World))
-                .Count(isElite =>
-                    type switch
-                    {
-                        Elite => isElite,
-                        Rising => !isElite,
-                        _ => true,
-                    }
-                );
+    /// <summary>Counts the members whose clubs play in divisions of the given type.</summary>
+    int CountMembers(Alliance alliance, int type)
+    {
+        var clubs = World.Alliances.ManagersOf(alliance).Select(ClubOf).ToList();
+        int eliteCount = clubs.Count(club => AllianceCards.IsElite(club, World));
+        return type switch
+        {
+            Elite => eliteCount,
+            Rising => clubs.Count - eliteCount,
+            _ => clubs.Count,
+        };
     }
 
     ApiResponse CreateAlliance(Manager manager, string name, string motto, string joinPolicy)
@@ -157,21 +153,37 @@ sealed class AllianceEndpoints : Endpoints
 
     /// <summary>The alliance that the manager leads.</summary>
     /// <exception cref="Refusal">The manager leads none.</exception>
-    Alliance RequireLedAlliance(Manager manager) =>
-        World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager)
-            ? alliance
-            : throw new Refusal("Only the founders can decide this.");
-
-    ApiResponse AnswerJoinRequest(Manager manager, int id, Action<JoinRequest> answer, string outcome)
+    Alliance RequireLedAlliance(Manager manager)
     {
-        var request = World.JoinRequestsTo[RequireLedAlliance(manager).Id].Find(request => request.Id == id)
-            ?? throw new Refusal("This manager is no longer waiting to join.");
-        string name = World.Managers[request.ManagerId].Name;
-        answer(request);
-        return new() { Message = $"{name} {outcome}" };
+        var alliance = World.Alliances.RequireOf(manager);
+        if (!alliance.IsLedBy(manager))
+            throw new Refusal("Only the founders can decide this.");
+        return alliance;
     }
 
-    ApiResponse Remove(Manager manager, int id)
+    ApiResponse AcceptJoinRequest(Manager manager, int id)
+    {
+        var request = FindJoinRequest(manager, id);
+        World.AllianceAdmissions.Accept(request);
+        return new() { Message = $"{World.Managers[request.ManagerId].Name} is in!" };
+    }
+
+    ApiResponse RejectJoinRequest(Manager manager, int id)
+    {
+        var request = FindJoinRequest(manager, id);
+        World.AllianceAdmissions.Reject(request);
+        return new() { Message = $"{World.Managers[request.ManagerId].Name} won't be joining." };
+    }
+
+    /// <summary>Finds a request to join the alliance that the manager leads.</summary>
+    JoinRequest FindJoinRequest(Manager leader, int id)
+    {
+        var alliance = RequireLedAlliance(leader);
+        return World.JoinRequestsTo[alliance.Id].Find(request => request.Id == id)
+            ?? throw new Refusal("This manager is no longer waiting to join.");
+    }
+
+    ApiResponse RemoveMember(Manager manager, int id)
     {
         var alliance = World.Alliances.RequireOf(manager);
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id)
@@ -198,22 +210,19 @@ sealed class AllianceEndpoints : Endpoints
     AllianceSettingsPage ShowSettings(Manager manager)
     {
         var alliance = RequireLedAlliance(manager);
+        var candidates = World
+            .Alliances.MembersOf(alliance)
+            .FindAll(member => !alliance.IsLedBy(World.Managers[member.ManagerId]));
         return new()
         {
             CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody yet",
-            CofounderOptions =
-            [
-                .. World
-                    .Alliances.MembersOf(alliance)
-                    .Where(member => member.ManagerId != alliance.FounderId && member.ManagerId != alliance.CofounderId)
-                    .Select(member => AllianceCards.Create(member, alliance, manager, World)),
-            ],
+            CofounderOptions = candidates.ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             CanSelectCofounder = manager.Id == alliance.FounderId,
-            JoinPolicy = alliance.IsOpen ? "OPEN" : "REQUEST",
+            JoinPolicy = AllianceCards.JoinPolicyOf(alliance),
         };
     }
 
-    ApiResponse Appoint(Manager manager, int id)
+    ApiResponse AppointCofounder(Manager manager, int id)
     {
         var alliance = RequireLedAlliance(manager);
         if (manager.Id != alliance.FounderId)
@@ -236,11 +245,11 @@ sealed class AllianceEndpoints : Endpoints
 
     AllianceLeaderboardData ShowRanking(Manager manager)
     {
-        const int Shown = 50;
         var ranking = World.Alliances.Ranking();
+        var leaders = ranking.Take(RankingLength);
         return new()
         {
-            Leaders = [.. ranking.Take(Shown).Select(alliance => AllianceCards.Create(alliance, World))],
+            Leaders = [.. leaders.Select(alliance => AllianceCards.Create(alliance, World))],
             UserAllianceRank = World.Alliances.Of(manager) is { } own ? ranking.IndexOf(own) + 1 : 0,
         };
     }

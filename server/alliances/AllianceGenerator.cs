@@ -11,10 +11,14 @@ sealed class AllianceGenerator(World world, Dice dice)
     const int MaxAgeInSeasons = 12;
     const int MatchesPerSeason = 18;
 
+    /// <summary>Managers from about this many neighbouring divisions are mixed.</summary>
+    const int DivisionSpread = 4;
+
     const float ChanceOfNoAlliance = .1f;
     const float ChanceOfOpenAlliance = .5f;
 
-    static readonly string[] places =
+    // the name of an alliance is made up of a beginning and an ending, such as "Golden Duck Society"
+    static readonly string[] nameBeginnings =
     [
         "Back Gate",
         "Boundary",
@@ -41,7 +45,7 @@ sealed class AllianceGenerator(World world, Dice dice)
         "Third Man",
         "Twelfth Man",
     ];
-    static readonly string[] companies =
+    static readonly string[] nameEndings =
     [
         "Brigade",
         "Circle",
@@ -74,19 +78,22 @@ sealed class AllianceGenerator(World world, Dice dice)
     /// <summary>Creates alliances of computer managers from similar divisions.</summary>
     public void CreateAll()
     {
-        var free = new Queue<Manager>(
+        var candidates = (
             from league in world.Leagues
             where !league.IsOfNewcomers
             from standing in league.Table
-            let club = world.Clubs[standing.ClubId]
-            where !world.IsHumanClub(club.Id) && !dice.Chance(ChanceOfNoAlliance)
-            orderby league.Division + 4 * dice.NextSingle()
-            select world.Managers[club.ManagerId]
-        );
-        while (free.Count >= MinMembers)
+            where !world.IsHumanClub(standing.ClubId) && !dice.Chance(ChanceOfNoAlliance)
+            select (league.Division, Manager: world.ManagerOf(standing.ClubId))
+        ).ToList();
+        var managers = candidates
+            .OrderBy(candidate => candidate.Division + DivisionSpread * dice.NextSingle())
+            .Select(candidate => candidate.Manager)
+            .ToList();
+        while (managers.Count >= MinMembers)
         {
-            int members = Math.Min(free.Count, dice.Next(MinMembers, ClubRules.MaxAllianceMembers + 1));
-            CreateWithHistory([.. Enumerable.Range(0, members).Select(_ => free.Dequeue())]);
+            int size = Math.Min(managers.Count, dice.Next(MinMembers, ClubRules.MaxAllianceMembers + 1));
+            CreateWithHistory(managers.GetRange(0, size));
+            managers.RemoveRange(0, size);
         }
     }
 
@@ -102,12 +109,12 @@ sealed class AllianceGenerator(World world, Dice dice)
             world.Alliances.AddMember(alliance, manager);
         foreach (var member in world.MembersIn[alliance.Id])
         {
-            float played =
-                MatchesPerSeason * seasons * (member.ManagerId == alliance.FounderId ? 1 : dice.NextSingle());
-            float won = .3f + .4f * dice.NextSingle();
-            world.AllianceMemberships.Edit(member).Points = (int)(
-                played * (won * Reputations.PointsPerWin + (1 - won) * Reputations.PointsPerMatch)
-            );
+            // the others have joined at some time since the foundation
+            float shareOfTime = member.ManagerId == alliance.FounderId ? 1 : dice.NextSingle();
+            float matches = MatchesPerSeason * seasons * shareOfTime;
+            float winRate = .3f + .4f * dice.NextSingle();
+            float pointsPerMatch = winRate * Reputations.PointsPerWin + (1 - winRate) * Reputations.PointsPerMatch;
+            world.AllianceMemberships.Edit(member).Points = (int)(matches * pointsPerMatch);
         }
         alliance.CofounderId = managers[1].Id;
         // the log says that all members have just joined, which doesn't fit their points
@@ -117,10 +124,24 @@ sealed class AllianceGenerator(World world, Dice dice)
     /// <summary>Founds an alliance for a computer manager.</summary>
     public Alliance CreateFor(Manager founder)
     {
-        var names = (from place in places from company in companies select $"{place} {company}")
-            .Where(name => !world.Alliances.IsNameTaken(name))
-            .ToList();
-        string name = names.Count > 0 ? dice.Pick(names) : $"{founder.Name.Split(' ')[^1]} & Friends {founder.Id}";
-        return world.Alliances.AddAlliance(founder, name, dice.Pick(mottos), dice.Chance(ChanceOfOpenAlliance));
+        string name = PickName(founder);
+        string motto = dice.Pick(mottos);
+        bool isOpen = dice.Chance(ChanceOfOpenAlliance);
+        return world.Alliances.AddAlliance(founder, name, motto, isOpen);
+    }
+
+    string PickName(Manager founder)
+    {
+        var freeNames = (
+            from beginning in nameBeginnings
+            from ending in nameEndings
+            let name = $"{beginning} {ending}"
+            where !world.Alliances.IsNameTaken(name)
+            select name
+        ).ToList();
+        if (freeNames.Count > 0)
+            return dice.Pick(freeNames);
+        string surname = founder.Name.Split(' ')[^1];
+        return $"{surname} & Friends {founder.Id}";
     }
 }

@@ -56,34 +56,41 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     public void PassDay()
     {
         foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - MaxWait).ToList())
-        {
-            RemoveRequest(request);
-            world.Notices.Add(
-                world.Managers[request.ManagerId],
-                "Nobody in your alliance had a player for you. You can ask again!",
-                PageNames.Alliance
-            );
-        }
-        foreach (
-            var alliance in world
-                .AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.IsActive))
-                .ToList()
-        )
-            if (
-                dice.Chance(ChanceToAsk)
-                && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)
-            )
+            Expire(request);
+        var activeAlliances = world
+            .AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.IsActive))
+            .ToList();
+        foreach (var alliance in activeAlliances)
+            if (dice.Chance(ChanceToAsk) && !HasRequestOfComputer(alliance))
                 RequestPlayerIn(alliance);
     }
 
+    /// <summary>Removes a request that nobody has answered in time, and tells the manager.</summary>
+    void Expire(LoanRequest request)
+    {
+        RemoveRequest(request);
+        world.Notices.Add(
+            world.Managers[request.ManagerId],
+            "Nobody in your alliance had a player for you. You can ask again!",
+            PageNames.Alliance
+        );
+    }
+
+    bool HasRequestOfComputer(Alliance alliance) =>
+        world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer);
+
     /// <summary>The reason why a member can't ask for a player, or empty if they can.</summary>
-    public string WhyNotRequestPlayer(Manager manager) =>
-        world.LoanRequestsOf[manager.Id].Count > 0 ? "You've already asked. Wait until somebody helps!"
-        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player
-            ? $"You've already borrowed {player.Name}."
-        : world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1
-            ? "Your alliance has no other members yet."
-        : world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]);
+    public string WhyNotRequestPlayer(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (world.LoanRequestsOf[manager.Id].Count > 0)
+            return "You've already asked. Wait until somebody helps!";
+        if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } player)
+            return $"You've already borrowed {player.Name}.";
+        if (world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1)
+            return "Your alliance has no other members yet.";
+        return world.SquadSizes.WhyNotAdd(club);
+    }
 
     /// <summary>Asks the other members of the manager's alliance for a player.</summary>
     public LoanRequest RequestPlayer(Manager manager, string message)
@@ -92,22 +99,15 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         Refusal.ThrowIf(WhyNotRequestPlayer(manager));
         var club = world.Clubs[manager.ClubId];
         // members who have no player to lend aren't notified
-        var able = world
+        var possibleLenders = world
             .Alliances.ManagersOf(alliance)
-            .Where(other =>
-                other != manager && world.Loans.WhyNotLendAnyToMember(world.Clubs[other.ClubId], club) == ""
-            )
+            .Where(other => other != manager)
+            .Where(other => world.Loans.WhyNotLendAnyToMember(world.Clubs[other.ClubId], club) == "")
             .ToList();
-        foreach (var other in able)
-            world.Notices.Add(
-                other,
-                FormatNotice(manager, message),
-                PageNames.Alliance,
-                urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day
-            );
-        int wait =
-            dice.Next(MinAnswerSeconds, MaxAnswerSeconds)
-            + (able.Exists(other => !other.IsComputer && other.IsOnline(world.Clock.Unix)) ? HeadStartForFriends : 0);
+        string notice = FormatNotice(manager, message);
+        long urgentUntil = manager.IsComputer ? 0 : world.Now + WorldClock.Day;
+        foreach (var lender in possibleLenders)
+            world.Notices.Add(lender, notice, PageNames.Alliance, urgentUntil: urgentUntil);
         return world.LoanRequests.Add(
             new()
             {
@@ -115,12 +115,23 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
                 ManagerId = manager.Id,
                 Message = message,
                 At = world.Now,
-                AnswerAt = manager.IsComputer ? world.Now + HeadStartForPeople : world.Clock.TimeAfter(wait),
+                AnswerAt = PickAnswerTime(manager, possibleLenders),
             }
         );
     }
 
-    static string FormatNotice(Manager asker, string message) => $"{asker.Name} needs a player: “{message}”";
+    /// <summary>Returns when the alliance's computer managers answer a request that is made now, in world time.</summary>
+    long PickAnswerTime(Manager borrower, List<Manager> possibleLenders)
+    {
+        int seconds = dice.Next(MinAnswerSeconds, MaxAnswerSeconds);
+        if (borrower.IsComputer)
+            return world.Now + HeadStartForPeople;
+        if (possibleLenders.Exists(lender => !lender.IsComputer && lender.IsOnline(world.Clock.Unix)))
+            seconds += HeadStartForFriends;
+        return world.Clock.TimeAfter(seconds);
+    }
+
+    static string FormatNotice(Manager borrower, string message) => $"{borrower.Name} needs a player: “{message}”";
 
     /// <summary>Removes a request, and the notices that tell other members about it.</summary>
     public void RemoveRequest(LoanRequest request)
@@ -163,54 +174,71 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     /// <summary>Makes a computer manager who needs help ask the alliance for a player.</summary>
     void RequestPlayerIn(Alliance alliance)
     {
-        var candidates = world
-            .Alliances.ManagersOf(alliance)
-            .Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
-            .Select(manager => (Manager: manager, Message: DescribeNeedOf(manager)))
-            .Where(one => one.Message != "" && CanPersonLend(alliance, one.Manager, one.Message))
-            .ToList();
-        if (
-            candidates.Count > 0
-            && dice.Pick(candidates) is var (manager, message)
-            && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()
-        )
+        var candidates = new List<(Manager Manager, string Message)>();
+        foreach (var member in world.Alliances.ManagersOf(alliance))
+        {
+            if (!member.IsComputer || world.Clubs[member.ClubId].LeagueId == 0)
+                continue;
+            string need = DescribeNeedOf(member);
+            if (need != "" && CanPersonLend(alliance, member, need))
+                candidates.Add((member, need));
+        }
+        if (candidates.Count == 0)
+            return;
+        var (manager, message) = dice.Pick(candidates);
+        bool hasBorrowedPlayer = world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any();
+        if (!hasBorrowedPlayer)
             RequestPlayer(manager, message);
     }
 
     /// <summary>
     /// Whether a human member who is online could lend a player of the kind that the message asks for.
     /// </summary>
-    bool CanPersonLend(Alliance alliance, Manager manager, string message)
+    bool CanPersonLend(Alliance alliance, Manager borrower, string message)
     {
-        var club = world.Clubs[manager.ClubId];
+        var club = world.Clubs[borrower.ClubId];
         var squad = world.AvailableOf(club);
-        return world
+        var players = world
             .Alliances.ManagersOf(alliance)
             .Where(world.IsActive)
-            .SelectMany(other => world.PlayersOf(world.Clubs[other.ClubId]))
-            .Any(player =>
-                world.Loans.WhyNotLendToMember(player, club) == ""
-                && IsWanted(player, message)
-                && AutoLineup.WouldPlay(squad, world.CardOf(player))
-            );
+            .SelectMany(lender => world.PlayersOf(world.Clubs[lender.ClubId]));
+        return players.Any(player =>
+            world.Loans.CanLendToMember(player, club)
+            && IsWanted(player, message)
+            && AutoLineup.WouldPlay(squad, world.CardOf(player))
+        );
     }
 
+    /// <summary>
+    /// Returns a message in which a computer manager asks for the player they need most; empty if they need none.
+    /// </summary>
     string DescribeNeedOf(Manager manager)
     {
-        var club = world.Clubs[manager.ClubId];
-        var players = world.PlayersOf(club);
+        var players = world.PlayersOf(world.Clubs[manager.ClubId]);
         var keeper = players.MaxBy(player => player.Keeping)!;
+        if (keeper.Fitness < Tired)
+            return PickPhrase(manager, Topic.NeedsKeeper, ("player", keeper.Name));
         var bowler = players.MaxBy(Ratings.Bowling)!;
-        var last = world.MatchesPlayedBy(club.Id).Where(match => match.LeagueId != 0).Take(DefeatsInARow).ToList();
-        string weakest = players.Max(Ratings.Batting) < Ratings.Bowling(bowler) ? "batsman" : "bowler";
-        return keeper.Fitness < Tired ? Phrase(Topic.NeedsKeeper, ("player", keeper.Name))
-            : bowler.Fitness < Tired ? Phrase(Topic.NeedsBowler, ("player", bowler.Name))
-            : last.Count == DefeatsInARow && last.TrueForAll(match => match.WinnerId == match.OpponentOf(club.Id))
-                ? Phrase(Topic.NeedsHelp, ("defeats", $"{DefeatsInARow}"), ("wanted", weakest))
-            : "";
+        if (bowler.Fitness < Tired)
+            return PickPhrase(manager, Topic.NeedsBowler, ("player", bowler.Name));
+        if (!HasLostLastMatches(manager.ClubId))
+            return "";
+        string weakestRole = players.Max(Ratings.Batting) < Ratings.Bowling(bowler) ? "batsman" : "bowler";
+        return PickPhrase(manager, Topic.NeedsHelp, ("defeats", $"{DefeatsInARow}"), ("wanted", weakestRole));
+    }
 
-        string Phrase(Topic need, params (string, string)[] facts) =>
-            Phrases.Fill(dice.Pick(Phrases.Of(Personalities.Of(manager), need)), facts.ToDictionary());
+    /// <summary>Whether a club has lost its last <see cref="DefeatsInARow"/> league matches.</summary>
+    bool HasLostLastMatches(int clubId)
+    {
+        var matches = world.MatchesPlayedBy(clubId).Where(match => match.LeagueId != 0).Take(DefeatsInARow).ToList();
+        return matches.Count == DefeatsInARow
+            && matches.TrueForAll(match => match.WinnerId == match.OpponentOf(clubId));
+    }
+
+    string PickPhrase(Manager speaker, Topic topic, params (string, string)[] facts)
+    {
+        string phrase = dice.Pick(Phrases.Of(Personalities.Of(speaker), topic));
+        return Phrases.Fill(phrase, facts.ToDictionary());
     }
 
     /// <summary>Lends the best suitable player whom one of the alliance's computer managers can spare.</summary>
@@ -219,36 +247,66 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         world.LoanRequests.Edit(request).AnswerAt = 0;
         var alliance = world.AllianceTable[request.AllianceId];
         var borrower = world.Managers[request.ManagerId];
-        var club = world.Clubs[borrower.ClubId];
-        var squad = world.AvailableOf(club);
-        var offered = (
-            from lender in world.Alliances.ManagersOf(alliance)
-            where
-                lender.IsComputer
-                && lender != borrower
-                && !world.Blocks.AnyBetween(lender, borrower)
-                && Personalities.Likes(lender, borrower)
-            from player in world.Squads.SparePlayersOf(world.Clubs[lender.ClubId])
-            let isWanted = IsWanted(player, request.Message)
-            // if nobody has a player in the wanted role, managers with an eager personality offer another player
-            where isWanted || Personalities.Of(lender) == Personality.Eager
-            where
-                world.Loans.WhyNotLendToMember(player, club) == "" && AutoLineup.WouldPlay(squad, world.CardOf(player))
-            orderby isWanted descending, Ratings.SkillIndex(player) descending
-            select player
-        ).FirstOrDefault();
-        if (offered != null)
-            Lend(request, offered);
+        var player = FindPlayerToLend(alliance, borrower, request.Message);
+        if (player != null)
+            Lend(request, player);
         else if (!borrower.IsComputer)
             world.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: borrower);
     }
 
-    public static bool IsWanted(Cricketer player, string message) =>
-        RoleIn(message) is not { } wanted
-        || Squads.RoleOf(player) == wanted && (wanted != Role.Bowler || BowlsAs(player, message));
+    Cricketer? FindPlayerToLend(Alliance alliance, Manager borrower, string message)
+    {
+        var club = world.Clubs[borrower.ClubId];
+        var squad = world.AvailableOf(club);
+        return OfferPlayers(alliance, borrower, message)
+            .Where(player => world.Loans.CanLendToMember(player, club))
+            .Where(player => AutoLineup.WouldPlay(squad, world.CardOf(player)))
+            .OrderByDescending(player => IsWanted(player, message))
+            .ThenByDescending(Ratings.SkillIndex)
+            .FirstOrDefault();
+    }
 
-    static bool BowlsAs(Cricketer player, string message) =>
-        Spinner().IsMatch(message) is var spinner && (spinner == Seamer().IsMatch(message) || spinner == player.Spins);
+    /// <summary>Returns the players whom the alliance's computer managers offer to the borrower.</summary>
+    IEnumerable<Cricketer> OfferPlayers(Alliance alliance, Manager borrower, string message)
+    {
+        foreach (var lender in world.Alliances.ManagersOf(alliance))
+        {
+            if (!IsWillingToLend(lender, borrower))
+                continue;
+            // if nobody has a player in the wanted role, managers with an eager personality offer another player
+            bool offersAnyRole = Personalities.Of(lender) == Personality.Eager;
+            foreach (var player in world.Squads.SparePlayersOf(world.Clubs[lender.ClubId]))
+                if (offersAnyRole || IsWanted(player, message))
+                    yield return player;
+        }
+    }
+
+    bool IsWillingToLend(Manager lender, Manager borrower) =>
+        lender.IsComputer
+        && lender != borrower
+        && !world.Blocks.AnyBetween(lender, borrower)
+        && Personalities.Likes(lender, borrower);
+
+    /// <summary>Whether a player has the role and the bowling style that a message asks for, if it names any.</summary>
+    public static bool IsWanted(Cricketer player, string message)
+    {
+        if (RoleIn(message) is not { } wantedRole)
+            return true;
+        if (Squads.RoleOf(player) != wantedRole)
+            return false;
+        return wantedRole != Role.Bowler || HasWantedStyle(player, message);
+    }
+
+    /// <summary>
+    /// Whether a bowler bowls in the style that a message asks for. Any style will do if it names neither spin nor
+    /// pace, or both.
+    /// </summary>
+    static bool HasWantedStyle(Cricketer bowler, string message)
+    {
+        bool namesSpin = Spinner().IsMatch(message);
+        bool namesPace = Seamer().IsMatch(message);
+        return namesSpin == namesPace || namesSpin == bowler.Spins;
+    }
 
     /// <summary>
     /// The role that a message asks for, or null if any player will do. If it names several roles, the last one counts:
@@ -256,32 +314,36 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     /// </summary>
     internal static Role? RoleIn(string message)
     {
-        string words = LastNamed().Match(message) is { Success: true } player ? player.Value : message;
-        return Keeper().IsMatch(words) ? Role.Keeper
-            : Bowler().IsMatch(words) ? Role.Bowler
-            : Batsman().IsMatch(words) ? Role.Batsman
-            : null;
+        var lastNamedRole = LastNamedRole().Match(message);
+        string wanted = lastNamedRole.Success ? lastNamedRole.Value : message;
+        if (Keeper().IsMatch(wanted))
+            return Role.Keeper;
+        if (Bowler().IsMatch(wanted))
+            return Role.Bowler;
+        if (Batsman().IsMatch(wanted))
+            return Role.Batsman;
+        return null;
     }
 
-    const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
+    const RegexOptions IgnoreCase = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
-    [GeneratedRegex("keeper|bowler|spinner|seamer|batsm[ae]n|batter|opener", Loosely | RegexOptions.RightToLeft)]
-    private static partial Regex LastNamed();
+    [GeneratedRegex("keeper|bowler|spinner|seamer|batsm[ae]n|batter|opener", IgnoreCase | RegexOptions.RightToLeft)]
+    private static partial Regex LastNamedRole();
 
     // "keep losing" doesn't ask for a keeper
-    [GeneratedRegex(@"keep(?! \w+ing)|glove|stump", Loosely)]
+    [GeneratedRegex(@"keep(?! \w+ing)|glove|stump", IgnoreCase)]
     private static partial Regex Keeper();
 
-    [GeneratedRegex(@"bowl|spin|seam|pace|fast|wicket", Loosely)]
+    [GeneratedRegex(@"bowl|spin|seam|pace|fast|wicket", IgnoreCase)]
     private static partial Regex Bowler();
 
-    [GeneratedRegex(@"spin", Loosely)]
+    [GeneratedRegex(@"spin", IgnoreCase)]
     private static partial Regex Spinner();
 
-    [GeneratedRegex(@"seam|pace|fast", Loosely)]
+    [GeneratedRegex(@"seam|pace|fast", IgnoreCase)]
     private static partial Regex Seamer();
 
-    [GeneratedRegex(@"bat|open|run", Loosely)]
+    [GeneratedRegex(@"bat|open|run", IgnoreCase)]
     private static partial Regex Batsman();
 }
 

@@ -30,6 +30,12 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     const int MaxAbsenceDays = 21;
 
     /// <summary>
+    /// How often a manager is invited: after their first league win, and when they reach the level needed to found an
+    /// alliance.
+    /// </summary>
+    const int MaxInvitations = 2;
+
+    /// <summary>
     /// Separate dice, so that alliances don't change the random numbers that the rest of the world gets.
     /// </summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -40,14 +46,19 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// When a computer manager next has to answer a request to join an alliance, in world time. If the world was saved
     /// before the game had alliances, <see cref="Run"/> is due at once, to create them.
     /// </summary>
-    public long Due =>
-        !world.Calendar.HasAlliances
-            ? world.Calendar.Clock + 1
-            : world
+    public long Due
+    {
+        get
+        {
+            if (!world.Calendar.HasAlliances)
+                return world.Calendar.Clock + 1;
+            return world
                 .JoinRequests.Where(request => request.AnswerAt > 0)
                 .Select(request => request.AnswerAt)
                 .DefaultIfEmpty(long.MaxValue)
                 .Min();
+        }
+    }
 
     public void Run()
     {
@@ -73,29 +84,18 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     {
         foreach (var ban in world.JoinBans.Where(ban => ban.Until <= world.Now).ToList())
             world.JoinBans.Remove(ban);
-        foreach (
-            var request in world
-                .JoinRequests.Where(request =>
-                    request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer
-                )
-                .ToList()
-        )
-            if (IsLeaderOnline(world.AllianceTable[request.AllianceId]))
-                Withdraw(request);
-            else
-                world.JoinRequests.Edit(request).At = world.Now;
+        WithdrawOldRequests();
         RemoveAbsentMembers();
         foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList())
             LeaveOrJoinByChance(manager);
         CreateMissingAlliance();
-        foreach (
-            var alliance in world
-                .AllianceTable.Where(alliance => !world.Managers[alliance.FounderId].IsComputer)
-                .ToList()
-        )
+        var alliancesOfPeople = world
+            .AllianceTable.Where(alliance => !world.Managers[alliance.FounderId].IsComputer)
+            .ToList();
+        foreach (var alliance in alliancesOfPeople)
             SendJoinRequestTo(alliance);
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
-            Invite(manager);
+            InviteIfDue(manager);
     }
 
     /// <summary>Makes a computer manager write in the alliance's chat, if the alliance has human members.</summary>
@@ -105,12 +105,20 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     {
         if (!world.Alliances.HasHumanMembers(alliance))
             return;
+        writer ??= PickWriter(alliance, about);
+        if (writer is { IsComputer: true })
+            world.SmallTalk.Remark(writer, alliance.ChatBox, topic, about);
+    }
+
+    /// <summary>Picks one of the alliance's computer managers, or returns null if there is none.</summary>
+    /// <param name="about">The manager whom the message is about. They don't write it themselves.</param>
+    Manager? PickWriter(Alliance alliance, Manager? about)
+    {
         var candidates = world
             .Alliances.ManagersOf(alliance)
             .Where(manager => manager.IsComputer && manager != about)
             .ToList();
-        if ((writer ?? (candidates.Count == 0 ? null : dice.Pick(candidates))) is { IsComputer: true } speaker)
-            world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
+        return candidates.Count == 0 ? null : dice.Pick(candidates);
     }
 
     /// <summary>Makes a computer manager who leads an alliance accept or reject a request to join it.</summary>
@@ -135,8 +143,23 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     bool IsLeaderOnline(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.IsActive);
 
     /// <summary>
-    /// Withdraws a computer manager's request that the founders haven't answered although they were online.
+    /// Withdraws the requests of computer managers that the founders haven't answered for a day although they were
+    /// online. If they weren't, they get another day.
     /// </summary>
+    void WithdrawOldRequests()
+    {
+        var oldRequests = world
+            .JoinRequests.Where(request => request.At < world.Now - WorldClock.Day)
+            .Where(request => world.Managers[request.ManagerId].IsComputer)
+            .ToList();
+        foreach (var request in oldRequests)
+            if (IsLeaderOnline(world.AllianceTable[request.AllianceId]))
+                Withdraw(request);
+            else
+                world.JoinRequests.Edit(request).At = world.Now;
+    }
+
+    /// <summary>Withdraws a computer manager's request, and tells the founders.</summary>
     void Withdraw(JoinRequest request)
     {
         world.AllianceAdmissions.RemoveRequest(request);
@@ -160,86 +183,98 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         {
             if (world.Alliances.Of(manager) is not { } alliance)
                 continue;
+            bool isFounder = alliance.FounderId == manager.Id;
             if (!world.Alliances.HasRoom(alliance) && world.Alliances.IsAwayFor(manager, MaxAbsenceDays))
-            {
-                world.Alliances.Leave(manager, $" after {MaxAbsenceDays} days away");
-                world.Notices.Add(
-                    manager,
-                    $"You were away for {MaxAbsenceDays} days. {alliance.Name} has given your place to somebody else.",
-                    PageNames.Alliance
-                );
-            }
-            else if (
-                alliance.FounderId == manager.Id
-                && world.Alliances.IsAwayFor(manager, Alliances.MaxFounderAbsenceDays)
-            )
+                RemoveAbsentMember(manager, alliance);
+            else if (isFounder && world.Alliances.IsAwayFor(manager, Alliances.MaxFounderAbsenceDays))
                 world.Alliances.ReplaceFounder(alliance);
         }
+    }
+
+    void RemoveAbsentMember(Manager manager, Alliance alliance)
+    {
+        world.Alliances.Leave(manager, $" after {MaxAbsenceDays} days away");
+        world.Notices.Add(
+            manager,
+            $"You were away for {MaxAbsenceDays} days. {alliance.Name} has given your place to somebody else.",
+            PageNames.Alliance
+        );
     }
 
     /// <summary>Makes a computer manager leave their alliance, or join one, at random.</summary>
     void LeaveOrJoinByChance(Manager manager)
     {
-        bool plays = world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 };
-        if (world.Alliances.Of(manager) is not { } own)
+        if (world.Alliances.Of(manager) is { } alliance)
+            LeaveByChance(manager, alliance);
+        else if (IsInLeague(manager) && dice.Chance(ChanceToSeekAlliance))
         {
-            if (plays && dice.Chance(ChanceToSeekAlliance) && Choose(manager) is { } found)
-                Move(manager, found);
+            var chosen = ChooseAlliance(manager);
+            if (chosen != null)
+                Move(manager, chosen);
+        }
+    }
+
+    bool IsInLeague(Manager manager) => world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 };
+
+    void LeaveByChance(Manager manager, Alliance alliance)
+    {
+        if (!IsInLeague(manager))
+        {
+            if (dice.Chance(ChanceToLeaveIdle))
+                world.Alliances.Leave(manager, " to find a league");
             return;
         }
-        float chanceToLeave = Personalities.Of(manager) switch
+        var personality = Personalities.Of(manager);
+        float chancePerSeason = personality switch
         {
             Personality.Warm => .06f,
             Personality.Dry => .12f,
             Personality.Proud => .18f,
             _ => .24f,
         };
-        if (!dice.Chance(plays ? chanceToLeave / DaysPerSeason : ChanceToLeaveIdle))
+        if (!dice.Chance(chancePerSeason / DaysPerSeason))
             return;
-        // proud managers only leave for a better alliance
-        bool isProud = plays && Personalities.Of(manager) == Personality.Proud;
-        if (
-            isProud
-            && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))
-        )
-            return;
-        world.Alliances.Leave(
-            manager,
-            !plays ? " to find a league"
-                : isProud ? " for a better alliance"
-                : " to meet new people"
-        );
+        if (personality != Personality.Proud)
+            world.Alliances.Leave(manager, " to meet new people");
+        else if (HasBetterChoice(manager, alliance))
+            world.Alliances.Leave(manager, " for a better alliance");
+    }
+
+    /// <summary>Whether a manager could join an alliance with more points than their own.</summary>
+    bool HasBetterChoice(Manager manager, Alliance own)
+    {
+        var chosen = ChooseAlliance(manager);
+        return chosen != null && world.Alliances.PointsOf(chosen) > world.Alliances.PointsOf(own);
     }
 
     /// <summary>
     /// The alliance that a computer manager would most like to join. Leaves out those where a human founder decides who
     /// joins: computer managers only apply there through <see cref="SendJoinRequestTo"/>.
     /// </summary>
-    Alliance? Choose(Manager manager)
+    Alliance? ChooseAlliance(Manager manager)
     {
-        var open = world
-            .AllianceTable.Where(alliance =>
-                (alliance.IsOpen || world.Managers[alliance.FounderId].IsComputer)
-                && world.Alliances.HasRoom(alliance)
-                && !world.JoinBansOf[manager.Id].Exists(ban => ban.AllianceId == alliance.Id)
-            )
+        var candidates = world
+            .AllianceTable.Where(alliance => alliance.IsOpen || world.Managers[alliance.FounderId].IsComputer)
+            .Where(world.Alliances.HasRoom)
+            .Where(alliance => !world.JoinBansOf[manager.Id].Exists(ban => ban.AllianceId == alliance.Id))
             .ToList();
         return Personalities.Of(manager) switch
         {
-            Personality.Warm => open.MaxBy(alliance =>
-                world.Alliances.ManagersOf(alliance).Count(other => world.Friendships.AreFriends(manager, other))
-            ),
-            Personality.Dry => open.MaxBy(alliance => world.MembersIn[alliance.Id].Count),
-            Personality.Proud => open.MaxBy(world.Alliances.PointsOf),
-            _ => open.Find(alliance => alliance.IsOpen),
+            Personality.Warm => candidates.MaxBy(alliance => CountFriends(manager, alliance)),
+            Personality.Dry => candidates.MaxBy(alliance => world.MembersIn[alliance.Id].Count),
+            Personality.Proud => candidates.MaxBy(world.Alliances.PointsOf),
+            _ => candidates.Find(alliance => alliance.IsOpen),
         };
     }
 
-    void Move(Manager manager, Alliance to)
+    int CountFriends(Manager manager, Alliance alliance) =>
+        world.Alliances.ManagersOf(alliance).Count(member => world.Friendships.AreFriends(manager, member));
+
+    void Move(Manager manager, Alliance alliance)
     {
         world.Alliances.Leave(manager);
-        world.Alliances.AddMember(to, manager);
-        WriteInChat(to, Topic.AllianceMember, about: manager);
+        world.Alliances.AddMember(alliance, manager);
+        WriteInChat(alliance, Topic.AllianceMember, about: manager);
     }
 
     /// <summary>
@@ -248,20 +283,19 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     void CreateMissingAlliance()
     {
-        if (
-            world.AllianceTable.Count
-            >= world.Clubs.Count(club => club.LeagueId != 0) / AllianceGenerator.ClubsPerAlliance
-        )
+        int clubsInLeagues = world.Clubs.Count(club => club.LeagueId != 0);
+        if (world.AllianceTable.Count >= clubsInLeagues / AllianceGenerator.ClubsPerAlliance)
             return;
-        var founder = world.Managers.FirstOrDefault(manager =>
-            manager.IsComputer
-            && Personalities.Of(manager) is Personality.Dry or Personality.Proud
-            && world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 }
-            && world.Alliances.Of(manager) == null
-        );
+        var founder = world.Managers.FirstOrDefault(CanBecomeFounder);
         if (founder != null)
             Generator.CreateFor(founder);
     }
+
+    bool CanBecomeFounder(Manager manager) =>
+        manager.IsComputer
+        && Personalities.Of(manager) is Personality.Dry or Personality.Proud
+        && IsInLeague(manager)
+        && world.Alliances.Of(manager) == null;
 
     /// <summary>
     /// Makes a computer manager ask to join an alliance led by a human. Friends of the founder are the first to ask,
@@ -273,48 +307,58 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             return;
         if (!alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0 && !IsLeaderOnline(alliance))
             return;
-        var founder = world.Managers[alliance.FounderId];
-        var league = world.LeagueOf(founder)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
-        var clubs = league.Concat(world.Clubs.Where(club => club.LeagueId != 0));
-        var known = world.Friendships.Of(founder).Concat(clubs.Select(club => world.Managers[club.ManagerId]));
-        var applicant = known.FirstOrDefault(manager =>
-            manager.IsComputer
-            && world.Alliances.Of(manager) == null
-            && !world.Blocks.AnyBetween(manager, founder)
-            && Personalities.Likes(manager, founder)
-            && world.JoinRequestsOf[manager.Id].Count == 0
-            && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == ""
-        );
-        if (applicant != null && world.AllianceAdmissions.Join(applicant, alliance))
+        var applicant = FindApplicantFor(alliance);
+        if (applicant == null)
+            return;
+        bool hasJoined = world.AllianceAdmissions.Join(applicant, alliance);
+        if (hasJoined)
             WriteInChat(alliance, Topic.AllianceMember, about: applicant);
     }
 
-    /// <summary>
-    /// Makes a former opponent invite a manager who has no alliance. Each manager is invited at most twice: after their
-    /// first league win, and when they reach the level needed to found an alliance.
-    /// </summary>
-    void Invite(Manager manager)
+    Manager? FindApplicantFor(Alliance alliance)
     {
-        bool isTime = manager.Alliances.InvitationCount switch
+        var founder = world.Managers[alliance.FounderId];
+        var friends = world.Friendships.Of(founder);
+        var clubsInSameLeague = world.LeagueOf(founder)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
+        var clubsInAnyLeague = world.Clubs.Where(club => club.LeagueId != 0);
+        var rivals = clubsInSameLeague.Concat(clubsInAnyLeague).Select(club => world.Managers[club.ManagerId]);
+        return friends.Concat(rivals).FirstOrDefault(manager => WantsToJoin(manager, alliance, founder));
+    }
+
+    bool WantsToJoin(Manager manager, Alliance alliance, Manager founder) =>
+        manager.IsComputer
+        && world.Alliances.Of(manager) == null
+        && !world.Blocks.AnyBetween(manager, founder)
+        && Personalities.Likes(manager, founder)
+        && world.JoinRequestsOf[manager.Id].Count == 0
+        && world.AllianceAdmissions.CanAdmit(manager, alliance);
+
+    /// <summary>
+    /// Makes a former opponent invite a manager who has no alliance, if it is time for one of the
+    /// <see cref="MaxInvitations"/>.
+    /// </summary>
+    void InviteIfDue(Manager manager)
+    {
+        bool canFoundAlliance = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel;
+        bool isDue = manager.Alliances.InvitationCount switch
         {
-            0 => HasWon(manager),
-            1 => Reputations.LevelOf(manager) >= Alliances.MinFounderLevel,
+            0 => HasWonLeagueMatch(manager),
+            1 => canFoundAlliance,
             _ => false,
         };
-        if (
-            !isTime
-            || world.Alliances.Of(manager) != null
-            || CanJoinFriend(manager)
-            || FindInviterFor(manager) is not { } host
-        )
+        if (!isDue || world.Alliances.Of(manager) != null || CanJoinFriend(manager))
+            return;
+        var opponents = FormerOpponentsOf(manager);
+        var host = FindHost(manager, opponents) ?? PlaceHost(manager, opponents);
+        if (host == null)
             return;
         var alliance = world.Alliances.Of(host)!;
-        int invitations = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel ? 2 : 1;
         world.Managers.Edit(manager).Alliances = new()
         {
             UnseenInvitationId = alliance.Id,
             InvitingAllianceId = alliance.Id,
-            InvitationCount = invitations,
+            // managers who have already reached the level for the second invitation only get this one
+            InvitationCount = canFoundAlliance ? MaxInvitations : 1,
         };
         world.SmallTalk.PlanMessage(host, manager, Topic.Alliance);
         world.Notices.Add(
@@ -329,41 +373,53 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     bool CanJoinFriend(Manager manager) =>
         world.AllianceTable.Any(alliance =>
             world.AllianceAdmissions.HasFriendOf(manager, alliance)
-            && world.AllianceAdmissions.WhyNotJoin(manager, alliance) == ""
+            && world.AllianceAdmissions.CanJoin(manager, alliance)
         );
 
-    bool HasWon(Manager manager) =>
+    bool HasWonLeagueMatch(Manager manager) =>
         world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
 
-    /// <summary>
-    /// Finds a former opponent who can invite the manager to their alliance. If there is none, makes a former opponent
-    /// without an alliance join one that has room for both.
-    /// </summary>
-    Manager? FindInviterFor(Manager manager)
-    {
-        var opponents = world
-            .MatchesOf(manager.ClubId)
-            .Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
-            .Select(match => world.ManagerOf(match.OpponentOf(manager.ClubId)))
-            .Where(other => other.IsComputer && !world.Blocks.AnyBetween(manager, other))
-            .Distinct()
-            .ToList();
-        if (
-            opponents.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, places: 1)) is { } host
-        )
-            return host;
-        if (opponents.Find(other => world.Alliances.Of(other) == null) is not { } free)
-            return null;
-        if (world.Alliances.Ranking().Find(alliance => Takes(alliance, places: 2)) is not { } found)
-            return null;
-        Move(free, found);
-        return free;
+    /// <summary>The computer managers whose clubs the manager has played in the league.</summary>
+    List<Manager> FormerOpponentsOf(Manager manager) =>
+        [
+            .. world
+                .MatchesOf(manager.ClubId)
+                .Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
+                .Select(match => world.ManagerOf(match.OpponentOf(manager.ClubId)))
+                .Where(other => other.IsComputer && !world.Blocks.AnyBetween(manager, other))
+                .Distinct(),
+        ];
 
-        bool Takes(Alliance alliance, int places) =>
-            world.MembersIn[alliance.Id].Count + places <= ClubRules.MaxAllianceMembers
-            && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == ""
-            && world.Managers[alliance.FounderId] is var founder
-            && (alliance.IsOpen || founder.IsComputer && Personalities.Likes(founder, manager));
+    /// <summary>Finds an opponent who can invite the manager to their alliance, or returns null.</summary>
+    Manager? FindHost(Manager manager, List<Manager> opponents) =>
+        opponents.Find(other =>
+            world.Alliances.Of(other) is { } alliance && WouldWelcome(manager, alliance, neededPlaces: 1)
+        );
+
+    /// <summary>
+    /// Makes an opponent without an alliance join one that also has room for the manager. Returns this opponent, or
+    /// null if there is none or no such alliance.
+    /// </summary>
+    Manager? PlaceHost(Manager manager, List<Manager> opponents)
+    {
+        var host = opponents.Find(other => world.Alliances.Of(other) == null);
+        if (host == null)
+            return null;
+        var alliance = world.Alliances.Ranking().Find(alliance => WouldWelcome(manager, alliance, neededPlaces: 2));
+        if (alliance == null)
+            return null;
+        Move(host, alliance);
+        return host;
+    }
+
+    /// <summary>Whether a manager could join an alliance at once, or its founder would accept them.</summary>
+    bool WouldWelcome(Manager manager, Alliance alliance, int neededPlaces)
+    {
+        bool hasRoom = world.MembersIn[alliance.Id].Count + neededPlaces <= ClubRules.MaxAllianceMembers;
+        if (!hasRoom || !world.AllianceAdmissions.CanAdmit(manager, alliance))
+            return false;
+        var founder = world.Managers[alliance.FounderId];
+        return alliance.IsOpen || founder.IsComputer && Personalities.Likes(founder, manager);
     }
 }
 

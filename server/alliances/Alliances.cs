@@ -45,17 +45,19 @@ sealed class Alliances(World world)
     public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < ClubRules.MaxAllianceMembers;
 
     public bool HasRoomFor(Manager manager, Alliance alliance) =>
-        HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
+        HasRoom(alliance) || FindMemberToReplace(manager, alliance) != null;
 
     /// <summary>
     /// The member who gives up their place in a full alliance, so that a human manager can join a friend there: the
     /// computer manager with the fewest points who isn't a leader. Null if the manager has no friend there, or there is
     /// no such member.
     /// </summary>
-    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) =>
-        friend.IsComputer || !world.AllianceAdmissions.HasFriendOf(friend, alliance)
-            ? null
-            : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
+    Manager? FindMemberToReplace(Manager newcomer, Alliance alliance)
+    {
+        if (newcomer.IsComputer || !world.AllianceAdmissions.HasFriendOf(newcomer, alliance))
+            return null;
+        return ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
+    }
 
     /// <summary>Whether any member is human. Otherwise nobody reads the alliance's chat.</summary>
     public bool HasHumanMembers(Alliance alliance) =>
@@ -75,8 +77,8 @@ sealed class Alliances(World world)
             throw new Refusal($"You can found an alliance at level {MinFounderLevel}, and join one at any level.");
         if (Of(founder) is { } own)
             throw new Refusal($"You're already in {own.Name}. Leave it first!");
-        name = Check(name);
-        motto = CheckMotto(motto);
+        name = CleanName(name);
+        motto = CleanMotto(motto);
         world.PublicTexts.Check(founder, motto);
         if (founder.Glintcoins < FoundingPrice)
             throw new Refusal(
@@ -102,9 +104,10 @@ sealed class Alliances(World world)
         return alliance;
     }
 
-    string Check(string name)
+    /// <summary>Cleans the name of a new alliance, and checks that it is allowed and free.</summary>
+    string CleanName(string name)
     {
-        name = PublicTexts.OneLine(name);
+        name = PublicTexts.ToSingleLine(name);
         if (name.Length is < MinNameLength or > TextLimits.AllianceName)
             throw new Refusal($"The name needs {MinNameLength} to {TextLimits.AllianceName} characters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter))
@@ -118,9 +121,10 @@ sealed class Alliances(World world)
     public bool IsNameTaken(string name) =>
         world.AllianceTable.Any(alliance => alliance.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    static string CheckMotto(string motto)
+    /// <summary>Cleans a motto, and checks that it is allowed.</summary>
+    static string CleanMotto(string motto)
     {
-        motto = PublicTexts.OneLine(motto);
+        motto = PublicTexts.ToSingleLine(motto);
         if (motto.Length > TextLimits.Motto)
             throw new Refusal($"A motto can have up to {TextLimits.Motto} characters.");
         if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto))
@@ -138,21 +142,24 @@ sealed class Alliances(World world)
     {
         foreach (var request in world.JoinRequestsOf[manager.Id])
             world.AllianceAdmissions.RemoveRequest(request);
-        if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other)
-        {
-            string news = $"{other.Name} has made room for {manager.Name}";
-            RemoveMember(other, news);
-            NotifyLeaders(alliance, $"{news} in {alliance.Name}.");
-        }
+        if (!HasRoom(alliance))
+            MakeRoomFor(manager, alliance);
         world.AllianceMemberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
-        AddLogLine(
-            alliance,
-            manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined"
-        );
+        bool isFounder = manager.Id == alliance.FounderId;
+        AddLogLine(alliance, $"{manager.Name} has {(isFounder ? "founded the alliance" : "joined")}");
         if (manager.IsComputer)
             return;
         foreach (var friend in world.Friendships.Of(manager))
             world.AllianceAdmissions.InviteToFriendsAlliance(friend, manager);
+    }
+
+    void MakeRoomFor(Manager newcomer, Alliance alliance)
+    {
+        if (FindMemberToReplace(newcomer, alliance) is not { } member)
+            return;
+        string news = $"{member.Name} has made room for {newcomer.Name}";
+        RemoveMember(member, news);
+        NotifyLeaders(alliance, $"{news} in {alliance.Name}.");
     }
 
     /// <param name="why">Appended to the news that the manager has left, such as " for a better alliance".</param>
@@ -201,31 +208,36 @@ sealed class Alliances(World world)
     /// </summary>
     public void ReplaceFounder(Alliance alliance)
     {
-        var others = ManagersOf(alliance)
-            .Where(manager => manager.Id != alliance.FounderId)
+        var formerFounder = world.Managers[alliance.FounderId];
+        bool isStillMember = Of(formerFounder) == alliance;
+        var successors = ManagersOf(alliance)
+            .Where(manager => manager != formerFounder)
             .OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
-        var next = others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays));
-        var former = world.Managers[alliance.FounderId];
-        bool isAway = Of(former) == alliance;
+        var newFounder = successors.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays));
         // if everybody else is away too, an absent founder who is still a member keeps the role
-        if (next == null && isAway)
+        if (newFounder == null && isStillMember)
             return;
-        next ??= others[0];
-        world.AllianceTable.Edit(alliance).FounderId = next.Id;
-        if (alliance.CofounderId == next.Id)
-            alliance.CofounderId = 0;
-        if (next.IsComputer)
-            foreach (var request in world.JoinRequestsTo[alliance.Id])
-                world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
-        AddLogLine(alliance, $"{next.Name} now leads the alliance");
-        world.Notices.Add(next, $"You now lead {alliance.Name}. You decide who joins.", PageNames.Alliance);
-        if (isAway)
+        newFounder ??= successors[0];
+        MakeFounder(newFounder, alliance);
+        if (isStillMember)
             world.Notices.Add(
-                former,
-                $"You were away for {MaxFounderAbsenceDays} days, so {next.Name} now leads {alliance.Name}.",
+                formerFounder,
+                $"You were away for {MaxFounderAbsenceDays} days, so {newFounder.Name} now leads {alliance.Name}.",
                 PageNames.Alliance
             );
+    }
+
+    void MakeFounder(Manager manager, Alliance alliance)
+    {
+        world.AllianceTable.Edit(alliance).FounderId = manager.Id;
+        if (alliance.CofounderId == manager.Id)
+            alliance.CofounderId = 0;
+        if (manager.IsComputer)
+            foreach (var request in world.JoinRequestsTo[alliance.Id])
+                world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
+        AddLogLine(alliance, $"{manager.Name} now leads the alliance");
+        world.Notices.Add(manager, $"You now lead {alliance.Name}. You decide who joins.", PageNames.Alliance);
     }
 
     /// <summary>
@@ -251,7 +263,7 @@ sealed class Alliances(World world)
 
     public void ChangeSettings(Alliance alliance, string motto, bool isOpen)
     {
-        world.AllianceTable.Edit(alliance).Motto = CheckMotto(motto);
+        world.AllianceTable.Edit(alliance).Motto = CleanMotto(motto);
         alliance.IsOpen = isOpen;
     }
 
@@ -262,10 +274,11 @@ sealed class Alliances(World world)
         if (MembershipOf(manager) is not { } membership)
             return;
         var alliance = world.AllianceTable[membership.AllianceId];
-        int before = LevelOf(alliance);
+        int levelBefore = LevelOf(alliance);
         world.AllianceMemberships.Edit(membership).Points += points;
         AddLogLine(alliance, text, points);
-        if (LevelOf(alliance) is var level && level <= before)
+        int level = LevelOf(alliance);
+        if (level <= levelBefore)
             return;
         AddLogLine(alliance, $"Level {level}: {AllianceLevels.NameOf(level)}");
         world.AllianceSimulation.WriteInChat(alliance, Topic.AllianceLevel);
@@ -278,16 +291,12 @@ sealed class Alliances(World world)
     public void AddLogLine(Alliance alliance, string text, int points = 0)
     {
         var log = world.AllianceTable.Edit(alliance).Log;
-        if (
-            points > 0
-            && log.Find(line =>
-                line.Text == text && line.Points > 0 && line.At / WorldClock.Day == world.Now / WorldClock.Day
-            )
-                is { } same
-        )
+        long today = world.Now / WorldClock.Day;
+        var earlier = log.Find(line => line.Text == text && line.Points > 0 && line.At / WorldClock.Day == today);
+        if (points > 0 && earlier != null)
         {
-            log.Remove(same);
-            points += same.Points;
+            log.Remove(earlier);
+            points += earlier.Points;
         }
         log.Add(
             new()
@@ -297,12 +306,15 @@ sealed class Alliances(World world)
                 At = world.Now,
             }
         );
-        // delete recurring lines first, such as those about matches: news of who has joined or left is worth more
         if (log.Count > MaxLogLines)
-            log.Remove(
-                log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > MaxRecurringLines)?.First()
-                    ?? log[0]
-            );
+            RemoveOldLine(log);
+    }
+
+    static void RemoveOldLine(List<AllianceLogEntry> log)
+    {
+        // delete recurring lines first, such as those about matches: news of who has joined or left is worth more
+        var recurringLines = log.GroupBy(line => line.Text).FirstOrDefault(lines => lines.Count() > MaxRecurringLines);
+        log.Remove(recurringLines?.First() ?? log[0]);
     }
 }
 

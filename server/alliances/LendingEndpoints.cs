@@ -24,60 +24,64 @@ sealed class LendingEndpoints : Endpoints
         return new() { Message = "We've told the others. A player may be on his way soon." };
     }
 
-    LoanRequest RequestFor(Manager manager, int id) =>
-        World
-            .LoanRequestsIn[World.Alliances.RequireOf(manager).Id]
-            .Find(request => request.Id == id && request.ManagerId != manager.Id)
-        ?? throw new Refusal("Somebody else has already helped.");
+    /// <summary>Finds the request of another member of the manager's alliance.</summary>
+    LoanRequest FindRequest(Manager manager, int id)
+    {
+        var alliance = World.Alliances.RequireOf(manager);
+        return World.LoanRequestsIn[alliance.Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
+            ?? throw new Refusal("Somebody else has already helped.");
+    }
 
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
-        var request = RequestFor(manager, id);
-        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
-        Refusal.ThrowIf(World.Loans.WhyNotLendAnyToMember(ClubOf(manager), club));
-        var squad = World.PlayersOf(ClubOf(manager));
-        var theirs = World.AvailableOf(club);
-        var able = squad.FindAll(player => World.Loans.WhyNotLendToMember(player, club) == "");
-        var helpful = able.FindAll(player => AutoLineup.WouldPlay(theirs, World.CardOf(player)));
-        var wanted = able.FindAll(player => AllianceLending.IsWanted(player, request.Message));
-        int[] needed =
-        [
-            .. World.Lineups.Find(ClubOf(manager), Lineups.Usual)?.First.BattingOrder ?? [],
-            .. World.YouthSquads.EnteredPlayerIdsOf(ClubOf(manager)),
-        ];
-        string[] remarks =
-        [
-            squad.Exists(player => World.Loans.IsTooGood(player, club))
-                ? World.Loans.DescribeTooGood("Your best players are", club)
-                : "",
-            helpful.Count > 0 ? "" : "None of these players would get into their side.",
-        ];
+        var request = FindRequest(manager, id);
+        var lender = ClubOf(manager);
+        var borrower = ClubOf(World.Managers[request.ManagerId]);
+        Refusal.ThrowIf(World.Loans.WhyNotLendAnyToMember(lender, borrower));
+        var lendable = World.PlayersOf(lender).FindAll(player => World.Loans.CanLendToMember(player, borrower));
+        var borrowersSquad = World.AvailableOf(borrower);
+        var helpful = lendable.FindAll(player => AutoLineup.WouldPlay(borrowersSquad, World.CardOf(player)));
+        var wanted = lendable.FindAll(player => AllianceLending.IsWanted(player, request.Message));
+        var neededIds = NeededPlayerIdsOf(lender);
         // players who match the request and would get into the borrower's side come first; within both groups, those
         // whom the lender's own side needs come last
+        var sorted = lendable
+            .OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player))
+            .ThenBy(player => neededIds.Contains(player.Id))
+            .ThenByDescending(helpful.Contains)
+            .ThenByDescending(wanted.Contains)
+            .ThenBy(Ratings.Best);
         return new()
         {
-            Players =
-            [
-                .. able.OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player))
-                    .ThenBy(player => needed.Contains(player.Id))
-                    .ThenByDescending(helpful.Contains)
-                    .ThenByDescending(wanted.Contains)
-                    .ThenBy(Ratings.Best)
-                    .Select(World.CardOf),
-            ],
-            Message = string.Join(' ', remarks.Where(words => words != "")),
+            Players = [.. sorted.Select(World.CardOf)],
+            Message = DescribeLimits(lender, borrower, isAnyHelpful: helpful.Count > 0),
         };
+    }
+
+    /// <summary>The players in the club's usual line-up, and those it has entered for youth cups.</summary>
+    List<int> NeededPlayerIdsOf(Club club) =>
+        [
+            .. World.Lineups.Find(club, Lineups.Usual)?.First.BattingOrder ?? [],
+            .. World.YouthSquads.EnteredPlayerIdsOf(club),
+        ];
+
+    /// <summary>Explains why the best players are missing from the list, or why none in it would help.</summary>
+    string DescribeLimits(Club lender, Club borrower, bool isAnyHelpful)
+    {
+        var remarks = new List<string>();
+        if (World.PlayersOf(lender).Exists(player => World.Loans.IsTooGood(player, borrower)))
+            remarks.Add(World.Loans.DescribeTooGood("Your best players are", borrower));
+        if (!isAnyHelpful)
+            remarks.Add("None of these players would get into their side.");
+        return string.Join(' ', remarks);
     }
 
     ApiResponse Lend(Manager manager, int requestId, int playerId)
     {
-        var request = RequestFor(manager, requestId);
+        var request = FindRequest(manager, requestId);
         var player = FindOwnPlayer(manager, playerId);
         World.AllianceLending.Lend(request, player);
-        return new()
-        {
-            Message =
-                $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}.",
-        };
+        string duration = Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until));
+        return new() { Message = $"{player.Name} is on his way. He'll be back in {duration}." };
     }
 }

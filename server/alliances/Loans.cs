@@ -20,11 +20,12 @@ sealed class Loans(World world) : IScheduled
     /// </summary>
     public const int MaxStarsAboveMarket = 2;
 
-    public long Due =>
-        world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
+    List<Cricketer> PlayersOnLoan => world.PlayersByLoan[true];
+
+    public long Due => PlayersOnLoan.Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run() =>
-        world.PlayersByLoan[true].Where(player => player.Loan!.Until <= world.Now).ForEachGuarded(End, MakePermanent);
+        PlayersOnLoan.Where(player => player.Loan!.Until <= world.Now).ForEachGuarded(End, MakePermanent);
 
     public List<Cricketer> LentBy(Club club) => world.PlayersLentBy[club.Id];
 
@@ -35,21 +36,35 @@ sealed class Loans(World world) : IScheduled
     public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
     /// <summary>The reason why a player can't be lent to anybody at present, or empty if he can.</summary>
-    public string WhyNotLend(Cricketer player) =>
-        world.Clubs.Find(player.ClubId) is not { } club ? "He has no club."
-        : player.Loan != null ? "He is on loan himself."
-        : world.Market.Of(player) != null ? "He is for sale."
-        : player.StudiesUntil > 0 ? "He is at the academy."
-        : !world.SquadSizes.CanSparePlayer(club) ? $"A squad needs {SquadSizes.MinPlayers} players."
-        : "";
+    public string WhyNotLend(Cricketer player)
+    {
+        if (world.Clubs.Find(player.ClubId) is not { } club)
+            return "He has no club.";
+        if (player.Loan != null)
+            return "He is on loan himself.";
+        if (world.Market.Of(player) != null)
+            return "He is for sale.";
+        if (player.StudiesUntil > 0)
+            return "He is at the academy.";
+        if (!world.SquadSizes.CanSparePlayer(club))
+            return $"A squad needs {SquadSizes.MinPlayers} players.";
+        return "";
+    }
 
     /// <summary>The reason why a player can't be lent to this club, or empty if he can.</summary>
-    public string WhyNotLend(Cricketer player, Club to) =>
-        WhyNotLend(player) is not "" and var why ? why
-        : player.ClubId == to.Id ? "He already plays there."
-        : world.SquadSizes.IsFull(to) ? $"{to.Name} already have {SquadSizes.MaxPlayers} players."
-        : IsTooGood(player, to) ? DescribeTooGood("He is", to)
-        : "";
+    public string WhyNotLend(Cricketer player, Club to)
+    {
+        string whyNotLend = WhyNotLend(player);
+        if (whyNotLend != "")
+            return whyNotLend;
+        if (player.ClubId == to.Id)
+            return "He already plays there.";
+        if (world.SquadSizes.IsFull(to))
+            return $"{to.Name} already have {SquadSizes.MaxPlayers} players.";
+        if (IsTooGood(player, to))
+            return DescribeTooGood("He is", to);
+        return "";
+    }
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MaxStarsFor(to);
 
@@ -65,12 +80,20 @@ sealed class Loans(World world) : IScheduled
     /// Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Also checks how
     /// many players the two clubs have already lent and borrowed, and whether their managers have blocked each other.
     /// </summary>
-    public string WhyNotLendToMember(Cricketer player, Club to) =>
-        world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
-        : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent
-            ? $"You've already lent {MaxLent} players. Wait until one is back!"
-        : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have already borrowed a player."
-        : WhyNotLend(player, to);
+    public string WhyNotLendToMember(Cricketer player, Club to)
+    {
+        var from = world.Clubs[player.ClubId];
+        string whyNotAsk = world.Blocks.WhyNotAsk(world.ManagerOf(from.Id), world.ManagerOf(to.Id));
+        if (whyNotAsk != "")
+            return whyNotAsk;
+        if (LentBy(from).Count >= MaxLent)
+            return $"You've already lent {MaxLent} players. Wait until one is back!";
+        if (BorrowedBy(to).Count() >= MaxBorrowed)
+            return $"{to.Name} have already borrowed a player.";
+        return WhyNotLend(player, to);
+    }
+
+    public bool CanLendToMember(Cricketer player, Club to) => WhyNotLendToMember(player, to) == "";
 
     /// <summary>
     /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can.
@@ -78,9 +101,9 @@ sealed class Loans(World world) : IScheduled
     public string WhyNotLendAnyToMember(Club from, Club to)
     {
         var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotLendToMember(player, to));
-        return reasons.Contains("") ? ""
-            : reasons.Contains(DescribeTooGood("He is", to)) ? DescribeTooGood("Your players are", to)
-            : reasons[0];
+        if (reasons.Contains(""))
+            return "";
+        return reasons.Contains(DescribeTooGood("He is", to)) ? DescribeTooGood("Your players are", to) : reasons[0];
     }
 
     /// <summary>Lends a player to another club until the given world time.</summary>
@@ -99,9 +122,10 @@ sealed class Loans(World world) : IScheduled
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
         var borrower = world.ManagerOf(to.Id);
-        string news =
-            $"{player.Name} is on loan from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
-        if (world.Notices.Add(borrower, news, PageNames.Player, player.Id) is { } notice)
+        string duration = Quantity.OfWait(world.Clock.SecondsTo(until));
+        string news = $"{player.Name} is on loan from {from.Name} for {duration}. Put him in your line-up!";
+        var notice = world.Notices.Add(borrower, news, PageNames.Player, player.Id);
+        if (notice != null)
             world.Popups.Add(borrower, PopupKind.PlayerBorrowed, player.Id).NoticeId = notice.Id;
     }
 
@@ -110,39 +134,47 @@ sealed class Loans(World world) : IScheduled
     {
         if (player.Loan is not { } loan)
             return;
-        Club from = world.Clubs[player.ClubId];
+        Club borrower = world.Clubs[player.ClubId];
         Club home = world.Clubs[loan.ClubId];
-        // a loan may last several seasons, so include the player's statistics from the earlier ones
-        var earlier = world
-            .PlayerBooks.Find(player.Id)
-            ?.Seasons.AsEnumerable()
-            .Reverse()
-            .TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id)
-            ?? [];
-        var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
-        world.Squads.Transfer(player, from, home);
+        var figures = FiguresDuringLoan(player);
+        world.Squads.Transfer(player, borrower, home);
         player.Loan = null;
         player.JoinedAt = loan.JoinedAt;
         if (!home.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == loan.ShirtNumber))
             player.ShirtNumber = loan.ShirtNumber;
         world.Notices.Add(
             world.ManagerOf(home.Id),
-            $"{player.Name} is back from {from.Name}: {DescribeFigures(figures)}.",
+            $"{player.Name} is back from {borrower.Name}: {DescribeFigures(figures)}.",
             PageNames.Player,
             player.Id
         );
         world.Notices.Add(
-            world.ManagerOf(from.Id),
+            world.ManagerOf(borrower.Id),
             $"{player.Name} has gone home to {home.Name}.",
             PageNames.Player,
             player.Id
         );
     }
 
-    static string DescribeFigures(Figures figures) =>
-        figures.Matches == 0
-            ? "he didn't play"
-            : $"{figures.Matches} {(figures.Matches == 1 ? "match" : "matches")}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
+    /// <summary>A borrowed player's statistics since the loan began, which may have been several seasons ago.</summary>
+    Figures FiguresDuringLoan(Cricketer player)
+    {
+        var earlierSeasons = world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
+        var seasonsOnLoan = earlierSeasons
+            .AsEnumerable()
+            .Reverse()
+            // entries with season 0 are totals from the distant past
+            .TakeWhile(entry => entry.Season > 0 && entry.ClubId == player.ClubId);
+        return Figures.Sum(seasonsOnLoan.Select(entry => entry.Figures).Append(player.Season));
+    }
+
+    static string DescribeFigures(Figures figures)
+    {
+        if (figures.Matches == 0)
+            return "he didn't play";
+        string matches = figures.Matches == 1 ? "1 match" : $"{figures.Matches} matches";
+        return $"{matches}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
+    }
 
     /// <summary>
     /// Called if returning a player has failed. The player then stays with the borrowing club for good.

@@ -7,28 +7,20 @@ static class ChallengeCards
     public static PendingRequestsData Pending(Manager manager, World world)
     {
         // requests from human managers come first, and each group starts with the latest one
-        var asked = world
+        var received = world
             .ReceivedChallengesOf(manager.ClubId)
             .AsEnumerable()
             .Reverse()
             .OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer)
             .ToList();
+        var matches = received.FindAll(challenge => !challenge.IsSeries);
+        var series = received.FindAll(challenge => challenge.IsSeries);
+        var sent = world.SentChallengesOf(manager.ClubId).AsEnumerable().Reverse();
         return new()
         {
-            Challenges = asked
-                .FindAll(challenge => !challenge.IsSeries)
-                .ConvertAll(challenge => Create(challenge, manager, world)),
-            SeriesRequests = asked
-                .FindAll(challenge => challenge.IsSeries)
-                .ConvertAll(challenge => CreateSeries(challenge, manager, world)),
-            SentChallenges =
-            [
-                .. world
-                    .SentChallengesOf(manager.ClubId)
-                    .AsEnumerable()
-                    .Reverse()
-                    .Select(challenge => Create(challenge, manager, world)),
-            ],
+            Challenges = matches.ConvertAll(challenge => Create(challenge, manager, world)),
+            SeriesRequests = series.ConvertAll(challenge => CreateSeries(challenge, manager, world)),
+            SentChallenges = [.. sent.Select(challenge => Create(challenge, manager, world))],
         };
     }
 
@@ -37,22 +29,11 @@ static class ChallengeCards
     {
         var challenger = world.Clubs[challenge.ChallengerId];
         var challenged = world.Clubs[challenge.ChallengedId];
-        var plan = challenge.Matches[0];
-        var match = new Match();
-        world.Stadiums.SetGround(
-            match,
-            world.Clubs[plan.HostId],
-            new()
-            {
-                HomeId = plan.HostId,
-                PitchId = plan.PitchId,
-                OwnPitch = plan.OwnPitch,
-            }
-        );
-        var theirs = Strength.Of(challenger, world);
-        var ours = Strength.Of(challenged, world);
-        var asked = world.Managers[challenged.ManagerId];
-        var (own, other) = reader == asked ? (challenged, challenger) : (challenger, challenged);
+        var challengedManager = world.Managers[challenged.ManagerId];
+        var (own, other) = reader == challengedManager ? (challenged, challenger) : (challenger, challenged);
+        var challengerStrength = Strength.Of(challenger, world);
+        var challengedStrength = Strength.Of(challenged, world);
+        var match = challenge.Matches[0];
         return new()
         {
             Id = challenge.Id,
@@ -61,32 +42,48 @@ static class ChallengeCards
             // has several grounds
             VenueText = challenge.IsSeries
                 ? $"{challenge.Matches.Count} matches"
-                : $"At {world.Clubs[plan.HostId].Name}",
+                : $"At {world.Clubs[match.HostId].Name}",
             BountyText = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,
-            MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
+            MatchScheduledAt = match.StartsOnAcceptance ? 0 : world.Clock.UnixOf(match.StartsAt),
             Stake = challenge.Stake,
             Fee = own == challenger ? challenge.Fee : 0,
             CanUseBorrowedPlayers = challenge.TakesBorrowed,
-            CanPayStake = asked.IsComputer || asked.Glintcoins >= challenge.Stake,
+            CanPayStake = challengedManager.IsComputer || challengedManager.Glintcoins >= challenge.Stake,
             ChallengerTeam = TeamCards.Create(challenger, world),
             ChallengedTeam = TeamCards.Create(challenged, world),
             ChallengedTeamName = challenged.Name,
             ChallengedTeamId = challenged.Id,
             StakeMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
             CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.IsWinCounted(own, other),
-            StartsImmediately = plan.StartsAt == 0,
+            StartsImmediately = match.StartsOnAcceptance,
             Bounty = challenge.Bounty,
-            PitchType = challenge.IsSeries ? "" : match.PitchType,
+            PitchType = challenge.IsSeries ? "" : PitchTypeOf(match, world),
             CanWithdraw = true,
-            ChallengerTeamBattingStars = theirs.Batting,
-            ChallengerTeamBowlingStars = theirs.Bowling,
-            ChallengedTeamBattingStars = ours.Batting,
-            ChallengedTeamBowlingStars = ours.Bowling,
+            ChallengerTeamBattingStars = challengerStrength.Batting,
+            ChallengerTeamBowlingStars = challengerStrength.Bowling,
+            ChallengedTeamBattingStars = challengedStrength.Batting,
+            ChallengedTeamBowlingStars = challengedStrength.Bowling,
             ChallengerTeamClubLogo = challenger.Logo,
             ChallengedTeamClubLogo = challenged.Logo,
             BookmarkId = challenge.IsSeries ? BookmarkOf(challenge, reader, world) : 0,
         };
+    }
+
+    static string PitchTypeOf(PlannedMatch planned, World world)
+    {
+        var match = new Match();
+        world.Stadiums.SetGround(
+            match,
+            world.Clubs[planned.HostId],
+            new()
+            {
+                HomeId = planned.HostId,
+                PitchId = planned.PitchId,
+                OwnPitch = planned.OwnPitch,
+            }
+        );
+        return match.PitchType;
     }
 
     static int BookmarkOf(ClubChallenge series, Manager reader, World world) =>
@@ -105,10 +102,10 @@ static class ChallengeCards
             Challenger = TeamCards.Create(challenger, world),
             Bounty = challenge.Bounty,
             BookmarkId = BookmarkOf(challenge, reader, world),
-            Matches = challenge.Matches.ConvertAll(plan => new Match
+            Matches = challenge.Matches.ConvertAll(match => new Match
             {
-                StartTime = world.Clock.UnixOf(plan.StartsAt),
-                PitchType = Pitches.NameOf(plan.PitchId),
+                StartTime = world.Clock.UnixOf(match.StartsAt),
+                PitchType = Pitches.NameOf(match.PitchId),
             }),
         };
     }

@@ -6,7 +6,14 @@ namespace Vantrel.Server;
 sealed class ChallengeEndpoints : Endpoints
 {
     const int TimeSlotsOffered = 8;
-    const int DaysAway = 30;
+
+    /// <summary>
+    /// The page warns that a manager may not answer if they haven't played for more than this number of real days.
+    /// </summary>
+    const int MaxAbsenceDays = 30;
+
+    /// <summary>Stands for a custom pitch, which an <see cref="OwnPitchForm"/> describes.</summary>
+    const int CustomPitchId = -1;
 
     public ChallengeEndpoints(World world)
         : base(world)
@@ -21,40 +28,23 @@ sealed class ChallengeEndpoints : Endpoints
         Map(ApiHelper.SubmitFriendlyMatchChallenge).To(AskForFriendly);
         Map(ApiHelper.SubmitRevengeMatchChallenge)
             .To(
-                (manager, matchId, _, _, pitchId, _, own) =>
-                    AskForRevenge(manager, matchId, Plan(manager, pitchId, own))
+                (manager, matchId, _, _, pitchId, _, customPitch) =>
+                    AskForRevenge(manager, matchId, PlanHomeMatch(manager, pitchId, customPitch))
             );
         Map(ApiHelper.SubmitInstantChallenge)
-            .To((manager, otherId, pitchId, _, own) => PlayInstantMatch(manager, otherId, Plan(manager, pitchId, own)));
+            .To(
+                (manager, otherId, pitchId, _, customPitch) =>
+                    PlayInstantMatch(manager, otherId, PlanHomeMatch(manager, pitchId, customPitch))
+            );
         Map(ApiHelper.PlayBlitzMatches)
             .To(
-                (manager, otherId, isOwn, batting, seam, spin, _) =>
-                    Blitz(
-                        manager,
-                        otherId,
-                        isOwn == 1
-                            ? CreatePitch(
-                                new()
-                                {
-                                    CustomPitchBatting = batting,
-                                    CustomPitchSeam = seam,
-                                    CustomPitchSpin = spin,
-                                }
-                            )
-                            : null
-                    )
+                (manager, otherId, hasCustomPitch, batting, seam, spin, _) =>
+                    PlayBlitz(manager, otherId, hasCustomPitch == 1 ? CreatePitch(batting, seam, spin) : null)
             );
 
         Map(ApiHelper.AcceptChallenge).To(Accept);
         Map(ApiHelper.RejectChallenge).To(Reject);
-        Map(ApiHelper.WithdrawChallenge)
-            .To(
-                (manager, id) =>
-                {
-                    World.Challenges.Withdraw(ClubOf(manager), id);
-                    return new MatchCreationResponse { MatchId = -1, Message = "You've withdrawn your request." };
-                }
-            );
+        Map(ApiHelper.WithdrawChallenge).To(Withdraw);
 
         Map(ApiHelper.AcceptBilateralSeries).To(Accept);
         Map(ApiHelper.RejectBilateralSeries).To(Reject);
@@ -77,6 +67,12 @@ sealed class ChallengeEndpoints : Endpoints
         return new() { MatchId = -1, Message = "You've declined the challenge." };
     }
 
+    MatchCreationResponse Withdraw(Manager manager, int id)
+    {
+        World.Challenges.Withdraw(ClubOf(manager), id);
+        return new() { MatchId = -1, Message = "You've withdrawn your request." };
+    }
+
     TeamPage ShowPaidOptions(Manager manager, int id, int fee)
     {
         World.Challenges.EnsureCanChallenge(ClubOf(manager), FindClub(id));
@@ -96,16 +92,15 @@ sealed class ChallengeEndpoints : Endpoints
 
     TeamPage ShowFriendlyOptions(Manager manager, int id)
     {
-        string whyNoRequest = World.Challenges.WhyNoRequest(ClubOf(manager), FindClub(id));
+        var own = ClubOf(manager);
+        var other = FindClub(id);
+        string whyNoRequest = World.Challenges.WhyNoRequest(own, other);
         if (whyNoRequest == "")
-            EnsureCanPlayFriendly(manager, id);
-        var page = ShowOptions(manager, id, 0);
+            Refusal.ThrowIf(World.Challenges.WhyNoFriendly(own, other));
+        var page = ShowOptions(manager, id, fee: 0);
         page.WhyNoRequest = whyNoRequest;
         return page;
     }
-
-    void EnsureCanPlayFriendly(Manager manager, int otherId) =>
-        Refusal.ThrowIf(World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)));
 
     /// <summary>The options for a match against a club: times, pitches, stakes and bounties.</summary>
     TeamPage ShowOptions(Manager manager, int id, int fee)
@@ -113,47 +108,42 @@ sealed class ChallengeEndpoints : Endpoints
         var own = ClubOf(manager);
         var other = FindClub(id);
         var otherManager = World.Managers[other.ManagerId];
-        bool isAway = !otherManager.IsComputer && otherManager.Logins.LastDay < World.Clock.Today - DaysAway;
-        var moments = World.FreeTimeSlots.Of(own, other, TimeSlotsOffered, besideQualifiers: true);
+        bool isAway = !otherManager.IsComputer && otherManager.Logins.LastDay < World.Clock.Today - MaxAbsenceDays;
+        var timeSlots = World.FreeTimeSlots.Of(own, other, TimeSlotsOffered, besideQualifiers: true);
+        var stakes = World.ComputerRivals.FilterStakes(Challenges.Stakes, own, other);
+        var bounties = World.ComputerRivals.FilterStakes(Challenges.Bounties, own, other);
         var (blitzesLeft, timeToRest) = World.QuickMatches.BlitzesLeft(own);
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
             ChallengedTeamShirtType = other.ShirtType,
-            TimeSlots = moments.ConvertAll(moment => new ChallengeTimeSlot
+            TimeSlots = timeSlots.ConvertAll(timeSlot => new ChallengeTimeSlot
             {
-                Value = $"{moment}",
-                Timestamp = World.Clock.UnixOf(moment),
+                Value = $"{timeSlot}",
+                Timestamp = World.Clock.UnixOf(timeSlot),
             }),
-            TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(moments),
+            TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(timeSlots),
             PitchChoices = Pitches.Choices(),
             StakeChoices =
             [
-                .. World
-                    .ComputerRivals.FilterStakes(Challenges.Stakes, own, other)
-                    .Select(stake => new ChallengeStakeChoice
-                    {
-                        Glintcoins = stake,
-                        Label = stake == 0 ? "No stake" : $"{stake}",
-                    }),
+                .. stakes.Select(stake => new ChallengeStakeChoice
+                {
+                    Glintcoins = stake,
+                    Label = stake == 0 ? "No stake" : $"{stake}",
+                }),
             ],
             HostChoices =
             [
-                .. new[] { own, other }.Select(club => new ChallengeHostChoice
-                {
-                    TeamId = club.Id,
-                    Label = Stadiums.NameOf(club),
-                }),
+                new() { TeamId = own.Id, Label = Stadiums.NameOf(own) },
+                new() { TeamId = other.Id, Label = Stadiums.NameOf(other) },
             ],
             BountyChoices =
             [
-                .. World
-                    .ComputerRivals.FilterStakes(Challenges.Bounties, own, other)
-                    .Select(bounty => new ChallengeBountyChoice
-                    {
-                        Value = bounty,
-                        Label = Challenges.NameOfBounty(bounty),
-                    }),
+                .. bounties.Select(bounty => new ChallengeBountyChoice
+                {
+                    Value = bounty,
+                    Label = Challenges.NameOfBounty(bounty),
+                }),
             ],
             DefaultGlintcoinCost = fee,
             BlitzFee = QuickMatches.BlitzFee,
@@ -179,18 +169,16 @@ sealed class ChallengeEndpoints : Endpoints
         var stars = AllStars
             .Of(league, World, against: own)
             .AllStarPlayers.ConvertAll(star => World.CardOf(World.Cricketers[star.PlayerId]));
-        var page = ShowOptions(
-            manager,
-            league.Table.First(standing => standing.ClubId != own.Id).ClubId,
-            ClubRules.InstantFee
-        );
-        page.ChallengedTeam = AllStarsOf(league, id);
+        // the page needs a club: the all-stars themselves don't belong to one
+        int bestRivalId = league.Table.First(standing => standing.ClubId != own.Id).ClubId;
+        var page = ShowOptions(manager, bestRivalId, ClubRules.InstantFee);
+        page.ChallengedTeam = CreateAllStarTeam(league, id);
         page.IsWinCounted = World.Challenges.IsWinCounted(own, Strength.Of(stars));
         page.ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(stars, inMatch: true));
         return page;
     }
 
-    static Team AllStarsOf(ClubLeague league, int id) =>
+    static Team CreateAllStarTeam(ClubLeague league, int id) =>
         new()
         {
             Id = id,
@@ -201,7 +189,7 @@ sealed class ChallengeEndpoints : Endpoints
 
     TeamPage ShowRevengeOptions(Manager manager, int matchId)
     {
-        var rival = WinnerOver(manager, matchId);
+        var rival = FindWinner(manager, matchId);
         var page = ShowOptions(manager, rival.Id, Challenges.Fee);
         page.RivalTeamId = rival.Id;
         page.RivalTeamName = rival.Name;
@@ -210,80 +198,105 @@ sealed class ChallengeEndpoints : Endpoints
         return page;
     }
 
-    Club WinnerOver(Manager manager, int matchId) =>
-        World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match)
-            ? World.Clubs[match.WinnerId]
-            : throw new Refusal("You didn't lose this match.");
-
-    TeamPage AskForRevenge(Manager manager, int matchId, PlannedMatch plan)
+    /// <summary>Returns the club that has beaten the manager's in a match.</summary>
+    Club FindWinner(Manager manager, int matchId)
     {
-        var winner = WinnerOver(manager, matchId);
-        if (World.VictoryKits.SecondsToAvenge(manager, World.Matches[matchId]) > 0)
-            plan.AvengedId = matchId;
-        return SendRequest(manager, Revenges.Kind, winner.Id, plan, "We want another go at you!", fee: Challenges.Fee);
+        var match = World.Matches.Find(matchId);
+        if (match == null || !World.Challenges.CanAvenge(ClubOf(manager), match))
+            throw new Refusal("You didn't lose this match.");
+        return World.Clubs[match.WinnerId];
     }
 
-    /// <param name="pitchId">-1 for the custom pitch in <paramref name="own"/>.</param>
-    static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) =>
-        pitchId == -1
-            ? new() { HostId = manager.ClubId, OwnPitch = CreatePitch(own) }
-            : new()
+    TeamPage AskForRevenge(Manager manager, int matchId, PlannedMatch plannedMatch)
+    {
+        var winner = FindWinner(manager, matchId);
+        if (World.VictoryKits.SecondsToAvenge(manager, World.Matches[matchId]) > 0)
+            plannedMatch.AvengedId = matchId;
+        return SendRequest(
+            new()
             {
-                HostId = manager.ClubId,
-                PitchId = Pitches.Exists(pitchId) ? pitchId : throw new Refusal("There is no such pitch."),
-            };
+                Kind = Revenges.Kind,
+                ChallengerId = manager.ClubId,
+                ChallengedId = winner.Id,
+                Message = "We want another go at you!",
+                Fee = Challenges.Fee,
+                Matches = [plannedMatch],
+            }
+        );
+    }
 
-    static CustomPitch CreatePitch(OwnPitchForm own)
+    /// <param name="pitchId">One of the <see cref="Pitches"/>, or <see cref="CustomPitchId"/>.</param>
+    static PlannedMatch PlanHomeMatch(Manager manager, int pitchId, OwnPitchForm customPitch)
+    {
+        var match = new PlannedMatch { HostId = manager.ClubId };
+        if (pitchId == CustomPitchId)
+            match.OwnPitch = CreatePitch(
+                customPitch.CustomPitchBatting,
+                customPitch.CustomPitchSeam,
+                customPitch.CustomPitchSpin
+            );
+        else if (Pitches.Exists(pitchId))
+            match.PitchId = pitchId;
+        else
+            throw new Refusal("There is no such pitch.");
+        return match;
+    }
+
+    static CustomPitch CreatePitch(int batting, int seam, int spin)
     {
         var pitch = new CustomPitch
         {
-            Batting = own.CustomPitchBatting,
-            Seam = own.CustomPitchSeam,
-            Spin = own.CustomPitchSpin,
+            Batting = batting,
+            Seam = seam,
+            Spin = spin,
         };
-        return Stadiums.CanBeMade(pitch)
-            ? pitch
-            : throw new Refusal($"A pitch can help by up to {ClubRules.MaxPitchBoost}%.");
+        if (!Stadiums.CanBeMade(pitch))
+            throw new Refusal($"A pitch can help by up to {ClubRules.MaxPitchBoost}%.");
+        return pitch;
     }
 
     /// <summary>
     /// The chosen start time in world time, or 0 if the match begins as soon as the opponent accepts.
     /// </summary>
-    long ParseStart(string chosen, Manager manager, Club other)
+    long ParseStartTime(string chosen, Club own, Club other)
     {
-        World.Challenges.EnsureNoOpenRequest(ClubOf(manager), other, isSeries: false);
-        return chosen == ChallengeTimeSlot.AtOnce ? 0
-            : long.TryParse(chosen, out long moment)
-            && World.FreeTimeSlots.Of(ClubOf(manager), other, TimeSlotsOffered, besideQualifiers: true).Contains(moment)
-                ? moment
-            : throw new Refusal("One of you is no longer free at that time. Choose another!");
+        if (chosen == ChallengeTimeSlot.AtOnce)
+            return 0;
+        var timeSlots = World.FreeTimeSlots.Of(own, other, TimeSlotsOffered, besideQualifiers: true);
+        if (!long.TryParse(chosen, out long startTime) || !timeSlots.Contains(startTime))
+            throw new Refusal("One of you is no longer free at that time. Choose another!");
+        return startTime;
     }
 
-    TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)
+    TeamPage AskForExhibition(Manager manager, ChallengeForm form, OwnPitchForm customPitch)
     {
-        int otherId = wanted.ChallengedTeamId;
-        int stake = wanted.Stake;
-        if (!Challenges.Stakes.Contains(stake))
+        if (!Challenges.Stakes.Contains(form.Stake))
             throw new Refusal("Choose one of the stakes.");
-        var plan = Plan(manager, wanted.MatchPitchTypeId, own);
-        plan.StartsAt = ParseStart(wanted.MatchScheduledAt, manager, FindClub(otherId));
-        World.Challenges.EnsureCanChallenge(ClubOf(manager), FindClub(otherId));
+        var match = PlanHomeMatch(manager, form.MatchPitchTypeId, customPitch);
+        var own = ClubOf(manager);
+        var other = FindClub(form.ChallengedTeamId);
+        World.Challenges.EnsureNoOpenRequest(own, other, isSeries: false);
+        match.StartsAt = ParseStartTime(form.MatchScheduledAt, own, other);
+        World.Challenges.EnsureCanChallenge(own, other);
         return SendRequest(
-            manager,
-            Exhibitions.Kind,
-            otherId,
-            plan,
-            CheckMessage(manager, wanted.Message),
-            stake,
-            fee: stake == 0 ? Challenges.Fee : 0,
-            takesBorrowed: wanted.CanUseBorrowedPlayers
+            new()
+            {
+                Kind = Exhibitions.Kind,
+                ChallengerId = own.Id,
+                ChallengedId = other.Id,
+                Message = CheckMessage(manager, form.Message),
+                Stake = form.Stake,
+                Fee = form.Stake == 0 ? Challenges.Fee : 0,
+                Matches = [match],
+                TakesBorrowed = form.CanUseBorrowedPlayers,
+            }
         );
     }
 
     TeamPage AskForFriendly(
         Manager manager,
         int otherId,
-        string when,
+        string startTime,
         string message,
         int hostId,
         int bounty,
@@ -294,49 +307,31 @@ sealed class ChallengeEndpoints : Endpoints
             throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty))
             throw new Refusal("Choose one of the bounties.");
-        EnsureCanPlayFriendly(manager, otherId);
-        var plan = new PlannedMatch { HostId = hostId, StartsAt = ParseStart(when, manager, FindClub(otherId)) };
+        var own = ClubOf(manager);
+        var other = FindClub(otherId);
+        Refusal.ThrowIf(World.Challenges.WhyNoFriendly(own, other));
+        var match = new PlannedMatch { HostId = hostId, StartsAt = ParseStartTime(startTime, own, other) };
         return SendRequest(
-            manager,
-            Friendlies.Kind,
-            otherId,
-            plan,
-            CheckMessage(manager, message),
-            bounty: bounty,
-            takesBorrowed: takesBorrowed
+            new()
+            {
+                Kind = Friendlies.Kind,
+                ChallengerId = own.Id,
+                ChallengedId = other.Id,
+                Message = CheckMessage(manager, message),
+                Bounty = bounty,
+                Matches = [match],
+                TakesBorrowed = takesBorrowed,
+            }
         );
     }
 
     string CheckMessage(Manager manager, string message) =>
-        World.PublicTexts.Checked(manager, message, proposed: ApiHelper.DefaultChallengeMessage);
+        World.PublicTexts.CheckOptional(manager, message, proposed: ApiHelper.DefaultChallengeMessage);
 
-    TeamPage SendRequest(
-        Manager manager,
-        string kind,
-        int otherId,
-        PlannedMatch plan,
-        string message,
-        int stake = 0,
-        int fee = 0,
-        int bounty = 0,
-        bool takesBorrowed = true
-    )
+    TeamPage SendRequest(ClubChallenge challenge)
     {
-        var other = FindClub(otherId);
-        World.Challenges.SendRequest(
-            new()
-            {
-                Kind = kind,
-                ChallengerId = manager.ClubId,
-                ChallengedId = other.Id,
-                Message = message,
-                Stake = stake,
-                Fee = fee,
-                Bounty = bounty,
-                Matches = [plan],
-                TakesBorrowed = takesBorrowed,
-            }
-        );
+        World.Challenges.SendRequest(challenge);
+        var other = World.Clubs[challenge.ChallengedId];
         return new()
         {
             Message = $"Your challenge is on its way to {other.Name}.",
@@ -344,50 +339,65 @@ sealed class ChallengeEndpoints : Endpoints
         };
     }
 
-    TeamPage PlayInstantMatch(Manager manager, int id, PlannedMatch plan)
+    /// <param name="id">The ID of a club, or of a league's all-stars.</param>
+    TeamPage PlayInstantMatch(Manager manager, int id, PlannedMatch plannedMatch)
     {
-        var (match, team) = AllStars.LeagueOf(id, World) is { } league
-            ? (World.QuickMatches.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
-            : (World.QuickMatches.PlayInstantMatch(manager, FindClub(id), plan), TeamCards.Create(FindClub(id), World));
-        return new()
+        if (AllStars.LeagueOf(id, World) is { } league)
+        {
+            var allStarMatch = World.QuickMatches.PlayAllStars(manager, league, plannedMatch);
+            return ConfirmInstantMatch(allStarMatch, CreateAllStarTeam(league, id));
+        }
+        var other = FindClub(id);
+        var match = World.QuickMatches.PlayInstantMatch(manager, other, plannedMatch);
+        return ConfirmInstantMatch(match, TeamCards.Create(other, World));
+    }
+
+    TeamPage ConfirmInstantMatch(ClubMatch match, Team opponent) =>
+        new()
         {
             IsStartImmediate = true,
             MatchId = match.Id,
-            ChallengedTeam = team,
-            Message = $"You play {team.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
+            ChallengedTeam = opponent,
+            Message = $"You play {opponent.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
         };
-    }
 
-    BlitzData Blitz(Manager manager, int otherId, CustomPitch? pitch)
+    BlitzData PlayBlitz(Manager manager, int otherId, CustomPitch? pitch)
     {
         var own = ClubOf(manager);
         var other = FindClub(otherId);
         int lastChangeId = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
-        var gains = World.Achievements.TrackProgress(manager);
-        var match = World.QuickMatches.Blitz(manager, other, pitch);
-        var (left, timeToRest) = World.QuickMatches.BlitzesLeft(own);
+        var getProgress = World.Achievements.TrackProgress(manager);
+        var match = World.QuickMatches.PlayBlitz(manager, other, pitch);
+        var progress = getProgress();
+        var (matchesLeft, timeToRest) = World.QuickMatches.BlitzesLeft(own);
         return new()
         {
             Matches = [MatchCards.Create(match, World)],
-            LevelGains =
-            [
-                .. World
-                    .SquadChangesOf[own.Id]
-                    .Where(change =>
-                        change.Id > lastChangeId && change.To > change.From && change.Skill is not ("form" or "fitness")
-                    )
-                    .DistinctBy(change => change.PlayerId)
-                    .Select(change => new PlayerLevelLog
-                    {
-                        PlayerId = change.PlayerId,
-                        PlayerName = World.Cricketers[change.PlayerId].Name,
-                        MatchesCount = 1,
-                    }),
-            ],
-            AchievementGains = gains() is [_, ..] nearer ? nearer : null,
+            LevelGains = FindLevelGains(own, lastChangeId),
+            AchievementGains = progress.Count > 0 ? progress : null,
             BlitzFee = QuickMatches.BlitzFee,
-            MatchesLeft = left,
+            MatchesLeft = matchesLeft,
             SecondsUntilRested = timeToRest,
         };
+    }
+
+    /// <summary>Lists the players who have improved a skill since an earlier change in the squad.</summary>
+    List<PlayerLevelLog> FindLevelGains(Club club, int lastChangeId)
+    {
+        var improvements = World
+            .SquadChangesOf[club.Id]
+            .Where(change => change.Id > lastChangeId && change.To > change.From)
+            .Where(change => change.Skill is not ("form" or "fitness"));
+        return
+        [
+            .. improvements
+                .DistinctBy(change => change.PlayerId)
+                .Select(change => new PlayerLevelLog
+                {
+                    PlayerId = change.PlayerId,
+                    PlayerName = World.Cricketers[change.PlayerId].Name,
+                    MatchesCount = 1,
+                }),
+        ];
     }
 }

@@ -9,11 +9,11 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
     public override float TirednessFrom(ClubMatch match) => 0;
 
-    public override List<Cricketer> SquadOf(Club club, ClubMatch match) =>
-        World.EligiblePlayersOf(
-            club,
-            withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false }
-        );
+    public override List<Cricketer> SquadOf(Club club, ClubMatch match)
+    {
+        var challenge = World.ClubChallenges.Find(match.ChallengeId);
+        return World.EligiblePlayersOf(club, withBorrowed: challenge == null || challenge.TakesBorrowed);
+    }
 
     /// <summary>The name that managers see.</summary>
     public abstract string Title { get; }
@@ -32,26 +32,38 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
         if (match.AllStarLeagueId != 0 && club.Id == match.AwayId)
             return;
         // remove the notice that announced the match
-        var manager = World.ManagerOf(club.Id);
-        World.Notices.Withdraw(manager, PageNames.Match, match.Id);
-        // urgent if both managers are human, because they are waiting for the result
+        World.Notices.Withdraw(World.ManagerOf(club.Id), PageNames.Match, match.Id);
         if (NotifiesOfResult)
-            World.Notices.Add(
-                manager,
-                $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}",
-                PageNames.MatchSummary,
-                match.Id,
-                urgentUntil: World.IsHumanClub(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0
-            );
-        if (!BringsReputation)
-            return;
+            AddResultNotice(match, club);
+        if (BringsReputation)
+            PayReputation(match, club);
+    }
+
+    void AddResultNotice(ClubMatch match, Club club)
+    {
+        // urgent if both managers are human, because they are waiting for the result
+        bool isUrgent = World.IsHumanClub(match.OpponentOf(club.Id));
+        World.Notices.Add(
+            World.ManagerOf(club.Id),
+            $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}",
+            PageNames.MatchSummary,
+            match.Id,
+            urgentUntil: isUrgent ? World.Now + WorldClock.Day : 0
+        );
+    }
+
+    /// <summary>Gives a club's manager reputation for the result, and records a win that counts.</summary>
+    void PayReputation(ClubMatch match, Club club)
+    {
+        var manager = World.ManagerOf(club.Id);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        bool hasWon =
+        bool hasCountedWin =
             match.WinnerId == club.Id && World.Challenges.IsWinCounted(club, Strength.Of(opponent, World, match));
         bool isTie = match.WinnerId == Match.NoTeam;
-        int reputation = match.ScoreOf(club.Id).Reputation = Reputations.PointsForResult(hasWon, isTie);
+        int reputation = Reputations.PointsForResult(hasCountedWin, isTie);
+        match.ScoreOf(club.Id).Reputation = reputation;
         World.Reputations.Earn(manager, reputation, $"{Title} against {MatchCards.OpponentOf(club.Id, match, World)}");
-        if (!hasWon)
+        if (!hasCountedWin)
             return;
         World.PlayNowPool.NoteWin(manager);
         World.Actions.Record(manager, Actions.ChallengeWin);

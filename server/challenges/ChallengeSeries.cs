@@ -7,10 +7,13 @@ sealed class ChallengeSeries(World world)
     /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or
     /// if the series is over.
     /// </summary>
-    public string NameOf(ClubMatch match) =>
-        world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
-            ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}"
-            : "";
+    public string NameOf(ClubMatch match)
+    {
+        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series)
+            return "";
+        int number = 1 + series.Matches.Count(other => other.StartsAt < match.StartsAt);
+        return $"Series, match {number} of {series.Matches.Count}";
+    }
 
     /// <summary>
     /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if
@@ -21,7 +24,11 @@ sealed class ChallengeSeries(World world)
         if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series)
             return null;
         var (won, lost) = ScoreOf(series, club);
-        return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
+        if (ended.WinnerId == club.Id)
+            won++;
+        if (ended.WinnerId == ended.OpponentOf(club.Id))
+            lost++;
+        return $"{won}–{lost}";
     }
 
     static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
@@ -35,32 +42,34 @@ sealed class ChallengeSeries(World world)
     /// </summary>
     public MatchConsequences DescribeConsequences(ClubMatch match, Club club)
     {
-        if (
-            world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
-            || world
-                .MatchesOf(club.Id)
-                .Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
-                .MinBy(other => other.StartsAt)
-                is not { } next
-        )
+        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series)
             return new();
-        var (won, lost) = ScoreOf(series, club);
-        string standing =
-            won > lost ? $"We lead {won}–{lost}"
-            : won < lost ? $"They lead {lost}–{won}"
-            : $"Level at {won}–{lost}";
+        var nextMatch = world
+            .MatchesOf(club.Id)
+            .Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
+            .MinBy(other => other.StartsAt);
+        if (nextMatch == null)
+            return new();
         string nextMatchText =
-            next.Status == MatchStatus.Future
-                ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}"
+            nextMatch.Status == MatchStatus.Future
+                ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(nextMatch.StartsAt))}"
                 : "The next match is on";
         return new()
         {
             Round = "SERIES",
             Title = NameOf(match),
-            NextText = $"{standing}. {nextMatchText}",
+            NextText = $"{DescribeScore(series, club)}. {nextMatchText}",
             PageName = PageNames.Match,
-            PageArguments = PageArguments.OfId(next.Id),
+            PageArguments = PageArguments.OfId(nextMatch.Id),
         };
+    }
+
+    static string DescribeScore(ClubChallenge series, Club club)
+    {
+        var (won, lost) = ScoreOf(series, club);
+        if (won == lost)
+            return $"Level at {won}–{lost}";
+        return won > lost ? $"We lead {won}–{lost}" : $"They lead {lost}–{won}";
     }
 }
 

@@ -13,78 +13,99 @@ sealed class ChallengeSeriesEndpoints : Endpoints
     }
 
     /// <summary>The start times offered for a series: twice as many as it has matches.</summary>
-    List<long> TimeSlotsFor(Manager manager, Club other) =>
-        World.FreeTimeSlots.Of(ClubOf(manager), other, 2 * ClubRules.MatchesPerSeries);
+    List<long> TimeSlotsFor(Club own, Club other) => World.FreeTimeSlots.Of(own, other, 2 * ClubRules.MatchesPerSeries);
 
     SeriesTermsData ShowOptions(Manager manager, int id)
     {
+        var own = ClubOf(manager);
         var other = FindClub(id);
         // check this now, before the manager spends time on choosing pitches for all matches
-        World.Challenges.EnsureNoOpenRequest(ClubOf(manager), other, isSeries: true);
-        var free = TimeSlotsFor(manager, other);
-        var moments = free.ConvertAll(World.Clock.UnixOf);
+        World.Challenges.EnsureNoOpenRequest(own, other, isSeries: true);
+        var timeSlots = TimeSlotsFor(own, other);
+        var unixTimes = timeSlots.ConvertAll(World.Clock.UnixOf);
+        var bounties = World.ComputerRivals.FilterStakes(Challenges.Bounties, own, other);
         return new()
         {
-            StartingTime = moments[0],
-            EndingTime = moments[^1],
-            TimeSlots = moments,
-            TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(free),
-            TimeSlotDays = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club =>
-                World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }
-            ),
+            StartingTime = unixTimes[0],
+            EndingTime = unixTimes[^1],
+            TimeSlots = unixTimes,
+            TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(timeSlots),
+            TimeSlotDays = [.. unixTimes.Select(StartOfDay).Distinct()],
+            IsAfterQualifiers = IsInQualifiers(own) || IsInQualifiers(other),
             ChallengedTeam = TeamCards.Create(other, World),
             BountyChoices =
             [
-                .. World
-                    .ComputerRivals.FilterStakes(Challenges.Bounties, ClubOf(manager), other)
-                    .Select(bounty => new LabelledNumber { Value = bounty, Label = Challenges.NameOfBounty(bounty) }),
+                .. bounties.Select(bounty => new LabelledNumber
+                {
+                    Value = bounty,
+                    Label = Challenges.NameOfBounty(bounty),
+                }),
             ],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
         };
     }
 
-    ApiResponse SendRequest(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
+    static long StartOfDay(long unixTime) => unixTime / WorldClock.Day * WorldClock.Day;
+
+    bool IsInQualifiers(Club club) => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false };
+
+    /// <param name="startTimes">The start times that the manager has chosen, in real Unix time.</param>
+    ApiResponse SendRequest(
+        Manager manager,
+        int otherId,
+        string name,
+        int bounty,
+        List<int> pitchIds,
+        List<long> startTimes
+    )
     {
+        var own = ClubOf(manager);
         var other = FindClub(otherId);
-        string usual = $"{ClubOf(manager).Name} v {other.Name}";
-        World.Challenges.EnsureNoOpenRequest(ClubOf(manager), other, isSeries: true);
-        name = World.PublicTexts.Checked(manager, name, proposed: usual);
+        string defaultName = $"{own.Name} v {other.Name}";
+        World.Challenges.EnsureNoOpenRequest(own, other, isSeries: true);
+        name = World.PublicTexts.CheckOptional(manager, name, proposed: defaultName);
         if (!Challenges.Bounties.Contains(bounty))
             throw new Refusal("Choose one of the bounties.");
-        if (chosen.Distinct().Count() < ClubRules.MatchesPerSeries)
+        if (startTimes.Distinct().Count() < ClubRules.MatchesPerSeries)
             throw new Refusal("Two matches can't start at the same time.");
-        var moments = TimeSlotsFor(manager, other);
-        var matches = Enumerable
-            .Range(0, ClubRules.MatchesPerSeries)
-            .Select(i =>
-            {
-                int pitch = pitches.ElementAtOrDefault(i);
-                long at = chosen.ElementAtOrDefault(i);
-                // use the closest free time: the chosen one may have been taken, or have shifted because the world's
-                // clock was paused
-                long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
-                moments.Remove(moment);
-                return new PlannedMatch
-                {
-                    HostId = i % 2 == 0 ? manager.ClubId : other.Id,
-                    PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."),
-                    StartsAt = moment,
-                };
-            })
-            .OrderBy(match => match.StartsAt)
-            .ToList();
         World.Challenges.SendRequest(
             new()
             {
                 Kind = SeriesMatches.Kind,
-                ChallengerId = manager.ClubId,
+                ChallengerId = own.Id,
                 ChallengedId = other.Id,
                 Bounty = bounty,
-                Matches = matches,
-                Message = name == "" ? usual : name,
+                Matches = PlanMatches(own, other, pitchIds, startTimes),
+                Message = name == "" ? defaultName : name,
             }
         );
         return new() { Message = $"Your request is on its way to {other.Name}." };
+    }
+
+    /// <summary>Plans the matches of a series, in the order in which they begin. The clubs take turns as hosts.</summary>
+    List<PlannedMatch> PlanMatches(Club own, Club other, List<int> pitchIds, List<long> startTimes)
+    {
+        var matches = new List<PlannedMatch>();
+        var timeSlots = TimeSlotsFor(own, other);
+        for (int i = 0; i < ClubRules.MatchesPerSeries; i++)
+        {
+            int pitchId = pitchIds.ElementAtOrDefault(i);
+            if (!Pitches.Exists(pitchId))
+                throw new Refusal("There is no such pitch.");
+            // use the closest free time: the chosen one may have been taken, or have shifted because the world's clock
+            // was paused
+            long chosenTime = startTimes.ElementAtOrDefault(i);
+            long timeSlot = timeSlots.MinBy(slot => Math.Abs(World.Clock.UnixOf(slot) - chosenTime));
+            timeSlots.Remove(timeSlot);
+            matches.Add(
+                new()
+                {
+                    HostId = i % 2 == 0 ? own.Id : other.Id,
+                    PitchId = pitchId,
+                    StartsAt = timeSlot,
+                }
+            );
+        }
+        return [.. matches.OrderBy(match => match.StartsAt)];
     }
 }

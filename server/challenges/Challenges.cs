@@ -38,13 +38,16 @@ sealed class Challenges(World world) : IScheduled
     /// </summary>
     public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
+        bool isNewcomer = world.Qualifiers.IsNewcomer(own);
+        if (isNewcomer == world.Qualifiers.IsNewcomer(other))
+            return false;
+        var establishedClub = isNewcomer ? other : own;
+        bool isAboveLowestDivision = world.Leagues.Find(establishedClub.LeagueId)?.Division < Pyramid.Divisions;
+        if (!isAboveLowestDivision)
+            return false;
         var manager = world.Managers[own.ManagerId];
         var otherManager = world.Managers[other.ManagerId];
-        bool isNewcomer = world.Qualifiers.IsNewcomer(own);
-        return isNewcomer != world.Qualifiers.IsNewcomer(other)
-            && world.Leagues.Find((isNewcomer ? other : own).LeagueId)?.Division < Pyramid.Divisions
-            && !world.PlayNowPool.Has(otherManager)
-            && !world.Friendships.AreFriends(manager, otherManager);
+        return !world.PlayNowPool.Has(otherManager) && !world.Friendships.AreFriends(manager, otherManager);
     }
 
     /// <returns>The reason why the clubs can't play for Glintcoins, or empty if they can.</returns>
@@ -66,35 +69,68 @@ sealed class Challenges(World world) : IScheduled
     /// The reason why two clubs can't agree on a friendly, or empty if they can. Only one can be requested or planned
     /// at a time.
     /// </summary>
-    public string WhyNoFriendly(Club own, Club other) =>
-        WhyNoRequest(own, other) is not "" and var why ? why
-        : world
-            .MatchesOf(own.Id)
-            .Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
+    public string WhyNoFriendly(Club own, Club other)
+    {
+        string whyNoRequest = WhyNoRequest(own, other);
+        if (whyNoRequest != "")
+            return whyNoRequest;
+        return HasUnfinishedMatch(own, other.Id, Friendlies.Kind)
             ? $"A friendly against {other.Name} is already planned."
-        : "";
+            : "";
+    }
+
+    /// <summary>Whether a match of this kind between two clubs is planned, or being played.</summary>
+    bool HasUnfinishedMatch(Club club, int otherId, string kind) =>
+        world
+            .MatchesOf(club.Id)
+            .Exists(match => match.Kind == kind && match.Has(otherId) && match.Status != MatchStatus.Ended);
 
     public DashboardTask? TaskOf(Manager manager)
     {
-        var asked = world.ReceivedChallengesOf(manager.ClubId);
-        return asked.Count == 0
-            ? null
-            : new()
-            {
-                Type = "PENDING_REQUESTS",
-                IconPath = "LevelUp/matches",
-                PageName = PageNames.PendingRequests,
-                Title =
-                    asked.Count == 1
-                        ? $"{world.Clubs[asked[0].ChallengerId].Name} want to play us"
-                        : $"{asked.Count} clubs want to play us",
-            };
+        var received = world.ReceivedChallengesOf(manager.ClubId);
+        if (received.Count == 0)
+            return null;
+        return new()
+        {
+            Type = "PENDING_REQUESTS",
+            IconPath = "LevelUp/matches",
+            PageName = PageNames.PendingRequests,
+            Title =
+                received.Count == 1
+                    ? $"{world.Clubs[received[0].ChallengerId].Name} want to play us"
+                    : $"{received.Count} clubs want to play us",
+        };
     }
 
     public ClubChallenge SendRequest(ClubChallenge challenge)
     {
         var own = world.Clubs[challenge.ChallengerId];
         var other = world.Clubs[challenge.ChallengedId];
+        EnsureCanSend(challenge, own, other);
+        challenge.LastsUntil = ExpiryOf(challenge, own);
+        if (!world.IsHumanClub(other.Id))
+        {
+            long answerAt = world.Now + ComputerRivals.PickAnswerDelay(world.Dice);
+            challenge.AnswerAt = Math.Min(answerAt, challenge.LastsUntil - 1);
+        }
+        world.ClubChallenges.Add(challenge);
+        // urgent if a human manager is waiting for the answer, or if the manager who is asked is in the T20 pool, and
+        // so wants to play now
+        var otherManager = world.Managers[other.ManagerId];
+        bool isUrgent = world.IsHumanClub(own.Id) || world.PlayNowPool.Has(otherManager);
+        world.Notices.Add(
+            otherManager,
+            $"{own.Name} would like to play us. What do we say?",
+            PageNames.PendingRequests,
+            own.Id,
+            urgentUntil: isUrgent ? challenge.LastsUntil : 0
+        );
+        return challenge;
+    }
+
+    /// <exception cref="Refusal">The request can't be sent.</exception>
+    void EnsureCanSend(ClubChallenge challenge, Club own, Club other)
+    {
         if (own == other)
             throw new Refusal("You can't play against yourself.");
         world.Blocks.EnsureNotBlocked(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
@@ -109,28 +145,16 @@ sealed class Challenges(World world) : IScheduled
         if (IsTooLate(challenge))
             throw new Refusal("That time has passed. Choose another!");
         EnsureCanPay(own, challenge);
+    }
 
-        long patience = (world.IsHumanClub(own.Id) ? DaysToAnswer : DaysToAnswerComputers) * WorldClock.Day;
-        long first = challenge.Matches.Min(match => match.StartsAt);
-        challenge.LastsUntil = first == 0 ? world.Now + patience : first;
-        if (!world.IsHumanClub(other.Id))
-            challenge.AnswerAt = Math.Min(
-                challenge.LastsUntil - 1,
-                world.Now + ComputerRivals.PickAnswerDelay(world.Dice)
-            );
-        world.ClubChallenges.Add(challenge);
-        // urgent if a human manager is waiting for the answer, or if the manager who is asked is in the T20 pool, and
-        // so wants to play now
-        world.Notices.Add(
-            world.ManagerOf(other.Id),
-            $"{own.Name} would like to play us. What do we say?",
-            PageNames.PendingRequests,
-            own.Id,
-            urgentUntil: world.IsHumanClub(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId])
-                ? challenge.LastsUntil
-                : 0
-        );
-        return challenge;
+    /// <summary>Returns the world time at which a request that is made now expires.</summary>
+    long ExpiryOf(ClubChallenge challenge, Club challenger)
+    {
+        bool startsOnAcceptance = challenge.Matches.Exists(match => match.StartsOnAcceptance);
+        if (!startsOnAcceptance)
+            return challenge.Matches.Min(match => match.StartsAt);
+        int days = world.IsHumanClub(challenger.Id) ? DaysToAnswer : DaysToAnswerComputers;
+        return world.Now + days * WorldClock.Day;
     }
 
     /// <summary>
@@ -140,21 +164,24 @@ sealed class Challenges(World world) : IScheduled
     public void EnsureNoOpenRequest(Club own, Club other, bool isSeries) =>
         Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
-    ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
-        world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge)
-            ? challenge
-            : throw new Refusal("This request is no longer open.");
+    ClubChallenge FindReceived(Club club, int id) =>
+        world.ReceivedChallengesOf(club.Id).Find(challenge => challenge.Id == id)
+        ?? throw new Refusal("This request is no longer open.");
+
+    ClubChallenge FindSent(Club club, int id) =>
+        world.SentChallengesOf(club.Id).Find(challenge => challenge.Id == id)
+        ?? throw new Refusal("This request is no longer open.");
 
     /// <summary>
     /// Whether the start time of any of the matches has passed. Ignores matches that begin on acceptance.
     /// </summary>
     bool IsTooLate(ClubChallenge challenge) =>
-        challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now);
+        challenge.Matches.Exists(match => !match.StartsOnAcceptance && match.StartsAt <= world.Now);
 
     /// <returns>The first match of the challenge.</returns>
     public ClubMatch Accept(Club club, int id)
     {
-        var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
+        var challenge = FindReceived(club, id);
         var challenger = world.Clubs[challenge.ChallengerId];
         if (IsTooLate(challenge))
             throw new Refusal("It's too late to accept: the match should have begun.");
@@ -166,63 +193,65 @@ sealed class Challenges(World world) : IScheduled
         world.ClubChallenges.Edit(challenge).IsAccepted = true;
         RemoveNotice(challenge);
 
-        var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
+        var matches = challenge.Matches.ConvertAll(planned => Arrange(challenge, planned));
         if (challenge.IsSeries)
             world.Chats.ShareChat(matches);
-        string when =
-            challenge.IsSeries ? "The series has been arranged."
-            : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
-            : "The match has been arranged.";
+        var firstMatch = matches[0];
         world.Notices.Add(
             world.ManagerOf(challenger.Id),
-            $"{club.Name} will play us. {when}",
+            $"{club.Name} will play us. {DescribeArrangement(challenge)}",
             PageNames.Match,
-            matches[0].Id,
-            urgentUntil: matches[0].StartsAt
+            firstMatch.Id,
+            urgentUntil: firstMatch.StartsAt
         );
-        return matches[0];
+        return firstMatch;
     }
 
-    ClubMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
+    static string DescribeArrangement(ClubChallenge challenge)
     {
-        var host = world.Clubs[plan.HostId];
-        var guest = world.Clubs[
-            plan.HostId == challenge.ChallengerId ? challenge.ChallengedId : challenge.ChallengerId
-        ];
-        return Arrange(challenge.Kind, host, guest, plan, challenge.Id);
+        if (challenge.IsSeries)
+            return "The series has been arranged.";
+        return challenge.Matches[0].StartsOnAcceptance
+            ? "The match is about to begin!"
+            : "The match has been arranged.";
     }
 
-    public ClubMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
+    ClubMatch Arrange(ClubChallenge challenge, PlannedMatch planned)
     {
-        var match = world.ClubMatches.Arrange(
-            kind,
-            host,
-            guest,
-            plan.StartsAt == 0 ? world.Now + PreparationTime : plan.StartsAt
-        );
+        var challenger = world.Clubs[challenge.ChallengerId];
+        var challenged = world.Clubs[challenge.ChallengedId];
+        var (host, guest) = planned.HostId == challenger.Id ? (challenger, challenged) : (challenged, challenger);
+        return Arrange(challenge.Kind, host, guest, planned, challenge.Id);
+    }
+
+    public ClubMatch Arrange(string kind, Club host, Club guest, PlannedMatch planned, int challengeId = 0)
+    {
+        long startsAt = planned.StartsOnAcceptance ? world.Now + PreparationTime : planned.StartsAt;
+        var match = world.ClubMatches.Arrange(kind, host, guest, startsAt);
         match.ChallengeId = challengeId;
-        match.PitchId = plan.PitchId;
-        match.OwnPitch = plan.OwnPitch;
-        match.AvengedId = plan.AvengedId;
+        match.PitchId = planned.PitchId;
+        match.OwnPitch = planned.OwnPitch;
+        match.AvengedId = planned.AvengedId;
         return match;
     }
 
     /// <param name="why">The reason given to the challenger.</param>
     public void Reject(Club club, int id, string why = "")
     {
-        var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
+        var challenge = FindReceived(club, id);
         RemoveRequest(challenge);
+        string quote = why == "" ? "" : $" “{why}”";
         // urgent, because the challenger may be waiting for the answer
         world.Notices.Add(
             world.ManagerOf(challenge.ChallengerId),
-            $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}",
+            $"{club.Name} won't play us.{quote}",
             PageNames.Team,
             club.Id,
             urgentUntil: world.Now + WorldClock.Day
         );
     }
 
-    public void Withdraw(Club club, int id) => RemoveRequest(Find(id, challenge => challenge.ChallengerId == club.Id));
+    public void Withdraw(Club club, int id) => RemoveRequest(FindSent(club, id));
 
     /// <summary>Deletes a request that hasn't been accepted.</summary>
     public void RemoveRequest(ClubChallenge challenge)
@@ -249,12 +278,15 @@ sealed class Challenges(World world) : IScheduled
     /// Whether a club can challenge the winner of a match to a revenge match, and hasn't already requested or planned
     /// one.
     /// </summary>
-    public bool OffersRevenge(Club own, ClubMatch match) =>
-        CanAvenge(own, match)
-        && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
-        && !world
-            .MatchesOf(own.Id)
-            .Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
+    public bool OffersRevenge(Club own, ClubMatch match)
+    {
+        if (!CanAvenge(own, match))
+            return false;
+        bool hasRequested = world
+            .SentChallengesOf(own.Id)
+            .Exists(challenge => challenge.Kind == Revenges.Kind && challenge.Has(match.WinnerId));
+        return !hasRequested && !HasUnfinishedMatch(own, match.WinnerId, Revenges.Kind);
+    }
 
     /// <summary>
     /// Whether beating the other side counts towards achievements, and earns more reputation than losing to it. False
@@ -305,66 +337,70 @@ sealed class Challenges(World world) : IScheduled
     /// </summary>
     public void CallOff(ClubMatch match)
     {
-        if (
-            world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge
-            && world.IsHumanClub(challenge.ChallengerId)
-        )
-            world.Bank.PayGlintcoins(world.ManagerOf(challenge.ChallengerId), challenge.Fee, "Match called off");
+        var challenge = world.ClubChallenges.Find(match.ChallengeId);
+        if (challenge is { Fee: > 0, IsSeries: false })
+            RefundFee(challenge);
         RecordResult(match);
     }
 
-    /// <param name="last">The last match of the challenge.</param>
-    void Settle(ClubChallenge challenge, ClubMatch last)
+    void RefundFee(ClubChallenge challenge)
+    {
+        // computer managers don't pay fees
+        var challenger = world.ManagerOf(challenge.ChallengerId);
+        if (!challenger.IsComputer)
+            world.Bank.PayGlintcoins(challenger, challenge.Fee, "Match called off");
+    }
+
+    void Settle(ClubChallenge challenge, ClubMatch lastMatch)
     {
         world.ClubChallenges.Remove(challenge);
         var challenger = world.Clubs[challenge.ChallengerId];
         var challenged = world.Clubs[challenge.ChallengedId];
-        int lead = challenge.ChallengerWins.CompareTo(challenge.ChallengedWins);
-        PayOut(challenger, challenged, 1 + lead, challenge.ChallengerWins, challenge.ChallengedWins);
-        PayOut(challenged, challenger, 1 - lead, challenge.ChallengedWins, challenge.ChallengerWins);
+        PayOut(challenge, lastMatch, challenger, challenged, challenge.ChallengerWins, challenge.ChallengedWins);
+        PayOut(challenge, lastMatch, challenged, challenger, challenge.ChallengedWins, challenge.ChallengerWins);
+    }
 
-        void PayOut(Club club, Club other, int shares, int won, int lost)
+    /// <summary>Pays a club what it gets from the pot, and stores its gain or loss with the last match.</summary>
+    /// <param name="won">How many matches of the challenge the club has won.</param>
+    void PayOut(ClubChallenge challenge, ClubMatch lastMatch, Club club, Club other, int won, int lost)
+    {
+        // the winner gets both stakes, and the loser has lost their own. If nobody has won, all get their own back
+        var (result, stakes) = won.CompareTo(lost) switch
         {
-            var score = last.ScoreOf(club.Id);
-            if (shares == 0)
-            {
-                score.Money = -challenge.Bounty;
-                score.Glintcoins = -challenge.Stake;
-            }
-            else
-            {
-                score.Money = shares * challenge.Bounty;
-                score.Glintcoins = shares * challenge.Stake;
-            }
-            string reason =
-                shares switch
-                {
-                    0 => "Lost",
-                    1 => "Level",
-                    _ => "Won",
-                } + $" against {other.Name}";
-            if (challenge.IsSeries)
-            {
-                string result = shares switch
-                {
-                    0 => "we lost",
-                    1 => "level at",
-                    _ => "we won",
-                };
-                string stake =
-                    shares == 1 || challenge.Bounty == 0
-                        ? ""
-                        : $", which {(shares == 2 ? "earns us" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
-                string message = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
-                int noticeId = world.Notices.Add(world.ManagerOf(club.Id), message, PageNames.Team, other.Id)?.Id ?? 0;
-                if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", message, value: other.Id) is { } news)
-                    news.NoticeId = noticeId;
-            }
-            // only winnings are paid now: the stakes were deducted when the challenge was accepted
-            world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
-            if (world.IsHumanClub(club.Id))
-                world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
-        }
+            > 0 => ("Won", 2),
+            0 => ("Level", 1),
+            < 0 => ("Lost", -1),
+        };
+        var score = lastMatch.ScoreOf(club.Id);
+        score.Money = stakes * challenge.Bounty;
+        score.Glintcoins = stakes * challenge.Stake;
+        if (challenge.IsSeries)
+            AnnounceSeriesResult(challenge, club, other, won, lost, score.Money);
+        // only winnings are paid now: the stakes were deducted when the challenge was accepted
+        string reason = $"{result} against {other.Name}";
+        world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
+        if (world.IsHumanClub(club.Id))
+            world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
+    }
+
+    /// <param name="money">What the club has won, or a negative number for what it has lost.</param>
+    void AnnounceSeriesResult(ClubChallenge series, Club club, Club other, int won, int lost, int money)
+    {
+        string message = $"{series.Message}: {DescribeSeriesResult(won, lost, money)}.";
+        var notice = world.Notices.Add(world.ManagerOf(club.Id), message, PageNames.Team, other.Id);
+        var popup = world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", message, value: other.Id);
+        if (popup != null)
+            popup.NoticeId = notice?.Id ?? 0;
+    }
+
+    static string DescribeSeriesResult(int won, int lost, int money)
+    {
+        if (won == lost)
+            return $"level at {won}–{lost}";
+        string result = $"{(won > lost ? "we won" : "we lost")} {won}–{lost}";
+        if (money == 0)
+            return result;
+        return $"{result}, which {(money > 0 ? "earns us" : "costs us")} {Format.Money(Math.Abs(money))}";
     }
 
     IEnumerable<ClubChallenge> OpenRequests => world.ClubChallenges.Where(challenge => !challenge.IsAccepted);
@@ -373,20 +409,17 @@ sealed class Challenges(World world) : IScheduled
 
     public long Due => OpenRequests.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Run()
-    {
+    public void Run() =>
         OpenRequests
             .Where(challenge => DueOf(challenge) <= world.Now)
-            .ForEachGuarded(
-                challenge =>
-                {
-                    if (challenge.LastsUntil <= world.Now)
-                        Expire(challenge);
-                    else
-                        Answer(challenge);
-                },
-                world.ClubChallenges.Remove
-            );
+            .ForEachGuarded(AnswerOrExpire, world.ClubChallenges.Remove);
+
+    void AnswerOrExpire(ClubChallenge challenge)
+    {
+        if (challenge.LastsUntil <= world.Now)
+            Expire(challenge);
+        else
+            Answer(challenge);
     }
 
     void Expire(ClubChallenge challenge)
@@ -400,18 +433,25 @@ sealed class Challenges(World world) : IScheduled
         );
     }
 
+    /// <summary>Makes a computer manager accept or reject a challenge.</summary>
     void Answer(ClubChallenge challenge)
     {
         var club = world.Clubs[challenge.ChallengedId];
-        string why = CanPay(club, challenge, challenge.Stake)
-            ? world.ComputerRivals.WhyNotAccept(club, challenge)
-            : "We can't afford that.";
-        if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee))
-            why = "Come back when you can pay for it!";
-        if (why == "")
+        string whyNotAccept = WhyNotAccept(club, challenge);
+        if (whyNotAccept == "")
             Accept(club, challenge.Id);
         else
-            Reject(club, challenge.Id, why);
+            Reject(club, challenge.Id, whyNotAccept);
+    }
+
+    string WhyNotAccept(Club club, ClubChallenge challenge)
+    {
+        var challenger = world.Clubs[challenge.ChallengerId];
+        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee))
+            return "Come back when you can pay for it!";
+        if (!CanPay(club, challenge, challenge.Stake))
+            return "We can't afford that.";
+        return world.ComputerRivals.WhyNotAccept(club, challenge);
     }
 }
 

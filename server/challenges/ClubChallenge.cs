@@ -54,6 +54,8 @@ sealed class PlannedMatch
     /// <summary>When the match begins, in world time. 0 if it begins as soon as the challenge is accepted.</summary>
     public long StartsAt;
 
+    public bool StartsOnAcceptance => StartsAt == 0;
+
     /// <summary>
     /// The pitch: the ID of one of the <see cref="Pitches"/>, or a custom pitch for this match. If neither is set, it
     /// is the host's usual pitch.

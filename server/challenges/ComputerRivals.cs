@@ -12,7 +12,11 @@ sealed class ComputerRivals(World world) : IDaily
     const int MinAnswerDelay = WorldClock.Hour / 4;
     const int MaxAnswerDelay = 5 * WorldClock.Hour / 4;
 
+    /// <summary>Computer managers don't challenge managers who already have this many challenges to answer.</summary>
     const int MaxWaiting = 2;
+
+    /// <summary>Computer managers turn down challenges while they have more unfinished matches than this.</summary>
+    const int MaxUnfinishedMatches = 2 * ClubRules.MatchesPerSeries;
 
     /// <summary>
     /// The chance per in-game day that a computer manager challenges a human manager who is online. This results in two
@@ -49,18 +53,24 @@ sealed class ComputerRivals(World world) : IDaily
     {
         var personality = PersonalityOf(club);
         var challenger = world.Clubs[challenge.ChallengerId];
-        var (own, other) = Compare(club, challenger);
-        float courage = CourageOf(personality);
-        float edge = own.Total / other.Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
-        return hasStake && !AcceptsStakes(club, challenger) ? "Not for that much: you'd beat us."
-            : edge < .6f - .35f * courage ? "You're too strong for us."
-            : edge > (personality == Personality.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
-            : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
-            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended)
-            > 2 * ClubRules.MatchesPerSeries
-                ? "We have too many matches as it is."
-            : "";
+        if (hasStake && !AcceptsStakes(club, challenger))
+            return "Not for that much: you'd beat us.";
+        // how strong the club is compared with its challenger
+        var (own, other) = Compare(club, challenger);
+        float ratio = own.Total / other.Total;
+        float minRatio = .6f - .35f * CourageOf(personality);
+        float maxRatio = personality == Personality.Proud ? 1.5f : 2.5f;
+        if (ratio < minRatio)
+            return "You're too strong for us.";
+        if (ratio > maxRatio)
+            return "Grow a little first!";
+        if (challenge.Bounty > club.Money / 4)
+            return "Our treasurer says no.";
+        int unfinishedMatches = world
+            .MatchesOf(club.Id)
+            .Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended);
+        return unfinishedMatches > MaxUnfinishedMatches ? "We have too many matches as it is." : "";
     }
 
     /// <summary>
@@ -70,8 +80,9 @@ sealed class ComputerRivals(World world) : IDaily
     public bool AcceptsStakes(Club club, Club challenger)
     {
         var (own, other) = Compare(club, challenger);
-        return WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling))
-            >= .5 - .1 * CourageOf(PersonalityOf(club));
+        double chanceOfWinning = WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling));
+        double minChance = .5 - .1 * CourageOf(PersonalityOf(club));
+        return chanceOfWinning >= minChance;
     }
 
     /// <summary>
@@ -94,8 +105,12 @@ sealed class ComputerRivals(World world) : IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(CanBeChallenged).ToList())
-            if (world.Dice.Chance(ChanceToChallenge) && world.LeagueOf(manager) is { } league)
-                Challenge(world.Clubs[manager.ClubId], league.Table.Select(standing => world.Clubs[standing.ClubId]));
+        {
+            if (!world.Dice.Chance(ChanceToChallenge) || world.LeagueOf(manager) is not { } league)
+                continue;
+            var clubsInLeague = league.Table.Select(standing => world.Clubs[standing.ClubId]);
+            Challenge(world.Clubs[manager.ClubId], clubsInLeague);
+        }
         world.PlayNowPool.PlayAmongComputers();
     }
 
@@ -109,30 +124,30 @@ sealed class ComputerRivals(World world) : IDaily
     /// <param name="others">The clubs from which the challenger is picked. Clubs of human managers are ignored.</param>
     public void Challenge(Club club, IEnumerable<Club> others)
     {
-        var rivals = others
-            .Where(rival =>
-                !world.IsHumanClub(rival.Id)
-                && world.ChallengesBetween(rival.Id, club.Id).Count == 0
-                && !world.Blocks.AnyBetween(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])
-            )
-            .ToList();
-        if (rivals.Count == 0)
+        var candidates = others.Where(other => CanChallenge(other, club)).ToList();
+        if (candidates.Count == 0)
             return;
-        var rival = world.Dice.Pick(rivals);
-        int purse = world.Managers[club.ManagerId].Glintcoins;
-        bool isSure = PersonalityOf(rival) is Personality.Proud or Personality.Eager;
+        var rival = world.Dice.Pick(candidates);
+        string message = world.Dice.Pick(greetings);
+        bool playsForStakes = PersonalityOf(rival) is Personality.Proud or Personality.Eager;
+        int stake = playsForStakes ? world.Dice.Pick(Challenges.Stakes) : 0;
         world.Challenges.SendRequest(
             new()
             {
-                Kind = isSure ? Exhibitions.Kind : Friendlies.Kind,
+                Kind = playsForStakes ? Exhibitions.Kind : Friendlies.Kind,
                 ChallengerId = rival.Id,
                 ChallengedId = club.Id,
-                Message = world.Dice.Pick(greetings),
-                Stake = isSure ? Math.Min(purse, world.Dice.Pick(Challenges.Stakes)) : 0,
+                Message = message,
+                Stake = Math.Min(stake, world.Managers[club.ManagerId].Glintcoins),
                 Matches = [new() { HostId = rival.Id }],
             }
         );
     }
+
+    bool CanChallenge(Club rival, Club club) =>
+        !world.IsHumanClub(rival.Id)
+        && world.ChallengesBetween(rival.Id, club.Id).Count == 0
+        && !world.Blocks.AnyBetween(world.Managers[rival.ManagerId], world.Managers[club.ManagerId]);
 }
 
 sealed partial class World

@@ -9,23 +9,22 @@ sealed class FreeTimeSlots(World world)
     public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;
-        long start = world.Calendar.SeasonStart;
-        long first = (world.Now + Challenges.PreparationTime - start) / Length + 1;
-        long unknown = Math.Min(NextLeagueOf(one), NextLeagueOf(other));
-        var taken = MatchesAhead(one, besideQualifiers).Concat(MatchesAhead(other, besideQualifiers)).ToHashSet();
-        return
-        [
-            .. Enumerable
-                .Range(0, int.MaxValue)
-                .Select(i => start + (first + i) * Length)
-                // the fixtures of a club's next league aren't known yet, but its matches will begin when an in-game day
-                // does: keep these times free
-                .Where(moment =>
-                    (moment < unknown || (moment - start) % WorldClock.Day != 0)
-                    && !taken.Any(match => Math.Abs(match - moment) < Length)
-                )
-                .Take(count),
-        ];
+        long seasonStart = world.Calendar.SeasonStart;
+        long nextLeagueStart = Math.Min(NextLeagueStartOf(one), NextLeagueStartOf(other));
+        var takenTimes = StartTimesOf(one, besideQualifiers).Concat(StartTimesOf(other, besideQualifiers)).ToHashSet();
+        var freeTimes = new List<long>();
+        long firstSlot = (world.Now + Challenges.PreparationTime - seasonStart) / Length + 1;
+        for (long slot = firstSlot; freeTimes.Count < count; slot++)
+        {
+            long time = seasonStart + slot * Length;
+            // the fixtures of a club's next league aren't known yet, but its matches will begin when an in-game day
+            // does: keep these times free
+            bool isReserved = time >= nextLeagueStart && (time - seasonStart) % WorldClock.Day == 0;
+            bool isTaken = takenTimes.Any(takenTime => Math.Abs(takenTime - time) < Length);
+            if (!isReserved && !isTaken)
+                freeTimes.Add(time);
+        }
+        return freeTimes;
     }
 
     /// <summary>
@@ -33,33 +32,32 @@ sealed class FreeTimeSlots(World world)
     /// </summary>
     public int SecondsToChoose(List<long> moments) => world.Clock.SecondsTo(moments[0] - Challenges.PreparationTime);
 
-    long NextLeagueOf(Club club) =>
+    long NextLeagueStartOf(Club club) =>
         world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
 
     /// <summary>
     /// The start times of a club's matches, including playoffs and cup rounds that it may reach, and matches that have
     /// only been requested so far.
     /// </summary>
-    IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)
+    IEnumerable<long> StartTimesOf(Club club, bool besideQualifiers)
     {
-        var asked = world
+        var league = world.Leagues.Find(club.LeagueId);
+        bool ignoresLeague = besideQualifiers && league?.Level == 1;
+        var requested = world
             .SentChallengesOf(club.Id)
             .Concat(world.ReceivedChallengesOf(club.Id))
             .SelectMany(challenge => challenge.Matches)
             .Select(match => match.StartsAt);
-        var league = world.Leagues.Find(club.LeagueId);
-        bool isBeside = besideQualifiers && league?.Level == 1;
         var planned = world
             .MatchesOf(club.Id)
-            .Where(match => match.Status != MatchStatus.Ended && !(isBeside && match.LeagueId == club.LeagueId))
-            .Select(match => match.StartsAt)
-            .Concat(world.CupRounds.MatchTimesOf(club))
-            .Concat(asked);
-        return league == null || isBeside
-            ? planned
-            : planned.Concat(
-                Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf)
-            );
+            .Where(match => match.Status != MatchStatus.Ended)
+            .Where(match => !ignoresLeague || match.LeagueId != club.LeagueId)
+            .Select(match => match.StartsAt);
+        var times = planned.Concat(world.CupRounds.MatchTimesOf(club)).Concat(requested);
+        if (league == null || ignoresLeague)
+            return times;
+        int roundsLeft = league.AllRounds - league.RoundsPlayed;
+        return times.Concat(Enumerable.Range(league.RoundsPlayed, roundsLeft).Select(league.StartOf));
     }
 }
 

@@ -9,8 +9,8 @@ sealed class PlayNowEndpoints : Endpoints
     /// The number of managers shown at the top of the ranking, and the number shown directly above and below the
     /// manager who has opened it.
     /// </summary>
-    const int Best = 20;
-    const int Close = 2;
+    const int RankingLength = 20;
+    const int NeighboursShown = 2;
 
     public PlayNowEndpoints(World world)
         : base(world)
@@ -18,60 +18,56 @@ sealed class PlayNowEndpoints : Endpoints
         Map(ApiHelper.GetPlayNowPoolWithFilters)
             .To(
                 (manager, needsGlintcoins, batMin, batMax, ballMin, ballMax, _) =>
-                    Show(manager, needsGlintcoins == 1, (batMin, batMax), (ballMin, ballMax))
+                    ShowPool(manager, needsGlintcoins == 1, (batMin, batMax), (ballMin, ballMax))
             );
-        Map(ApiHelper.GetOpponentSearchResults)
-            .To(
-                (manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) }
-            );
-        Map(ApiHelper.TogglePlayNowStatus)
-            .To(manager =>
-            {
-                World.PlayNowPool.Toggle(manager);
-                return new()
-                {
-                    Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You've left the pool.",
-                };
-            });
-        Map(ApiHelper.UpdatePlayNowMessage)
-            .To(
-                (manager, message) =>
-                    RespondAfter(
-                        () => World.PlayNowPool.SetMessage(manager, message),
-                        "The others can now see your message."
-                    )
-            );
+        Map(ApiHelper.GetOpponentSearchResults).To(Search);
+        Map(ApiHelper.TogglePlayNowStatus).To(Toggle);
+        Map(ApiHelper.UpdatePlayNowMessage).To(SetMessage);
         Map(ApiHelper.GetPlayNowLeaderboard).To(ShowRanking);
     }
 
-    PlayNowPage Show(
+    ApiResponse Toggle(Manager manager)
+    {
+        World.PlayNowPool.Toggle(manager);
+        return new()
+        {
+            Message = manager.PlayNow.IsIn ? "Others can now see that you're ready." : "You've left the pool.",
+        };
+    }
+
+    ApiResponse SetMessage(Manager manager, string message)
+    {
+        World.PlayNowPool.SetMessage(manager, message);
+        return new() { Message = "The others can now see your message." };
+    }
+
+    PlayNowPage ShowPool(
         Manager manager,
         bool needsGlintcoins,
-        (int Least, int Most) batting,
-        (int Least, int Most) bowling
+        (int Min, int Max) battingStars,
+        (int Min, int Max) bowlingStars
     )
     {
+        var opponents = SortOpponents(manager, World.PlayNowPool.Members)
+            .Where(card => card.HasGlintcoins || !needsGlintcoins)
+            .Where(card => IsBetween(card.BattingStars, battingStars) && IsBetween(card.BowlingStars, bowlingStars));
         return new()
         {
             IsActiveInPool = manager.PlayNow.IsIn,
             PoolMessage = manager.PlayNow.Message,
-            Managers =
-            [
-                .. SortOpponents(manager, World.PlayNowPool.Members)
-                    .Where(card =>
-                        (card.HasGlintcoins || !needsGlintcoins)
-                        && IsBetween(card.BattingStars, batting)
-                        && IsBetween(card.BowlingStars, bowling)
-                    )
-                    .Take(MaxShown),
-            ],
+            Managers = [.. opponents.Take(MaxShown)],
         };
+    }
 
-        // the filter's lowest and highest settings also include everybody beyond them, and a maximum of 0 means no
-        // limit
-        static bool IsBetween(int stars, (int Least, int Most) wanted) =>
-            (stars >= wanted.Least || wanted.Least <= PlayNowPage.MinStars)
-            && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.MaxStars);
+    /// <summary>
+    /// Whether a number of stars fits a filter. The lowest and highest settings of the filter also include everybody
+    /// beyond them, and a maximum of 0 means no limit.
+    /// </summary>
+    static bool IsBetween(int stars, (int Min, int Max) filter)
+    {
+        bool hasMin = filter.Min > PlayNowPage.MinStars;
+        bool hasMax = filter.Max is not 0 and < PlayNowPage.MaxStars;
+        return (!hasMin || stars >= filter.Min) && (!hasMax || stars <= filter.Max);
     }
 
     /// <summary>
@@ -84,9 +80,9 @@ sealed class PlayNowEndpoints : Endpoints
         return others
             .Where(other => other != manager && !World.Blocks.AnyBetween(manager, other))
             .Select(other => (Manager: other, Card: CreateCard(other)))
-            .OrderBy(one => one.Manager.IsComputer)
-            .ThenBy(one => Math.Abs(one.Card.BattingStars + one.Card.BowlingStars - own.Total))
-            .Select(one => one.Card);
+            .OrderBy(opponent => opponent.Manager.IsComputer)
+            .ThenBy(opponent => Math.Abs(opponent.Card.BattingStars + opponent.Card.BowlingStars - own.Total))
+            .Select(opponent => opponent.Card);
     }
 
     PlayNowManager CreateCard(Manager manager)
@@ -105,32 +101,29 @@ sealed class PlayNowEndpoints : Endpoints
         };
     }
 
-    List<PlayNowManager> Find(Manager manager, string term, string city) =>
-        [
-            .. SortOpponents(
-                    manager,
-                    World.Managers.Where(other =>
-                        other.ClubId != 0
-                        && World.Clubs[other.ClubId] is var club
-                        && club.Name.Contains(term, StringComparison.OrdinalIgnoreCase)
-                        && club.Region.Contains(city, StringComparison.OrdinalIgnoreCase)
-                    )
-                )
-                .Take(MaxShown),
-        ];
+    /// <summary>Finds opponents by the name of their club and its region.</summary>
+    PlayNowSearchResponse Search(Manager manager, string term, string city)
+    {
+        var matching = World
+            .Managers.Where(other => other.ClubId != 0)
+            .Where(other => ClubOf(other).Name.Contains(term.Trim(), StringComparison.OrdinalIgnoreCase))
+            .Where(other => ClubOf(other).Region.Contains(city.Trim(), StringComparison.OrdinalIgnoreCase));
+        return new() { Results = [.. SortOpponents(manager, matching).Take(MaxShown)] };
+    }
 
     LeaderboardData ShowRanking(Manager manager, int weekly)
     {
         var ranking = World.PlayNowPool.Ranking(weekly == 1 ? PlayNowPool.DaysPerWeek : 1);
         int rank = 1 + ranking.FindIndex(entry => entry.Manager == manager);
+        var neighbours = rank <= RankingLength ? [] : ranking.Around(rank, NeighboursShown);
         return new()
         {
-            Leaders = [.. ranking.Take(Best).Select(Row)],
-            Neighbours = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
+            Leaders = [.. ranking.Take(RankingLength).Select(CreateRow)],
+            Neighbours = [.. neighbours.Select(CreateRow)],
             UserRank = rank,
         };
-
-        LeaderboardEntry Row((Manager Manager, int Wins) entry) =>
-            new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Wins = entry.Wins };
     }
+
+    LeaderboardEntry CreateRow((Manager Manager, int Wins) entry) =>
+        new() { User = TeamCards.Create(ClubOf(entry.Manager), World).User, Wins = entry.Wins };
 }

@@ -21,9 +21,10 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     const int MaxChallengeDelay = 12 * WorldClock.Hour;
 
     /// <summary>The challenger is picked from this many clubs, those closest in strength.</summary>
-    const int Rivals = 10;
+    const int MaxRivals = 10;
 
-    static readonly string[] sayings =
+    /// <summary>The messages of computer managers. Some have none.</summary>
+    static readonly string[] computerMessages =
     [
         "Anybody for a quick one?",
         "Ready when you are!",
@@ -68,21 +69,31 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take
     /// turns, changing daily.
     /// </summary>
-    public bool Has(Manager manager) =>
-        manager.IsComputer
-            ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
-            : manager.PlayNow.IsIn && world.IsActive(manager);
+    public bool Has(Manager manager)
+    {
+        if (manager.IsComputer)
+            return (manager.Id + world.Calendar.Days) % ComputersPerMember == 0;
+        return manager.PlayNow.IsIn && world.IsActive(manager);
+    }
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
-    public static string MessageOf(Manager manager) =>
-        manager.IsComputer ? sayings[manager.Id / ComputersPerMember % sayings.Length] : manager.PlayNow.Message;
+    IEnumerable<Club> ComputerClubs =>
+        Members.Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId]);
 
+    public static string MessageOf(Manager manager)
+    {
+        if (!manager.IsComputer)
+            return manager.PlayNow.Message;
+        return computerMessages[manager.Id / ComputersPerMember % computerMessages.Length];
+    }
+
+    /// <summary>Makes a manager join the pool, or leave it.</summary>
     public void Toggle(Manager manager)
     {
-        var own = world.Managers.Edit(manager).PlayNow;
-        own.IsIn = !own.IsIn;
-        own.AskedAt = world.Now + MinChallengeDelay;
+        var membership = world.Managers.Edit(manager).PlayNow;
+        membership.IsIn = !membership.IsIn;
+        membership.AskedAt = world.Now + MinChallengeDelay;
         NotifyPoolChanged();
     }
 
@@ -99,32 +110,33 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>Updates the pool, because its computer managers change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
 
-    public long Due =>
-        world.PeopleInPool[true].Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
+    List<Manager> PeopleInPool => world.PeopleInPool[true];
+
+    public long Due => PeopleInPool.Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
-        foreach (var manager in world.PeopleInPool[true].Where(manager => manager.PlayNow.AskedAt <= world.Now))
+        foreach (var manager in PeopleInPool.Where(manager => manager.PlayNow.AskedAt <= world.Now))
         {
-            var own = world.Managers.Edit(manager).PlayNow;
+            var membership = world.Managers.Edit(manager).PlayNow;
             // managers who have gone offline leave the pool
-            own.IsIn = world.IsActive(manager);
-            own.AskedAt = world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay);
-            if (!own.IsIn)
+            membership.IsIn = world.IsActive(manager);
+            membership.AskedAt = world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay);
+            if (!membership.IsIn)
                 NotifyPoolChanged();
-            if (!world.ComputerRivals.CanBeChallenged(manager))
-                continue;
-            var club = world.Clubs[manager.ClubId];
-            float strength = Strength.Of(club, world).Total;
-            world.ComputerRivals.Challenge(
-                club,
-                Members
-                    .Where(other => other.IsComputer)
-                    .Select(other => world.Clubs[other.ClubId])
-                    .OrderBy(other => Math.Abs(Strength.Of(other, world).Total - strength))
-                    .Take(Rivals)
-            );
+            if (world.ComputerRivals.CanBeChallenged(manager))
+                LetComputerChallenge(world.Clubs[manager.ClubId]);
         }
+    }
+
+    /// <summary>Makes a computer manager in the pool challenge a club of similar strength.</summary>
+    void LetComputerChallenge(Club club)
+    {
+        float strength = Strength.Of(club, world).Total;
+        var rivals = ComputerClubs
+            .OrderBy(rival => Math.Abs(Strength.Of(rival, world).Total - strength))
+            .Take(MaxRivals);
+        world.ComputerRivals.Challenge(club, rivals);
     }
 
     public void SetMessage(Manager manager, string message)
@@ -143,9 +155,9 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         int today = world.Clock.Today;
         var wins = world.Managers.Edit(manager).PlayNow.Wins;
         wins.RemoveAll(day => day.Day <= today - DaysPerWeek);
-        if (wins.LastOrDefault() is not { } last || last.Day != today)
-            wins.Add(last = new() { Day = today });
-        last.Count++;
+        if (wins.Count == 0 || wins[^1].Day != today)
+            wins.Add(new() { Day = today });
+        wins[^1].Count++;
     }
 
     /// <summary>
@@ -154,34 +166,32 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// </summary>
     public List<(Manager Manager, int Wins)> Ranking(int days)
     {
-        int since = world.Clock.Today - days;
         return
         [
             .. world
-                .Managers.Where(manager => manager.PlayNow.Wins.Count > 0)
-                .Select(manager =>
-                    (Manager: manager, Wins: manager.PlayNow.Wins.Where(day => day.Day > since).Sum(day => day.Count))
-                )
+                .Managers.Select(manager => (Manager: manager, Wins: CountWins(manager, days)))
                 .Where(entry => entry.Wins > 0)
                 .OrderByDescending(entry => entry.Wins)
                 .ThenBy(entry => entry.Manager.Id),
         ];
     }
 
+    int CountWins(Manager manager, int days) =>
+        manager.PlayNow.Wins.Where(day => day.Day > world.Clock.Today - days).Sum(day => day.Count);
+
+    /// <summary>Arranges a few matches between computer managers in the pool.</summary>
     public void PlayAmongComputers()
     {
-        var clubs = Members
-            .Where(manager => manager.IsComputer)
-            .Select(manager => world.Clubs[manager.ClubId])
-            .ToList();
+        var clubs = ComputerClubs.ToList();
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
-            var home = TakeNext();
-            var away = TakeNext();
-            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeTimeSlots.Of(home, away, 1)[0]);
+            var home = TakeRandomClub();
+            var away = TakeRandomClub();
+            long startsAt = world.FreeTimeSlots.Of(home, away, 1)[0];
+            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, startsAt);
         }
 
-        Club TakeNext()
+        Club TakeRandomClub()
         {
             var club = world.Dice.Pick(clubs);
             clubs.Remove(club);

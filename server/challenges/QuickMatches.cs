@@ -10,20 +10,21 @@ sealed class QuickMatches(World world)
     /// Arranges an instant match. If the other club has just arranged one against this club, returns that match, and
     /// only the first manager pays.
     /// </summary>
-    public ClubMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch plan)
+    public ClubMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch planned)
     {
-        var club = RequireClubAgainst(other, manager);
-        var planned = world
+        var club = world.Clubs[manager.ClubId];
+        EnsureCanPlay(club, other);
+        var othersMatch = world
             .MatchesOf(club.Id)
             .Find(match =>
                 match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarLeagueId: 0 }
                 && match.HomeId == other.Id
             );
-        if (planned != null)
-            return planned;
+        if (othersMatch != null)
+            return othersMatch;
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
-        var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
+        var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, planned);
         world.Notices.Add(
             world.ManagerOf(other.Id),
             $"{club.Name} are playing us right now!",
@@ -38,7 +39,7 @@ sealed class QuickMatches(World world)
     /// Arranges an instant match against the best players of a league. The highest-placed club, apart from the
     /// manager's own, is stored as the opponent.
     /// </summary>
-    public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
+    public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch planned)
     {
         var club = world.Clubs[manager.ClubId];
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
@@ -46,38 +47,32 @@ sealed class QuickMatches(World world)
             throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {AllStars.NameOf(league)}");
-        var match = world.Challenges.Arrange(
-            InstantMatches.Kind,
-            club,
-            world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId],
-            plan
-        );
+        var opponent = world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId];
+        var match = world.Challenges.Arrange(InstantMatches.Kind, club, opponent, planned);
         match.AllStarLeagueId = league.Id;
         match.AllStarIds = stars.ConvertAll(star => star.PlayerId);
         return match;
     }
 
-    /// <summary>Returns the manager's club, after checking that it may play the other one.</summary>
     /// <exception cref="Refusal">The two clubs can't play each other.</exception>
-    Club RequireClubAgainst(Club other, Manager manager)
+    void EnsureCanPlay(Club club, Club other)
     {
-        var club = world.Clubs[manager.ClubId];
         if (club == other)
             throw new Refusal("You can't play against yourself.");
-        world.Blocks.EnsureNotBlocked(manager, world.Managers[other.ManagerId]);
+        world.Blocks.EnsureNotBlocked(world.Managers[club.ManagerId], world.Managers[other.ManagerId]);
         world.Challenges.EnsureCanChallenge(club, other);
-        return club;
     }
 
     /// <summary>The reason why a club can't play an instant match now, or empty if it can.</summary>
-    public string WhyNotPlayNow(Club club) =>
-        world
+    public string WhyNotPlayNow(Club club)
+    {
+        bool hasUnfinishedMatch = world
             .MatchesOf(club.Id)
             .Exists(match =>
                 match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended
-            )
-            ? "Your last instant match isn't over yet."
-            : "";
+            );
+        return hasUnfinishedMatch ? "Your last instant match isn't over yet." : "";
+    }
 
     /// <summary>
     /// The number of blitz matches that a club can still play now. If there are none, also the real seconds until its
@@ -85,12 +80,16 @@ sealed class QuickMatches(World world)
     /// </summary>
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)
     {
-        var latest = LatestBlitzes(club);
+        var latest = LatestBlitzesOf(club);
         int left = ClubRules.BlitzesPerDay - latest.Count;
-        return (left, left > 0 ? 0 : world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day));
+        if (left > 0)
+            return (left, 0);
+        long restedAt = latest.Min(match => match.StartsAt) + WorldClock.Day;
+        return (left, world.Clock.SecondsTo(restedAt));
     }
 
-    List<ClubMatch> LatestBlitzes(Club club) =>
+    /// <summary>The blitz matches that a club has played within the last in-game day.</summary>
+    List<ClubMatch> LatestBlitzesOf(Club club) =>
         world
             .MatchesOf(club.Id)
             .FindAll(match =>
@@ -100,10 +99,12 @@ sealed class QuickMatches(World world)
             );
 
     /// <summary>Plays a whole match instantly, and returns it.</summary>
-    public ClubMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
+    public ClubMatch PlayBlitz(Manager manager, Club other, CustomPitch? pitch)
     {
-        var club = RequireClubAgainst(other, manager);
-        if (BlitzesLeft(club) is (<= 0, var timeToRest))
+        var club = world.Clubs[manager.ClubId];
+        EnsureCanPlay(club, other);
+        var (matchesLeft, timeToRest) = BlitzesLeft(club);
+        if (matchesLeft <= 0)
             throw new Refusal(BlitzData.DescribeRest(timeToRest));
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = world.Challenges.Arrange(
@@ -129,18 +130,24 @@ sealed class QuickMatches(World world)
     /// </summary>
     void NotifyOfBlitz(Club club, Club other)
     {
-        var played = LatestBlitzes(club).FindAll(match => match.AwayId == other.Id);
+        var matches = LatestBlitzesOf(club).FindAll(match => match.AwayId == other.Id);
         var manager = world.ManagerOf(other.Id);
-        if (played.Count > 1)
-            world.Notices.RemoveByMessage(manager, News(played[..^1]));
-        world.Notices.Add(manager, News(played), PageNames.Team, club.Id);
+        if (matches.Count > 1)
+        {
+            var earlierMatches = matches[..^1];
+            world.Notices.RemoveByMessage(manager, FormatBlitzNotice(earlierMatches, club, other));
+        }
+        world.Notices.Add(manager, FormatBlitzNotice(matches, club, other), PageNames.Team, club.Id);
+    }
 
-        string News(List<ClubMatch> matches) =>
-            (
-                matches is [var only]
-                    ? MatchCards.ResultFor(other, only, world)
-                    : $"We won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}"
-            ) + " · Blitz";
+    /// <param name="club">The club that has arranged the matches.</param>
+    /// <param name="other">The club whose manager gets the notice.</param>
+    string FormatBlitzNotice(List<ClubMatch> matches, Club club, Club other)
+    {
+        if (matches.Count == 1)
+            return $"{MatchCards.ResultFor(other, matches[0], world)} · Blitz";
+        int won = matches.Count(match => match.WinnerId == other.Id);
+        return $"We won {won} of {matches.Count} matches against {club.Name} · Blitz";
     }
 }
 

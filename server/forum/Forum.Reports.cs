@@ -11,7 +11,7 @@ sealed partial class Forum : IPublicPlace, IRooms
     public void Report(Manager reader, ForumAnswer answer)
     {
         world.PublicTexts.Report(reader, world.ForumAnswers.Edit(answer));
-        NotifyReaders(world.ForumThreads[answer.ThreadId]);
+        NotifyReaders(ThreadOf(answer));
     }
 
     IEnumerable<PublicText> IPublicPlace.Texts => [.. world.ForumThreads, .. world.ForumAnswers];
@@ -21,28 +21,30 @@ sealed partial class Forum : IPublicPlace, IRooms
     string IPublicPlace.NameOf(PublicText text) =>
         text is ForumThread thread
             ? $"in the forum, \"{thread.Title}\""
-            : $"in the forum, under \"{world.ForumThreads[((ForumAnswer)text).ThreadId].Title}\"";
+            : $"in the forum, under \"{ThreadOf((ForumAnswer)text).Title}\"";
 
     void IPublicPlace.Remove(PublicText text)
     {
         if (text is ForumThread thread)
-            Remove(thread);
-        else
         {
-            world.ForumAnswers.Remove((ForumAnswer)text);
-            NotifyReaders(world.ForumThreads[((ForumAnswer)text).ThreadId]);
+            Remove(thread);
+            return;
         }
+        var answer = (ForumAnswer)text;
+        world.ForumAnswers.Remove(answer);
+        NotifyReaders(ThreadOf(answer));
     }
 
     void IPublicPlace.Keep(PublicText text)
     {
         if (text is ForumThread thread)
-            world.ForumThreads.Edit(thread).IsKept = true;
-        else
         {
-            world.ForumAnswers.Edit((ForumAnswer)text).IsKept = true;
-            NotifyReaders(world.ForumThreads[((ForumAnswer)text).ThreadId]);
+            world.ForumThreads.Edit(thread).IsKept = true;
+            return;
         }
+        var answer = (ForumAnswer)text;
+        world.ForumAnswers.Edit(answer).IsKept = true;
+        NotifyReaders(ThreadOf(answer));
     }
 
     string IRooms.Kind => Rooms.Posts;

@@ -17,25 +17,20 @@ sealed partial class Forum(World world)
     /// <summary>How long managers can edit what they have written, in real seconds.</summary>
     const int EditingTime = WorldClock.Hour;
 
-    /// <summary>Rate limits: how many posts and replies a manager can write within a period, in real seconds.</summary>
-    static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour);
-    static readonly (int Texts, int Seconds) paceOfAnswers = (10, WorldClock.Hour / 6);
+    /// <summary>How many posts and replies a manager can write within a period, in real seconds.</summary>
+    static readonly (int Texts, int Seconds) postLimit = (3, WorldClock.Hour);
+    static readonly (int Texts, int Seconds) answerLimit = (10, WorldClock.Hour / 6);
 
     /// <summary>The threads that a manager can read, most recently active first.</summary>
     /// <param name="asOf">When the first page of the list was loaded, in real Unix time. Later posts and replies are
     /// ignored, so that the order doesn't change between pages.</param>
     public List<ForumThread> ThreadsFor(Manager reader, long asOf)
     {
-        var blocked = BlockedBy(reader);
-        return
-        [
-            .. world
-                .ForumThreads.Where(thread =>
-                    thread.At <= asOf && !blocked.Contains(thread.ManagerId) && !world.PublicTexts.IsHidden(thread)
-                )
-                .OrderByDescending(thread => ActivityOf(thread, asOf))
-                .ThenByDescending(thread => thread.Id),
-        ];
+        var blockedIds = BlockedIdsOf(reader);
+        var threads = world
+            .ForumThreads.Where(thread => thread.At <= asOf && !blockedIds.Contains(thread.ManagerId))
+            .Where(thread => !world.PublicTexts.IsHidden(thread));
+        return [.. threads.OrderByDescending(thread => ActivityOf(thread, asOf)).ThenByDescending(thread => thread.Id)];
     }
 
     /// <summary>When somebody last wrote in a thread, in real Unix time.</summary>
@@ -45,29 +40,37 @@ sealed partial class Forum(World world)
     /// <summary>The replies that a manager can read, oldest first.</summary>
     public List<ForumAnswer> AnswersFor(Manager reader, ForumThread thread)
     {
-        var blocked = BlockedBy(reader);
+        var blockedIds = BlockedIdsOf(reader);
         return world
             .ForumAnswersIn[thread.Id]
-            .FindAll(answer => !blocked.Contains(answer.ManagerId) && !world.PublicTexts.IsHidden(answer));
+            .FindAll(answer => !blockedIds.Contains(answer.ManagerId) && !world.PublicTexts.IsHidden(answer));
     }
 
-    HashSet<int> BlockedBy(Manager reader) => [.. world.BlocksOf[reader.Id].Select(block => block.OtherId)];
+    /// <summary>Returns the IDs of the managers whom the reader has blocked.</summary>
+    HashSet<int> BlockedIdsOf(Manager reader) => [.. world.BlocksOf[reader.Id].Select(block => block.OtherId)];
 
     public bool CanRead(Manager reader, PublicText text) =>
-        !BlockedBy(reader).Contains(text.ManagerId) && !world.PublicTexts.IsHidden(text);
+        !world.Blocks.HasBlocked(reader.Id, text.ManagerId) && !world.PublicTexts.IsHidden(text);
 
-    public ForumThread Find(Manager reader, int id) =>
-        world.ForumThreads.Find(id) is not { } thread || world.PublicTexts.IsHidden(thread)
-            ? throw new Refusal("This post has been taken down.")
-        : CanRead(reader, thread) ? thread
-        : throw new Refusal($"You have blocked {world.Managers[thread.ManagerId].Name}, who wrote this.");
+    public ForumThread Find(Manager reader, int id)
+    {
+        var thread = world.ForumThreads.Find(id);
+        if (thread == null || world.PublicTexts.IsHidden(thread))
+            throw new Refusal("This post has been taken down.");
+        if (!CanRead(reader, thread))
+            throw new Refusal($"You have blocked {world.Managers[thread.ManagerId].Name}, who wrote this.");
+        return thread;
+    }
 
-    public ForumAnswer FindAnswer(Manager reader, int id) =>
-        world.ForumAnswers.Find(id) is { } answer
-        && CanRead(reader, answer)
-        && CanRead(reader, world.ForumThreads[answer.ThreadId])
-            ? answer
-            : throw new Refusal("This answer has been taken down.");
+    public ForumAnswer FindAnswer(Manager reader, int id)
+    {
+        var answer = world.ForumAnswers.Find(id);
+        if (answer == null || !CanRead(reader, answer) || !CanRead(reader, ThreadOf(answer)))
+            throw new Refusal("This answer has been taken down.");
+        return answer;
+    }
+
+    ForumThread ThreadOf(ForumAnswer answer) => world.ForumThreads[answer.ThreadId];
 
     /// <summary>A manager can't reply if they have blocked the author, or the author has blocked them.</summary>
     public bool CanAnswer(Manager manager, ForumThread thread) =>
@@ -75,7 +78,7 @@ sealed partial class Forum(World world)
 
     /// <summary>The title can't be changed once a manager has replied.</summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
-        CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
+        CanChange(manager, thread) && world.ForumAnswersIn[thread.Id].TrueForAll(answer => answer.IsFromServer);
 
     public bool CanChange(Manager manager, ForumText text) =>
         text.ManagerId == manager.Id && text.At > world.Clock.Unix - EditingTime;
@@ -86,18 +89,18 @@ sealed partial class Forum(World world)
     /// <summary>Checks and publishes a manager's post.</summary>
     public ForumThread Post(Manager writer, int topic, string title, string text)
     {
-        string newTitle = CheckTitle(writer, title);
-        string newText = Check(writer, text, TextLimits.Post);
+        title = CleanTitle(writer, title);
+        text = CleanText(writer, text, TextLimits.Post);
         if (!ForumTopics.Exists(topic))
             throw new Refusal("Choose a topic for your post.");
-        EnsurePace(world.ForumThreadsBy[writer.Id], paceOfPosts);
+        EnsureWithinLimit(world.ForumThreadsBy[writer.Id], postLimit);
         var thread = Add(
             new()
             {
                 ManagerId = writer.Id,
                 Topic = topic,
-                Title = newTitle,
-                Text = newText,
+                Title = title,
+                Text = text,
             }
         );
         world.ForumSimulation.OnPostWritten(thread);
@@ -119,16 +122,16 @@ sealed partial class Forum(World world)
     {
         if (!CanChange(writer, thread))
             throw new Refusal("This post can't be changed any more.");
-        string newText = Check(writer, text, TextLimits.Post);
+        text = CleanText(writer, text, TextLimits.Post);
         if (CanRename(writer, thread))
         {
-            string newTitle = title == "" ? thread.Title : CheckTitle(writer, title);
+            title = title == "" ? thread.Title : CleanTitle(writer, title);
             if (!ForumTopics.Exists(topic))
                 throw new Refusal("Choose a topic for your post.");
-            world.ForumThreads.Edit(thread).Title = newTitle;
+            world.ForumThreads.Edit(thread).Title = title;
             thread.Topic = topic;
         }
-        world.ForumThreads.Edit(thread).Text = newText;
+        world.ForumThreads.Edit(thread).Text = text;
         NotifyReaders(thread);
     }
 
@@ -138,15 +141,15 @@ sealed partial class Forum(World world)
     {
         if (!CanAnswer(writer, thread))
             throw new Refusal($"You can't answer posts by {world.Managers[thread.ManagerId].Name}.");
-        text = Check(writer, text, TextLimits.ForumComment);
-        EnsurePace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
+        text = CleanText(writer, text, TextLimits.ForumComment);
+        EnsureWithinLimit(world.ForumAnswersBy[writer.Id], answerLimit);
         Add(
             thread,
             new()
             {
                 ManagerId = writer.Id,
                 Text = text,
-                TaggedIds = Check(writer, tagged),
+                TaggedIds = SelectTaggable(writer, tagged),
             }
         );
     }
@@ -166,66 +169,79 @@ sealed partial class Forum(World world)
     {
         if (!CanChange(writer, answer))
             throw new Refusal("This answer can't be changed any more.");
-        string newText = Check(writer, text, TextLimits.ForumComment);
-        var ids = Check(writer, tagged);
-        var thread = world.ForumThreads[answer.ThreadId];
-        foreach (int id in ids.Except(answer.TaggedIds))
+        text = CleanText(writer, text, TextLimits.ForumComment);
+        var newTaggedIds = SelectTaggable(writer, tagged);
+        var thread = ThreadOf(answer);
+        foreach (int id in newTaggedIds.Except(answer.TaggedIds))
             NotifyTagged(thread, writer, id);
-        world.ForumAnswers.Edit(answer).Text = newText;
-        answer.TaggedIds = ids;
+        world.ForumAnswers.Edit(answer).Text = text;
+        answer.TaggedIds = newTaggedIds;
         NotifyReaders(thread);
     }
 
-    /// <summary>Returns the tagged managers, except those who have blocked the writer or are blocked by them.</summary>
-    List<int> Check(Manager writer, List<int> tagged)
+    /// <summary>
+    /// Returns the IDs of the tagged managers, except those who have blocked the writer or are blocked by them.
+    /// </summary>
+    List<int> SelectTaggable(Manager writer, List<int> tagged)
     {
-        var ids = tagged
-            .Distinct()
-            .Where(id =>
-                id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.AnyBetween(writer, other)
-            )
-            .ToList();
-        return ids.Count > MaxTags ? throw new Refusal($"You can mention up to {MaxTags} managers.") : ids;
+        var ids = tagged.Distinct().Where(id => CanTag(writer, id)).ToList();
+        if (ids.Count > MaxTags)
+            throw new Refusal($"You can mention up to {MaxTags} managers.");
+        return ids;
     }
 
-    string CheckTitle(Manager writer, string title) => Check(writer, PublicTexts.OneLine(title), TextLimits.PostTitle);
+    bool CanTag(Manager writer, int managerId) =>
+        managerId != writer.Id
+        && world.Managers.Find(managerId) is { } other
+        && !world.Blocks.AnyBetween(writer, other);
 
-    string Check(Manager writer, string text, int longest)
+    string CleanTitle(Manager writer, string title) =>
+        CleanText(writer, PublicTexts.ToSingleLine(title), TextLimits.PostTitle);
+
+    /// <summary>Cleans a text that a manager has written, and checks that it is allowed.</summary>
+    string CleanText(Manager writer, string text, int maxLength)
     {
         text = text.Trim().ReplaceLineEndings("\n");
         if (text == "")
             throw new Refusal(Refusals.TextMissing);
-        PublicTexts.CheckLength(text, longest);
+        PublicTexts.CheckLength(text, maxLength);
         world.PublicTexts.Check(writer, text);
         return text;
     }
 
-    void EnsurePace<T>(List<T> written, (int Texts, int Seconds) pace)
+    void EnsureWithinLimit<T>(List<T> written, (int Texts, int Seconds) limit)
         where T : ForumText
     {
-        if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
+        long wait = world.PublicTexts.WaitAfter(written, limit);
+        if (wait > 0)
             throw new Refusal($"You're writing faster than others can read. Please wait {Quantity.OfWait(wait)}!");
     }
 
-    public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Edit);
-
-    public void Like(Manager manager, ForumAnswer answer) =>
-        Like(manager, answer, world.ForumThreads[answer.ThreadId], world.ForumAnswers.Edit);
-
-    void Like<T>(Manager manager, T text, ForumThread thread, Func<T, T> change)
-        where T : ForumText
+    public void Like(Manager manager, ForumThread thread)
     {
-        if (!CanLike(manager, text))
-            throw new Refusal(
-                text.ManagerId == manager.Id ? "You can't like your own posts or answers." : "You already like this."
-            );
-        change(text).LikedBy.Add(manager.Id);
+        EnsureCanLike(manager, thread);
+        world.ForumThreads.Edit(thread).LikedBy.Add(manager.Id);
         NotifyReaders(thread);
+    }
+
+    public void Like(Manager manager, ForumAnswer answer)
+    {
+        EnsureCanLike(manager, answer);
+        world.ForumAnswers.Edit(answer).LikedBy.Add(manager.Id);
+        NotifyReaders(ThreadOf(answer));
+    }
+
+    static void EnsureCanLike(Manager manager, ForumText text)
+    {
+        if (text.ManagerId == manager.Id)
+            throw new Refusal("You can't like your own posts or answers.");
+        if (!CanLike(manager, text))
+            throw new Refusal("You already like this.");
     }
 
     /// <summary>The managers who like a post or a reply, except those whom the reader has blocked.</summary>
     public List<Manager> LikersOf(Manager reader, ForumText text) =>
-        [.. text.LikedBy.Except(BlockedBy(reader)).Select(id => world.Managers[id])];
+        [.. text.LikedBy.Except(BlockedIdsOf(reader)).Select(id => world.Managers[id])];
 
     public void Follow(int managerId, ForumThread thread)
     {
@@ -255,18 +271,14 @@ sealed partial class Forum(World world)
         var writer = world.Managers.Find(answer.ManagerId);
         foreach (int id in answer.TaggedIds)
             NotifyTagged(thread, writer!, id);
-        foreach (
-            var follower in thread
-                .Followers.Except(answer.TaggedIds)
-                .Where(id => id != answer.ManagerId)
-                .Select(id => world.Managers[id])
-        )
+        string news = $"{writer?.Name ?? "Vantrel"} replied in \"{thread.Title}\".";
+        foreach (int id in thread.Followers.Except(answer.TaggedIds))
         {
+            var follower = world.Managers[id];
+            bool isBlocked = writer != null && world.Blocks.AnyBetween(follower, writer);
             bool hasUnreadNotice = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
-            if (hasUnreadNotice || writer != null && world.Blocks.AnyBetween(follower, writer))
-                continue;
-            string news = $"{writer?.Name ?? "Vantrel"} replied in \"{thread.Title}\".";
-            world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
+            if (follower != writer && !isBlocked && !hasUnreadNotice)
+                world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
         }
     }
 
@@ -280,13 +292,17 @@ sealed partial class Forum(World world)
 
     public void RemoveOldThreads()
     {
-        var old = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(IsOfPeople);
-        var seasonsAgo = old[false].Where(thread => thread.Season < world.Calendar.Season - 1);
-        foreach (var thread in old[true].SkipLast(MaxThreadsOfPeople).Concat(seasonsAgo).ToList())
+        var threads = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(HasHumanWriter);
+        var threadsOfPeople = threads[true];
+        var threadsOfComputers = threads[false];
+        var surplusThreads = threadsOfPeople.SkipLast(MaxThreadsOfPeople);
+        var outdatedThreads = threadsOfComputers.Where(thread => thread.Season < world.Calendar.Season - 1);
+        foreach (var thread in surplusThreads.Concat(outdatedThreads).ToList())
             Remove(thread);
     }
 
-    bool IsOfPeople(ForumThread thread) =>
+    /// <summary>Whether a human manager has written the post or a reply to it.</summary>
+    bool HasHumanWriter(ForumThread thread) =>
         thread.Source == ""
         || world
             .ForumAnswersIn[thread.Id]

@@ -14,8 +14,7 @@ static class ForumCards
             RepliesCount = world.Forum.AnswersFor(reader, thread).Count,
             LikesCount = world.Forum.LikersOf(reader, thread).Count,
             Title = thread.Title,
-            TruncatedTitle =
-                thread.Title.Length <= MaxTitleLength ? thread.Title : thread.Title[..MaxTitleLength].TrimEnd() + "…",
+            TruncatedTitle = Truncate(thread.Title),
             Category = ForumTopics.CreateCard(thread.Topic),
             CreationTimeText = Quantity.Ago(world.Clock.Unix - thread.At),
             CanCurrentUserComment = world.Forum.CanAnswer(reader, thread),
@@ -26,33 +25,37 @@ static class ForumCards
             HasCurrentUserReportedSpam = thread.ReportedBy.Contains(reader.Id),
         };
 
+    static string Truncate(string title) =>
+        title.Length <= MaxTitleLength ? title : title[..MaxTitleLength].TrimEnd() + "…";
+
     /// <summary>Creates a post with its text and its latest replies.</summary>
     public static ForumPost CreateWhole(ForumThread thread, Manager reader, World world)
     {
         var post = Create(thread, reader, world);
-        var answers = world.Forum.AnswersFor(reader, thread).ToLookup(answer => answer.IsPinned);
         post.Content = SimpleHtml.Encode(thread.Text);
-        post.PinnedComments = [.. answers[true].Select(answer => Create(answer, reader, world))];
-        post.Comments = [.. answers[false].TakeLast(AnswersPerPage).Select(answer => Create(answer, reader, world))];
-        post.HasMoreComments = answers[false].Count() > AnswersPerPage;
+        var answers = world.Forum.AnswersFor(reader, thread);
+        var pinned = answers.FindAll(answer => answer.IsPinned);
+        var others = answers.FindAll(answer => !answer.IsPinned);
+        post.PinnedComments = pinned.ConvertAll(answer => Create(answer, reader, world));
+        post.Comments = [.. others.TakeLast(AnswersPerPage).Select(answer => Create(answer, reader, world))];
+        post.HasMoreComments = others.Count > AnswersPerPage;
         return post;
     }
 
-    /// <summary>
-    /// Returns replies that are older than the <paramref name="known"/> ones that the reader already has, newest first.
-    /// </summary>
-    public static OlderCommentsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
+    /// <summary>Returns the replies that are older than those that the reader already has, newest first.</summary>
+    /// <param name="knownCount">How many replies the reader already has.</param>
+    public static OlderCommentsData CreateOlder(ForumThread thread, Manager reader, int knownCount, World world)
     {
-        var older = world
+        var olderAnswers = world
             .Forum.AnswersFor(reader, thread)
             .FindAll(answer => !answer.IsPinned)
-            .SkipLast(known)
+            .SkipLast(knownCount)
             .Reverse()
             .ToList();
         return new()
         {
-            Comments = [.. older.Take(AnswersPerPage).Select(answer => Create(answer, reader, world))],
-            HasMoreComments = older.Count > AnswersPerPage,
+            Comments = [.. olderAnswers.Take(AnswersPerPage).Select(answer => Create(answer, reader, world))],
+            HasMoreComments = olderAnswers.Count > AnswersPerPage,
         };
     }
 
@@ -71,16 +74,18 @@ static class ForumCards
             TaggedUsers = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
         };
 
-    static User AuthorOf(PublicText text, World world) =>
-        text.ManagerId != 0
-            ? Create(world.Managers[text.ManagerId], world)
-            : new()
-            {
-                TeamId = -1,
-                UserName = "Vantrel",
-                ForumName = "Vantrel",
-                DisplayName = "Vantrel",
-            };
+    static User AuthorOf(PublicText text, World world)
+    {
+        if (!text.IsFromServer)
+            return Create(world.Managers[text.ManagerId], world);
+        return new()
+        {
+            TeamId = -1,
+            UserName = "Vantrel",
+            ForumName = "Vantrel",
+            DisplayName = "Vantrel",
+        };
+    }
 
     /// <summary>
     /// Creates the record of a manager. Computer managers are marked as such in their names, so that nobody mistakes
@@ -89,7 +94,8 @@ static class ForumCards
     public static User Create(Manager manager, World world)
     {
         var user = TeamCards.Create(world.Clubs[manager.ClubId], world).User;
-        user.DisplayName = user.ForumName = manager.IsComputer ? $"{manager.Name} · computer" : manager.Name;
+        user.ForumName = manager.IsComputer ? $"{manager.Name} · computer" : manager.Name;
+        user.DisplayName = user.ForumName;
         return user;
     }
 }

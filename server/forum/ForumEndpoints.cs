@@ -5,109 +5,60 @@ sealed class ForumEndpoints : Endpoints
 {
     const int PostsPerPage = 20;
 
+    const string ReportedMessage = "Thank you. Whoever runs this server has been told.";
+
     public ForumEndpoints(World world)
         : base(world)
     {
         Map(ApiHelper.GetForumPosts).To(ShowAll);
-        Map(ApiHelper.GetMoreForumPosts)
-            .To((manager, offset, asOf, topic, words) => More(manager, offset, asOf, Latest(topic, words)));
-        Map(ApiHelper.GetFollowedPosts).To(manager => ShowFirst(manager, FollowedBy(manager)));
-        Map(ApiHelper.GetMoreFollowedPosts)
-            .To((manager, offset, asOf) => More(manager, offset, asOf, FollowedBy(manager)));
-        Map(ApiHelper.GetHelpfulPosts).To(manager => ShowFirst(manager, thread => thread.IsHelp));
-        Map(ApiHelper.GetPostsOfManager)
-            .To((manager, authorId) => ShowFirst(manager, thread => thread.ManagerId == authorId));
+        Map(ApiHelper.GetMoreForumPosts).To(ShowMore);
+        Map(ApiHelper.GetFollowedPosts).To(ShowFollowed);
+        Map(ApiHelper.GetMoreFollowedPosts).To(ShowMoreFollowed);
+        Map(ApiHelper.GetHelpfulPosts).To(ShowHelpful);
+        Map(ApiHelper.GetPostsOfManager).To(ShowPostsOfManager);
 
-        Map(ApiHelper.GetNewPostOptions)
-            .To(manager => new ForumNewPostData { AllowedCategoryList = new() { Categories = ForumTopics.All } });
-        Map(ApiHelper.CreatePost)
-            .To(
-                (manager, post) =>
-                    new CreatePostResponse
-                    {
-                        PostId = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id,
-                    }
-            );
-        Map(ApiHelper.GetPostEditOptions).To(ShowEditable);
-        Map(ApiHelper.UpdatePost).To(Change);
+        Map(ApiHelper.GetNewPostOptions).To(ShowNewPostOptions);
+        Map(ApiHelper.CreatePost).To(CreatePost);
+        Map(ApiHelper.GetPostEditOptions).To(ShowEditOptions);
+        Map(ApiHelper.UpdatePost).To(ChangePost);
 
-        Map(ApiHelper.GetForumPost).To(Read);
-        Map(ApiHelper.LikePost)
-            .To((manager, id) => RespondAfter(() => World.Forum.Like(manager, World.Forum.Find(manager, id))));
-        Map(ApiHelper.GetPostLikers).To((manager, id) => Likers(manager, World.Forum.Find(manager, id)));
-        Map(ApiHelper.ReportPost)
-            .To(
-                (manager, id) =>
-                    RespondAfter(() => World.Forum.Report(manager, World.Forum.Find(manager, id)), ReportedMessage)
-            );
-        Map(ApiHelper.FollowPost)
-            .To(
-                (manager, id) =>
-                    RespondAfter(
-                        () => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)),
-                        "You'll be notified of new answers."
-                    )
-            );
-        Map(ApiHelper.UnfollowPost)
-            .To(
-                (manager, id) =>
-                    RespondAfter(
-                        () => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)),
-                        "You'll no longer be notified about this post."
-                    )
-            );
+        Map(ApiHelper.GetForumPost).To(ShowPost);
+        Map(ApiHelper.LikePost).To(LikePost);
+        Map(ApiHelper.GetPostLikers).To((manager, id) => ShowLikers(manager, Forum.Find(manager, id)));
+        Map(ApiHelper.ReportPost).To(ReportPost);
+        Map(ApiHelper.FollowPost).To(FollowPost);
+        Map(ApiHelper.UnfollowPost).To(UnfollowPost);
 
-        Map(ApiHelper.LoadMoreComments)
-            .To((manager, id, known) => ForumCards.CreateOlder(World.Forum.Find(manager, id), manager, known, World));
-        Map(ApiHelper.CreateComment)
-            .To(
-                (manager, text, id, tagged) =>
-                    RespondAfter(() => World.Forum.Answer(manager, World.Forum.Find(manager, id), text, tagged))
-            );
-        Map(ApiHelper.UpdateComment)
-            .To(
-                (manager, id, text, _, tagged) =>
-                    RespondAfter(
-                        () => World.Forum.Change(manager, World.Forum.FindAnswer(manager, id), text, tagged),
-                        "Your answer has been changed."
-                    )
-            );
-        Map(ApiHelper.LikeComment)
-            .To((manager, id) => RespondAfter(() => World.Forum.Like(manager, World.Forum.FindAnswer(manager, id))));
-        Map(ApiHelper.GetCommentLikers).To((manager, id) => Likers(manager, World.Forum.FindAnswer(manager, id)));
-        Map(ApiHelper.ReportComment)
-            .To(
-                (manager, id) =>
-                    RespondAfter(
-                        () => World.Forum.Report(manager, World.Forum.FindAnswer(manager, id)),
-                        ReportedMessage
-                    )
-            );
+        Map(ApiHelper.LoadMoreComments).To(ShowOlderAnswers);
+        Map(ApiHelper.CreateComment).To(CreateAnswer);
+        Map(ApiHelper.UpdateComment).To(ChangeAnswer);
+        Map(ApiHelper.LikeComment).To(LikeAnswer);
+        Map(ApiHelper.GetCommentLikers).To((manager, id) => ShowLikers(manager, Forum.FindAnswer(manager, id)));
+        Map(ApiHelper.ReportComment).To(ReportAnswer);
     }
 
-    const string ReportedMessage = "Thank you. Whoever runs this server has been told.";
+    Forum Forum => World.Forum;
 
     /// <param name="topic">The topic's number, or 0 or less for all topics.</param>
     AllForumPostsData ShowAll(Manager manager, int topic, string words)
     {
         World.HelpPosts.UpdateAll();
-        var threads = World.Forum.ThreadsFor(manager, World.Clock.Unix);
-        var latest = threads.FindAll(Latest(topic, words));
-        var pinned = threads.FindAll(thread => thread.IsPinned && IsMatch(thread, topic, words));
+        var threads = Forum.ThreadsFor(manager, World.Clock.Unix).FindAll(thread => IsMatch(thread, topic, words));
+        var pinned = threads.FindAll(thread => thread.IsPinned);
+        var latest = threads.FindAll(thread => !thread.IsPinned);
         return new()
         {
             PinnedPosts = new() { Posts = pinned.ConvertAll(thread => CreateCard(thread, manager)) },
-            LatestPosts = Page(latest, 0, manager),
+            LatestPosts = CreatePage(latest, 0, manager),
             HasMorePosts = latest.Count > PostsPerPage,
             RespondedAt = World.Clock.Unix,
             CategoryList = new() { Categories = ForumTopics.All },
         };
     }
 
-    static Predicate<ForumThread> FollowedBy(Manager manager) => thread => thread.Followers.Contains(manager.Id);
-
-    Predicate<ForumThread> Latest(int topic, string words) =>
-        thread => !thread.IsPinned && IsMatch(thread, topic, words);
+    /// <param name="asOf">When the first page was loaded, in real Unix time.</param>
+    MoreForumPostsData ShowMore(Manager manager, int offset, long asOf, int topic, string words) =>
+        CreateNextPage(manager, offset, asOf, thread => !thread.IsPinned && IsMatch(thread, topic, words));
 
     /// <summary>
     /// Whether a thread has the given topic, and each of the words occurs in its title, its text or its author's name.
@@ -116,28 +67,42 @@ sealed class ForumEndpoints : Endpoints
     {
         if (topic > 0 && thread.Topic != topic)
             return false;
-        string all = $"{thread.Title}\n{thread.Text}\n{World.Managers.Find(thread.ManagerId)?.Name}";
+        string searchedText = $"{thread.Title}\n{thread.Text}\n{World.Managers.Find(thread.ManagerId)?.Name}";
         return words
             .Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
-            .All(word => all.Contains(word, StringComparison.OrdinalIgnoreCase));
+            .All(word => searchedText.Contains(word, StringComparison.OrdinalIgnoreCase));
     }
 
-    ForumPostsData ShowFirst(Manager manager, Predicate<ForumThread> fits)
+    ForumPostsData ShowFollowed(Manager manager) =>
+        CreateFirstPage(manager, thread => thread.Followers.Contains(manager.Id));
+
+    MoreForumPostsData ShowMoreFollowed(Manager manager, int offset, long asOf) =>
+        CreateNextPage(manager, offset, asOf, thread => thread.Followers.Contains(manager.Id));
+
+    ForumPostsData ShowHelpful(Manager manager) => CreateFirstPage(manager, thread => thread.IsHelp);
+
+    ForumPostsData ShowPostsOfManager(Manager manager, int authorId) =>
+        CreateFirstPage(manager, thread => thread.ManagerId == authorId);
+
+    ForumPostsData CreateFirstPage(Manager manager, Predicate<ForumThread> isListed)
     {
         World.HelpPosts.UpdateAll();
-        var threads = World.Forum.ThreadsFor(manager, World.Clock.Unix).FindAll(fits);
+        var threads = Forum.ThreadsFor(manager, World.Clock.Unix).FindAll(isListed);
         return new()
         {
-            Posts = Page(threads, 0, manager),
+            Posts = CreatePage(threads, 0, manager),
             HasMorePosts = threads.Count > PostsPerPage,
             RespondedAt = World.Clock.Unix,
         };
     }
 
-    MoreForumPostsData More(Manager manager, int offset, long asOf, Predicate<ForumThread> fits) =>
-        new() { Posts = Page(World.Forum.ThreadsFor(manager, asOf).FindAll(fits), offset, manager) };
+    MoreForumPostsData CreateNextPage(Manager manager, int offset, long asOf, Predicate<ForumThread> isListed)
+    {
+        var threads = Forum.ThreadsFor(manager, asOf).FindAll(isListed);
+        return new() { Posts = CreatePage(threads, offset, manager) };
+    }
 
-    ForumPostList Page(List<ForumThread> threads, int offset, Manager manager) =>
+    ForumPostList CreatePage(List<ForumThread> threads, int offset, Manager manager) =>
         new()
         {
             Posts = [.. threads.Skip(offset).Take(PostsPerPage).Select(thread => CreateCard(thread, manager))],
@@ -146,12 +111,21 @@ sealed class ForumEndpoints : Endpoints
 
     ForumPost CreateCard(ForumThread thread, Manager manager) => ForumCards.Create(thread, manager, World);
 
-    ForumUpdatePageData ShowEditable(Manager manager, int id)
+    ForumNewPostData ShowNewPostOptions(Manager manager) =>
+        new() { AllowedCategoryList = new() { Categories = ForumTopics.All } };
+
+    CreatePostResponse CreatePost(Manager manager, ForumPostForm post)
     {
-        var thread = World.Forum.Find(manager, id);
-        if (!World.Forum.CanChange(manager, thread))
+        var thread = Forum.Post(manager, post.CategoryId, post.Title, post.Content);
+        return new() { PostId = thread.Id };
+    }
+
+    ForumUpdatePageData ShowEditOptions(Manager manager, int id)
+    {
+        var thread = Forum.Find(manager, id);
+        if (!Forum.CanChange(manager, thread))
             throw new Refusal("This post can't be changed any more.");
-        bool canRename = World.Forum.CanRename(manager, thread);
+        bool canRename = Forum.CanRename(manager, thread);
         return new()
         {
             AllowedCategoryList = new() { Categories = ForumTopics.All },
@@ -161,37 +135,77 @@ sealed class ForumEndpoints : Endpoints
         };
     }
 
-    ApiResponse Change(Manager manager, int id, ForumPostForm post)
+    ApiResponse ChangePost(Manager manager, int id, ForumPostForm post)
     {
-        World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
+        var thread = Forum.Find(manager, id);
+        Forum.Change(manager, thread, post.CategoryId, post.Title, post.Content);
         // the title can't be changed once somebody has replied, which may have happened while the author was editing
         // the post
-        bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
+        bool isTitleUnchanged = post.Title != "" && PublicTexts.ToSingleLine(post.Title) != thread.Title;
         return new()
         {
-            Message = isFinal ? "The text has been changed, but not the title: somebody has already answered." : "",
+            Message = isTitleUnchanged
+                ? "The text has been changed, but not the title: somebody has already answered."
+                : "",
         };
     }
 
-    ForumPostPage Read(Manager manager, int id)
+    ForumPostPage ShowPost(Manager manager, int id)
     {
-        var thread = World.Forum.Find(manager, id);
-        World.Forum.MarkRead(manager, thread);
+        var thread = Forum.Find(manager, id);
+        Forum.MarkRead(manager, thread);
+        var otherFollowers = thread
+            .Followers.Select(followerId => World.Managers[followerId])
+            .Where(follower => follower != manager && !World.Blocks.AnyBetween(manager, follower));
         return new()
         {
             PostData = ForumCards.CreateWhole(thread, manager, World),
-            Followers =
-            [
-                .. thread
-                    .Followers.Where(follower => follower != manager.Id)
-                    .Select(follower => World.Managers[follower])
-                    .Where(follower => !World.Blocks.AnyBetween(manager, follower))
-                    .Select(follower => ForumCards.Create(follower, World)),
-            ],
+            Followers = [.. otherFollowers.Select(follower => ForumCards.Create(follower, World))],
             BookmarkId = World.Bookmarks.IdOf(manager, "DiscussionForum", id),
         };
     }
 
-    ForumLikersData Likers(Manager manager, ForumText text) =>
-        new() { Likers = World.Forum.LikersOf(manager, text).ConvertAll(liker => ForumCards.Create(liker, World)) };
+    ApiResponse LikePost(Manager manager, int id) => RespondAfter(() => Forum.Like(manager, Forum.Find(manager, id)));
+
+    ForumLikersData ShowLikers(Manager manager, ForumText text) =>
+        new() { Likers = Forum.LikersOf(manager, text).ConvertAll(liker => ForumCards.Create(liker, World)) };
+
+    ApiResponse ReportPost(Manager manager, int id)
+    {
+        Forum.Report(manager, Forum.Find(manager, id));
+        return new() { Message = ReportedMessage };
+    }
+
+    ApiResponse FollowPost(Manager manager, int id)
+    {
+        Forum.Follow(manager.Id, Forum.Find(manager, id));
+        return new() { Message = "You'll be notified of new answers." };
+    }
+
+    ApiResponse UnfollowPost(Manager manager, int id)
+    {
+        Forum.Unfollow(manager, Forum.Find(manager, id));
+        return new() { Message = "You'll no longer be notified about this post." };
+    }
+
+    OlderCommentsData ShowOlderAnswers(Manager manager, int id, int knownCount) =>
+        ForumCards.CreateOlder(Forum.Find(manager, id), manager, knownCount, World);
+
+    ApiResponse CreateAnswer(Manager manager, string text, int postId, List<int> tagged) =>
+        RespondAfter(() => Forum.Answer(manager, Forum.Find(manager, postId), text, tagged));
+
+    ApiResponse ChangeAnswer(Manager manager, int id, string text, int postId, List<int> tagged)
+    {
+        Forum.Change(manager, Forum.FindAnswer(manager, id), text, tagged);
+        return new() { Message = "Your answer has been changed." };
+    }
+
+    ApiResponse LikeAnswer(Manager manager, int id) =>
+        RespondAfter(() => Forum.Like(manager, Forum.FindAnswer(manager, id)));
+
+    ApiResponse ReportAnswer(Manager manager, int id)
+    {
+        Forum.Report(manager, Forum.FindAnswer(manager, id));
+        return new() { Message = ReportedMessage };
+    }
 }

@@ -17,7 +17,10 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     /// <summary>
     /// Human managers who haven't logged in for this number of real days aren't expected to reply any more.
     /// </summary>
-    const int Absence = 7;
+    const int MaxAbsenceDays = 7;
+
+    /// <summary>Stands for the server itself as the author of a reply.</summary>
+    const int ServerId = 0;
 
     /// <summary>A separate random generator, so that the forum changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -29,21 +32,29 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         foreach (var reaction in world.ForumReactions.Where(reaction => reaction.At <= world.Now).ToList())
         {
             world.ForumReactions.Remove(reaction);
-            if (world.ForumThreads.Find(reaction.ThreadId) is not { } thread)
-                continue;
-            if (reaction.Text != "")
-                world.Forum.Add(
-                    thread,
-                    new()
-                    {
-                        ManagerId = reaction.ManagerId,
-                        Text = reaction.Text,
-                        IsPinned = reaction.IsPinned,
-                    }
-                );
-            else if (Forum.CanLike(world.Managers[reaction.ManagerId], thread))
-                world.Forum.Like(world.Managers[reaction.ManagerId], thread);
+            if (world.ForumThreads.Find(reaction.ThreadId) is { } thread)
+                React(reaction, thread);
         }
+    }
+
+    void React(ForumReaction reaction, ForumThread thread)
+    {
+        if (reaction.IsLike)
+        {
+            var manager = world.Managers[reaction.ManagerId];
+            if (Forum.CanLike(manager, thread))
+                world.Forum.Like(manager, thread);
+            return;
+        }
+        world.Forum.Add(
+            thread,
+            new()
+            {
+                ManagerId = reaction.ManagerId,
+                Text = reaction.Text,
+                IsPinned = reaction.IsPinned,
+            }
+        );
     }
 
     public void PassDay() => world.Forum.RemoveOldThreads();
@@ -54,29 +65,31 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         var writer = world.Managers[thread.ManagerId];
         foreach (var friend in world.Friendships.Of(writer))
             if (friend.IsComputer && Personalities.Of(friend) is Personality.Warm or Personality.Eager)
-                LetLike(friend, thread);
-        if (
-            ManualAnswers.Find($"{thread.Title} {thread.Text}") is var (section, question, answer)
-            && ReaderFor(writer) is { } reader
-        )
+                PlanLike(friend, thread);
+        if (ManualAnswers.Find($"{thread.Title} {thread.Text}") is { } entry)
+            PlanAnswerFromManual(thread, entry, writer);
+        if (IsAlone(writer) && !HasAnswerFromServer(writer))
             PlanAnswer(
                 thread,
-                reader.Id,
-                $"The game manual says, in \"{section}\":\n\n{question}\n{answer}",
-                isPinned: true
-            );
-        if (
-            IsAlone(writer)
-            && !world.ForumAnswersBy[0].Exists(earlier => world.ForumThreads[earlier.ThreadId].ManagerId == writer.Id)
-        )
-            PlanAnswer(
-                thread,
-                0,
+                ServerId,
                 "Only computer managers read this. They know the game manual, and what has happened in this world, but not much else."
             );
     }
 
-    public void LetLike(Manager manager, ForumThread thread) =>
+    /// <summary>Whether the server itself has answered one of the manager's posts.</summary>
+    bool HasAnswerFromServer(Manager writer) =>
+        world.ForumAnswersBy[ServerId].Exists(answer => world.ForumThreads[answer.ThreadId].ManagerId == writer.Id);
+
+    void PlanAnswerFromManual(ForumThread thread, ManualEntry entry, Manager writer)
+    {
+        var helper = PickHelperFor(writer);
+        if (helper == null)
+            return;
+        string text = $"The game manual says, in \"{entry.Section.Name}\":\n\n{entry.Question}\n{entry.Answer}";
+        PlanAnswer(thread, helper.Id, text, isPinned: true);
+    }
+
+    public void PlanLike(Manager manager, ForumThread thread) =>
         world.ForumReactions.Add(
             new()
             {
@@ -87,7 +100,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         );
 
     /// <summary>Schedules a reply, which appears a few seconds later.</summary>
-    /// <param name="managerId">The manager who replies, or 0 for the server itself.</param>
+    /// <param name="managerId">The manager who replies, or <see cref="ServerId"/>.</param>
     public void PlanAnswer(ForumThread thread, int managerId, string text, bool isPinned = false) =>
         world.ForumReactions.Add(
             new()
@@ -104,20 +117,24 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     /// A random computer manager from the writer's league, or from the lowest division if the writer has no league.
     /// Null if nobody is suitable.
     /// </summary>
-    Manager? ReaderFor(Manager writer)
+    Manager? PickHelperFor(Manager writer)
     {
         var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];
-        var readers = league
+        var candidates = league
             .Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer))
             .ToList();
-        return readers.Count == 0 ? null : dice.Pick(readers);
+        return candidates.Count == 0 ? null : dice.Pick(candidates);
     }
 
-    bool IsAlone(Manager writer) =>
-        !world.Managers.Any(manager =>
-            manager != writer && !manager.IsComputer && manager.Logins.LastDay >= world.Clock.Today - Absence
+    /// <summary>Whether no other human manager has logged in lately.</summary>
+    bool IsAlone(Manager writer)
+    {
+        int earliestDay = world.Clock.Today - MaxAbsenceDays;
+        return !world.Managers.Any(manager =>
+            manager != writer && !manager.IsComputer && manager.Logins.LastDay >= earliestDay
         );
+    }
 }
 
 /// <summary>A computer manager's scheduled reaction to a post: a reply or a like.</summary>
@@ -129,6 +146,8 @@ sealed class ForumReaction : Entity
     /// <summary>The reply, or empty for a like.</summary>
     public string Text = "";
     public bool IsPinned;
+
+    public bool IsLike => Text == "";
 
     /// <summary>The world time at which the reaction is due.</summary>
     public long At;

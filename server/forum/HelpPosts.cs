@@ -14,7 +14,7 @@ sealed class HelpPosts(World world)
 
     sealed record HelpPost(string Name, int Topic, string Title, string Text, bool IsPinned = false);
 
-    readonly HelpPost[] all =
+    readonly HelpPost[] posts =
     [
         new(
             "tired",
@@ -95,8 +95,11 @@ sealed class HelpPosts(World world)
             .Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer)
             .ToList();
-        foreach (var (i, help) in all.Index())
-            UpdatePost(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
+        for (int i = 0; i < posts.Length; i++)
+        {
+            var writer = experts.Count == 0 ? null : experts[i % experts.Count];
+            UpdatePost(posts[i], writer);
+        }
         UpdatePost(
             new(
                 Welcome,
@@ -106,40 +109,47 @@ sealed class HelpPosts(World world)
                     + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
                 IsPinned: true
             ),
-            writerId: 0
+            writer: null
         );
     }
 
-    void UpdatePost(HelpPost help, int writerId)
+    /// <param name="writer">Null for the server itself. Only used if the post is missing.</param>
+    void UpdatePost(HelpPost post, Manager? writer)
     {
-        string source = $"help {help.Name}";
-        if (world.ForumThreadsFrom[source].FirstOrDefault() is not { } thread)
-            // backdated to the day on which the first human manager joined, so that later stories are listed above this
-            // post
-            world
-                .Forum.Add(
-                    new()
-                    {
-                        ManagerId = writerId,
-                        Topic = help.Topic,
-                        Title = help.Title,
-                        Text = help.Text,
-                        Source = source,
-                        IsHelp = true,
-                        IsPinned = help.IsPinned,
-                    }
-                )
-                .At = world.Managers.Where(manager => !manager.IsComputer).Min(manager => manager.JoinedAt);
-        else if (
-            (thread.Title, thread.Text, thread.Topic, thread.IsPinned)
-            != (help.Title, help.Text, help.Topic, help.IsPinned)
-        )
+        string source = $"help {post.Name}";
+        var thread = world.ForumThreadsFrom[source].FirstOrDefault();
+        if (thread == null)
         {
-            world.ForumThreads.Edit(thread).Title = help.Title;
-            thread.Text = help.Text;
-            thread.Topic = help.Topic;
-            thread.IsPinned = help.IsPinned;
+            AddPost(post, source, writer);
+            return;
         }
+        bool isUpToDate =
+            (thread.Title, thread.Text, thread.Topic, thread.IsPinned)
+            == (post.Title, post.Text, post.Topic, post.IsPinned);
+        if (isUpToDate)
+            return;
+        world.ForumThreads.Edit(thread).Title = post.Title;
+        thread.Text = post.Text;
+        thread.Topic = post.Topic;
+        thread.IsPinned = post.IsPinned;
+    }
+
+    void AddPost(HelpPost post, string source, Manager? writer)
+    {
+        var thread = world.Forum.Add(
+            new()
+            {
+                ManagerId = writer?.Id ?? 0,
+                Topic = post.Topic,
+                Title = post.Title,
+                Text = post.Text,
+                Source = source,
+                IsHelp = true,
+                IsPinned = post.IsPinned,
+            }
+        );
+        // backdated to the day on which the first human manager joined, so that later stories are listed above this post
+        thread.At = world.Managers.Where(manager => !manager.IsComputer).Min(manager => manager.JoinedAt);
     }
 }
 

@@ -9,15 +9,15 @@ static partial class ManualAnswers
     /// How well an entry must match: the share of the words in its question that the manager has used, and the share of
     /// the manager's words that the entry contains. Rare words count more than common ones.
     /// </summary>
-    const double EnoughOfQuestion = .5;
-    const double EnoughOfWords = .4;
+    const double MinShareOfQuestion = .5;
+    const double MinShareOfText = .4;
 
     /// <summary>
-    /// Replaces <see cref="EnoughOfQuestion"/> for entries of the section that the manager has asked about.
+    /// Replaces <see cref="MinShareOfQuestion"/> for entries of the section that the manager has asked about.
     /// </summary>
-    const double EnoughInSection = .4;
+    const double MinShareInSection = .4;
 
-    static readonly HashSet<string> common =
+    static readonly HashSet<string> commonWords =
     [
         .. """
             a about after again all also am an and another any are as at be because been before but by can could did do does don for from get good got had
@@ -32,68 +32,63 @@ static partial class ManualAnswers
     /// </summary>
     static readonly HashSet<string> questionWords = WordsOf("find how see what when where which who whom why");
 
-    static readonly List<(
-        ManualSection Section,
-        string Question,
-        string Answer,
-        HashSet<string> Asked,
-        HashSet<string> All
-    )> entries =
+    static readonly List<ManualEntry> entries =
     [
         .. from section in GameManual.Sections
         from entry in section.Questions
-        select (
+        select new ManualEntry(
             section,
             entry.Question,
             entry.Answer,
-            AskedBy(entry.Question, section),
+            WordsInQuestion(entry.Question, section),
             WordsOf($"{section.Name} {entry.Question} {entry.Answer}")
         ),
     ];
 
     /// <summary>The number of entries that contain each word.</summary>
-    static readonly Dictionary<string, int> uses = entries
-        .SelectMany(entry => entry.All)
+    static readonly Dictionary<string, int> entryCounts = entries
+        .SelectMany(entry => entry.AllWords)
         .CountBy(word => word)
         .ToDictionary();
 
     /// <summary>The entry that answers a question; null if none comes close.</summary>
-    /// <param name="about">The ID of the manual's section that the question is about, or 0 if unknown. Without it, "How
-    /// do I join?" could match several sections.</param>
-    public static (string Section, string Question, string Answer)? Find(string text, int about = 0)
+    /// <param name="sectionId">The ID of the manual's section that the question is about, or 0 if unknown. Without it,
+    /// "How do I join?" could match several sections.</param>
+    public static ManualEntry? Find(string text, int sectionId = 0)
     {
         var words = WordsOf(text);
-        var best = entries
-            .Where(AreAbout)
-            .OrderByDescending(entry => entry.Section.Id == about)
-            .ThenByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
-            .FirstOrDefault(entry =>
-                WeightOf(entry.All.Intersect(words).Except(questionWords))
-                >= EnoughOfWords * WeightOf(words.Except(questionWords))
-            );
-        return best.Section == null ? null : (best.Section.Name, best.Question, best.Answer);
+        double minWeight = MinShareOfText * WeightOf(words.Except(questionWords));
+        return entries
+            .Where(entry => HasSimilarQuestion(entry, words, sectionId))
+            .OrderByDescending(entry => entry.Section.Id == sectionId)
+            .ThenByDescending(entry =>
+                WeightOf(entry.AllWords.Intersect(words)) + WeightOf(entry.WordsInQuestion.Intersect(words))
+            )
+            .FirstOrDefault(entry => WeightOf(entry.AllWords.Intersect(words).Except(questionWords)) >= minWeight);
+    }
 
-        double Shared(HashSet<string> others) => WeightOf(others.Intersect(words));
-
-        bool AreAbout((ManualSection Section, string, string, HashSet<string> Asked, HashSet<string>) entry)
-        {
-            double enough = entry.Section.Id == about ? EnoughInSection : EnoughOfQuestion;
-            return entry.Asked.Except(questionWords).Any(words.Contains)
-                && Shared(entry.Asked) >= enough * WeightOf(entry.Asked);
-        }
+    static bool HasSimilarQuestion(ManualEntry entry, HashSet<string> words, int sectionId)
+    {
+        bool sharesSubject = entry.WordsInQuestion.Except(questionWords).Any(words.Contains);
+        if (!sharesSubject)
+            return false;
+        double minShare = entry.Section.Id == sectionId ? MinShareInSection : MinShareOfQuestion;
+        return WeightOf(entry.WordsInQuestion.Intersect(words)) >= minShare * WeightOf(entry.WordsInQuestion);
     }
 
     /// <summary>
     /// The words of a question. If they are all question words, as in "Where do I find it?", the name of the section is
     /// added.
     /// </summary>
-    static HashSet<string> AskedBy(string question, ManualSection section) =>
-        WordsOf(question) is var words && words.IsSubsetOf(questionWords)
-            ? WordsOf($"{question} {section.Name}")
-            : words;
+    static HashSet<string> WordsInQuestion(string question, ManualSection section)
+    {
+        var words = WordsOf(question);
+        return words.IsSubsetOf(questionWords) ? WordsOf($"{question} {section.Name}") : words;
+    }
 
+    /// <summary>Returns how much words tell about the subject of a text. Rare words weigh more.</summary>
     static double WeightOf(IEnumerable<string> words) =>
-        words.Sum(word => Math.Log((entries.Count + 1.0) / uses.GetValueOrDefault(word, 1)));
+        words.Sum(word => Math.Log((entries.Count + 1.0) / entryCounts.GetValueOrDefault(word, 1)));
 
     /// <summary>
     /// Returns the words of the given text without their endings, so that "selling players" matches "sell a player".
@@ -103,7 +98,7 @@ static partial class ManualAnswers
             .. Word()
                 .Matches(text.ToLowerInvariant())
                 .Select(word => Stem(word.Value))
-                .Where(word => word.Length > 1 && !common.Contains(word)),
+                .Where(word => word.Length > 1 && !commonWords.Contains(word)),
         ];
 
     static string Stem(string word) => Ending().Replace(word, "");
@@ -114,3 +109,12 @@ static partial class ManualAnswers
     [GeneratedRegex("(?<=..)(ing|ies|es|ed|s|y|e)$")]
     private static partial Regex Ending();
 }
+
+/// <summary>An entry of the game manual, with the words by which <see cref="ManualAnswers"/> finds it.</summary>
+sealed record ManualEntry(
+    ManualSection Section,
+    string Question,
+    string Answer,
+    HashSet<string> WordsInQuestion,
+    HashSet<string> AllWords
+);

@@ -36,7 +36,7 @@ sealed class StoryPublisher : IScheduled
     const float ChanceOfAnAnswer = .7f;
 
     /// <summary>Remarks by writers whose own clubs don't appear in the story.</summary>
-    static readonly Remarks ofWitnesses = new(
+    static readonly Remarks witnessRemarks = new(
         ["Somebody had to tell you.", "That's worth a post, I think.", "I like reading these, so I wrote one."],
         ["I only write down what's in the books.", "Make of it what you will.", "It's in the books. I checked twice."],
         ["I call it as I see it.", "Credit where it's due.", "Even I had to read that twice."],
@@ -60,8 +60,8 @@ sealed class StoryPublisher : IScheduled
 
     public void Run()
     {
-        world.Calendars.Edit(world.Calendar).NextStories =
-            (world.Now - PublishingTime) / WorldClock.Day * WorldClock.Day + WorldClock.Day + PublishingTime;
+        long daysPublished = (world.Now - PublishingTime) / WorldClock.Day;
+        world.Calendars.Edit(world.Calendar).NextStories = (daysPublished + 1) * WorldClock.Day + PublishingTime;
         var readers = world
             .Managers.Where(manager => !manager.IsComputer && manager.SeenAt > world.Clock.Unix - ReaderTimeout)
             .ToList();
@@ -72,63 +72,66 @@ sealed class StoryPublisher : IScheduled
     void Publish(List<Manager> readers)
     {
         var today = new DailyEvents(world);
-        var found = finders
-            .SelectMany(finder => finder.Find(today).Select(story => (By: finder, Story: story)))
-            .Where(one => world.ForumThreadsFrom[KindOf(one.By) + one.Story.Key].Count == 0)
+        var stories = finders
+            .SelectMany(finder => finder.Find(today).Select(story => (Finder: finder, Story: story)))
+            .Where(found => world.ForumThreadsFrom[SourceOf(found.Finder, found.Story)].Count == 0)
             .ToList();
-        for (int i = today.IsFirstOfSeason ? MaxStoriesPerSeason : MaxStoriesPerDay; i > 0 && found.Count > 0; i--)
+        int maxStories = today.IsFirstOfSeason ? MaxStoriesPerSeason : MaxStoriesPerDay;
+        for (int i = 0; i < maxStories && stories.Count > 0; i++)
         {
-            var best = found.MaxBy(one => WorthOf(one.By, one.Story, readers));
-            if (WorthOf(best.By, best.Story, readers) < MinWorth)
+            var (finder, story) = stories.MaxBy(found => WorthOf(found.Finder, found.Story, readers));
+            if (WorthOf(finder, story, readers) < MinWorth)
                 return;
-            PublishStory(best.By, best.Story);
+            PublishStory(finder, story);
             // at most one story about each club
-            found.RemoveAll(one => one.Story.MainClub == best.Story.MainClub);
+            stories.RemoveAll(other => other.Story.MainClub == story.MainClub);
         }
     }
 
-    int WorthOf(StoryFinder finder, Story story, List<Manager> readers)
+    int WorthOf(StoryFinder finder, Story story, List<Manager> readers) =>
+        story.Worth + readers.Max(reader => WorthFor(reader, story)) - RepetitionLossOf(finder);
+
+    /// <summary>Returns how much less a story is worth because of recent stories of the same kind.</summary>
+    int RepetitionLossOf(StoryFinder finder)
     {
-        var latest = world
+        var latestStories = world
             .ForumThreads.Where(thread => thread.Source != "" && !thread.IsHelp)
             .TakeLast(RecentStories)
             .Reverse()
             .ToList();
-        int last = latest.FindIndex(thread => thread.Source.StartsWith(KindOf(finder), StringComparison.Ordinal));
-        return story.Worth
-            + readers.Max(reader => WorthFor(story, reader))
-            - (last == -1 ? 0 : MaxRepetitionLoss * (RecentStories - last) / RecentStories);
+        string kind = KindOf(finder);
+        int storiesSince = latestStories.FindIndex(thread => thread.Source.StartsWith(kind, StringComparison.Ordinal));
+        bool isRepetition = storiesSince >= 0;
+        return isRepetition ? MaxRepetitionLoss * (RecentStories - storiesSince) / RecentStories : 0;
     }
 
     static string KindOf(StoryFinder finder) => $"{StoredNames.Of(finder.GetType())} ";
 
-    int WorthFor(Story story, Manager reader)
+    /// <summary>Returns the <see cref="ForumThread.Source"/> of the post with a story.</summary>
+    static string SourceOf(StoryFinder finder, Story story) => KindOf(finder) + story.Key;
+
+    /// <summary>Returns how much more a story is worth because it concerns a reader.</summary>
+    int WorthFor(Manager reader, Story story)
     {
-        var own = world.Clubs[reader.ClubId];
-        var clubs = story.OtherClubs.Prepend(story.MainClub).ToList();
-        return clubs.Contains(own) ? WorthOfOwnClub
-            : clubs.Exists(club => club.LeagueId == own.LeagueId) ? WorthOfOwnLeague
-            : clubs.Exists(club =>
-                world.Alliances.Of(reader) is { } alliance
-                && world.Alliances.Of(world.Managers[club.ManagerId]) == alliance
-            )
-                ? WorthOfOwnAlliance
-            : world.Pyramid.PrizeFactorOf(story.MainClub);
+        var ownClub = world.Clubs[reader.ClubId];
+        if (story.Clubs.Contains(ownClub))
+            return WorthOfOwnClub;
+        if (story.Clubs.Any(club => club.LeagueId == ownClub.LeagueId))
+            return WorthOfOwnLeague;
+        var ownAlliance = world.Alliances.Of(reader);
+        if (ownAlliance != null && story.Clubs.Any(club => AllianceOf(club) == ownAlliance))
+            return WorthOfOwnAlliance;
+        return world.Pyramid.PrizeFactorOf(story.MainClub);
     }
 
+    Alliance? AllianceOf(Club club) => world.Alliances.Of(world.Managers[club.ManagerId]);
+
+    /// <summary>Publishes a story, and plans the reactions of other computer managers.</summary>
     void PublishStory(StoryFinder finder, Story story)
     {
-        var clubs = story.OtherClubs.Prepend(story.MainClub).Where(club => !world.IsHumanClub(club.Id)).ToList();
-        // if all clubs in the story belong to human managers, it is written by a computer manager from the main club's
-        // league or from the top league
-        var writer = clubs.Count > 0 ? world.Managers[clubs[0].ManagerId] : PickManagerNear(story.MainClub);
-        string remark = Choose(
-            clubs.Count == 0 ? ofWitnesses
-                : clubs[0] == story.MainClub ? finder.OwnRemarks
-                : finder.OtherRemarks,
-            writer,
-            story
-        );
+        var computerClubs = story.Clubs.Where(club => !world.IsHumanClub(club.Id)).ToList();
+        var (writer, remarks) = ChooseWriter(finder, story, computerClubs);
+        string remark = PickRemark(remarks, writer, story);
         var thread = world.Forum.Add(
             new()
             {
@@ -136,77 +139,88 @@ sealed class StoryPublisher : IScheduled
                 Topic = finder.Topic,
                 Title = story.Title,
                 Text = $"{story.Text}\n\n{remark}".TrimEnd(),
-                Source = KindOf(finder) + story.Key,
+                Source = SourceOf(finder, story),
             }
         );
-        foreach (var club in clubs.Skip(1).Where(_ => dice.Chance(ChanceOfAnAnswer)))
-            if (Choose(finder.OtherRemarks, world.Managers[club.ManagerId], story) is not "" and var answer)
+        foreach (var club in computerClubs.Skip(1))
+        {
+            if (!dice.Chance(ChanceOfAnAnswer))
+                continue;
+            string answer = PickRemark(finder.OtherRemarks, world.Managers[club.ManagerId], story);
+            if (answer != "")
                 world.ForumSimulation.PlanAnswer(thread, club.ManagerId, answer);
-        foreach (var manager in LikersOf(story, writer))
-            world.ForumSimulation.LetLike(manager, thread);
+        }
+        foreach (var manager in PickLikers(story, writer))
+            world.ForumSimulation.PlanLike(manager, thread);
+    }
+
+    /// <summary>
+    /// Returns the manager who writes a story, and the remarks that they can make. If all clubs in the story belong to
+    /// human managers, it is written by a computer manager from the main club's league or from the top league.
+    /// </summary>
+    (Manager Writer, Remarks Remarks) ChooseWriter(StoryFinder finder, Story story, List<Club> computerClubs)
+    {
+        if (computerClubs.Count == 0)
+            return (PickManagerNear(story.MainClub), witnessRemarks);
+        var club = computerClubs[0];
+        return (world.Managers[club.ManagerId], club == story.MainClub ? finder.OwnRemarks : finder.OtherRemarks);
     }
 
     /// <summary>
     /// Picks a remark that hasn't been made yet, or else the one that was made longest ago. Empty if there are none.
     /// </summary>
-    string Choose(Remarks remarks, Manager speaker, Story story)
+    string PickRemark(Remarks remarks, Manager speaker, Story story)
     {
         var facts = new Dictionary<string, string>
         {
             ["hero"] = story.MainClub.Name,
             ["other"] = story.OtherClubs.FirstOrDefault()?.Name ?? "",
         };
-        var said = world
-            .ForumThreads.Select(thread => thread.Text)
-            .Concat(world.ForumAnswers.Select(answer => answer.Text))
-            .ToList();
-        var fitting = remarks.Of(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
-        if (fitting.Count == 0)
+        var candidates = remarks.Of(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
+        if (candidates.Count == 0)
             return "";
-        return dice.Pick([
-            .. fitting.GroupBy(remark => said.FindLastIndex(text => text.Contains(remark))).MinBy(group => group.Key)!,
-        ]);
+        var postTexts = world.ForumThreads.Select(thread => thread.Text);
+        var answerTexts = world.ForumAnswers.Select(answer => answer.Text);
+        var earlierTexts = postTexts.Concat(answerTexts).ToList();
+        var leastRecent = candidates
+            .GroupBy(remark => earlierTexts.FindLastIndex(text => text.Contains(remark)))
+            .MinBy(group => group.Key)!;
+        return dice.Pick(leastRecent.ToList());
     }
 
     Manager PickManagerNear(Club club)
     {
-        var top = world.Pyramid.Of(1)[0];
-        var near = (world.Leagues.Find(club.LeagueId) ?? top)
-            .Table.Concat(top.Table)
-            .Select(standing => world.ManagerOf(standing.ClubId));
-        return dice.Pick([.. near.Where(manager => manager.IsComputer)]);
+        var topLeague = world.Pyramid.Of(1)[0];
+        var ownLeague = world.Leagues.Find(club.LeagueId) ?? topLeague;
+        var candidates = ownLeague
+            .Table.Concat(topLeague.Table)
+            .Select(standing => world.ManagerOf(standing.ClubId))
+            .Where(manager => manager.IsComputer);
+        return dice.Pick(candidates.ToList());
     }
 
     /// <summary>
     /// Picks the computer managers who like a story about their league or alliance. Their personality determines how
     /// likely they are to do so.
     /// </summary>
-    List<Manager> LikersOf(Story story, Manager writer)
+    List<Manager> PickLikers(Story story, Manager writer)
     {
-        var league = world
-            .Leagues.Find(story.MainClub.LeagueId)
-            ?.Table.Select(standing => world.ManagerOf(standing.ClubId))
-            ?? [];
-        var alliance = world.Alliances.Of(world.Managers[story.MainClub.ManagerId]) is { } own
-            ? world.Alliances.ManagersOf(own)
-            : [];
-        return
-        [
-            .. league
-                .Union(alliance)
-                .Where(manager =>
-                    manager.IsComputer
-                    && manager != writer
-                    && dice.Chance(
-                        Personalities.Of(manager) switch
-                        {
-                            Personality.Warm => .4f,
-                            Personality.Eager => .3f,
-                            Personality.Dry => .1f,
-                            _ => manager.ClubId == story.MainClub.Id ? .9f : 0,
-                        }
-                    )
-                ),
-        ];
+        var league = world.Leagues.Find(story.MainClub.LeagueId);
+        var rivals = league?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
+        var partners = AllianceOf(story.MainClub) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
+        return rivals
+            .Union(partners)
+            .Where(manager => manager.IsComputer && manager != writer)
+            .Where(manager => dice.Chance(ChanceToLike(story, manager)))
+            .ToList();
     }
+
+    static float ChanceToLike(Story story, Manager manager) =>
+        Personalities.Of(manager) switch
+        {
+            Personality.Warm => .4f,
+            Personality.Eager => .3f,
+            Personality.Dry => .1f,
+            _ => manager.ClubId == story.MainClub.Id ? .9f : 0,
+        };
 }

@@ -17,10 +17,14 @@ sealed class Blocks(World world)
     public bool AnyBetween(Manager one, Manager other) => HasBlocked(one, other) || HasBlocked(other, one);
 
     /// <summary>Returns why a manager can't send requests to another, or an empty string if they can.</summary>
-    public string WhyNotAsk(Manager manager, Manager other) =>
-        HasBlocked(manager, other) ? $"You have blocked {other.Name}."
-        : HasBlocked(other, manager) ? $"{other.Name} doesn't want to hear from you."
-        : "";
+    public string WhyNotAsk(Manager manager, Manager other)
+    {
+        if (HasBlocked(manager, other))
+            return $"You have blocked {other.Name}.";
+        if (HasBlocked(other, manager))
+            return $"{other.Name} doesn't want to hear from you.";
+        return "";
+    }
 
     /// <exception cref="Refusal">One of the two managers has blocked the other.</exception>
     public void EnsureNotBlocked(Manager manager, Manager other) => Refusal.ThrowIf(WhyNotAsk(manager, other));
@@ -32,32 +36,27 @@ sealed class Blocks(World world)
         if (HasBlocked(manager, other))
             return;
         world.BlockTable.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
-        foreach (var (one, another) in new[] { (manager, other), (other, manager) })
-        {
-            world.Friendships.Unfollow(one, another);
-            WithdrawRequests(one, another);
-        }
+        world.Friendships.Unfollow(manager, other);
+        WithdrawRequests(manager, other);
+        world.Friendships.Unfollow(other, manager);
+        WithdrawRequests(other, manager);
     }
 
     /// <summary>Withdraws all requests from one manager to another that haven't been answered.</summary>
     void WithdrawRequests(Manager asker, Manager asked)
     {
-        foreach (
-            var challenge in world
-                .SentChallengesOf(asker.ClubId)
-                .Where(challenge => challenge.ChallengedId == asked.ClubId)
-        )
-            world.Challenges.RemoveRequest(challenge);
-        foreach (var request in world.LeagueSwapRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id))
-            world.LeagueSwapRequests.RemoveRequest(request);
-        foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id))
-            world.DonationRequests.RemoveRequest(request);
-        foreach (
-            var request in world
-                .JoinRequestsOf[asker.Id]
-                .Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id)
-        )
-            world.AllianceAdmissions.RemoveRequest(request);
+        foreach (var challenge in world.SentChallengesOf(asker.ClubId))
+            if (challenge.ChallengedId == asked.ClubId)
+                world.Challenges.RemoveRequest(challenge);
+        foreach (var request in world.LeagueSwapRequestsTo[asked.Id])
+            if (request.AskerId == asker.Id)
+                world.LeagueSwapRequests.RemoveRequest(request);
+        foreach (var request in world.PointsRequestsTo[asked.Id])
+            if (request.AskerId == asker.Id)
+                world.DonationRequests.RemoveRequest(request);
+        foreach (var request in world.JoinRequestsOf[asker.Id])
+            if (world.AllianceTable[request.AllianceId].FounderId == asked.Id)
+                world.AllianceAdmissions.RemoveRequest(request);
     }
 
     public void Remove(Manager manager, Manager other)

@@ -6,7 +6,7 @@ sealed class BookmarksEndpoints : Endpoints
     public BookmarksEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetBookmarks).To(Page);
+        Map(ApiHelper.GetBookmarks).To(Show);
         Map(ApiHelper.CreateBookmark).To(Create);
         Map(ApiHelper.RemoveBookmark).To(Remove);
         Map(ApiHelper.ToggleAuctionReminder).To(SwitchReminder);
@@ -16,14 +16,16 @@ sealed class BookmarksEndpoints : Endpoints
     /// Lists the bookmarks of a kind, or of the same kind as the manager's latest bookmark if <paramref name="kind"/>
     /// is empty.
     /// </summary>
-    BookmarksData Page(Manager manager, string kind)
+    BookmarksData Show(Manager manager, string kind)
     {
         RequireMembership(manager);
+        if (kind == "")
+            kind = World.Bookmarks.LatestKind(manager);
         return new()
         {
-            Bookmarks = World.Bookmarks.Of(manager, kind == "" ? World.Bookmarks.LatestKind(manager) : kind),
+            Bookmarks = World.Bookmarks.CreateCards(manager, kind),
             ItemTypes = [.. World.Bookmarks.Kinds],
-            ItemTypeNames = [.. World.Bookmarks.KindNames],
+            ItemTypeNames = [.. World.Bookmarks.Kinds.Select(Bookmarks.TitleOf)],
         };
     }
 
@@ -40,10 +42,10 @@ sealed class BookmarksEndpoints : Endpoints
     ApiResponse SwitchReminder(Manager manager, int id)
     {
         RequireMembership(manager);
-        bool reminds = World.Bookmarks.SwitchReminder(manager, id);
+        bool isOn = World.Bookmarks.SwitchReminder(manager, id);
         return new()
         {
-            Message = reminds ? "You'll be reminded before his auction ends." : "You won't be reminded any more.",
+            Message = isOn ? "You'll be reminded before his auction ends." : "You won't be reminded any more.",
         };
     }
 

@@ -7,172 +7,183 @@ sealed partial class ChatEndpoints : Endpoints
 {
     const int MessagesPerPage = 30;
 
+    /// <summary>Stands for the latest message in requests for a part of a chat.</summary>
+    const int LatestMessage = -1;
+
+    /// <summary>Stands for no chat in the arguments and the response of <see cref="ListChats"/>.</summary>
+    const int NoChat = -1;
+
     public ChatEndpoints(World world)
         : base(world)
     {
         Map(ApiHelper.GetChat).To(Open);
-        Map(ApiHelper.GetMoreChatMessages).To(ReadMore);
+        Map(ApiHelper.GetMoreChatMessages).To(ReadOlderMessages);
         Map(
-                (int box, string text, int known, string tags, string mark, bool isNews, int seen) =>
-                    ApiHelper.SendChatMessage(box, text, known, tags, mark, isNews, seen)
+                (int box, string text, int lastKnownId, string tags, string mark, bool isNews, int seen) =>
+                    ApiHelper.SendChatMessage(box, text, lastKnownId, tags, mark, isNews, seen)
             )
             .To(Write);
         Map(ApiHelper.ReportChatMessage).To(Report);
         Map(ApiHelper.ToggleChatSubscription).To(Leave);
-        Map(ApiHelper.GetConversationList).To(List);
-        Map(ApiHelper.GetPrivateChatId).To(OpenWith);
+        Map(ApiHelper.GetConversationList).To(ListChats);
+        Map(ApiHelper.GetPrivateChatId).To(OpenPrivateChat);
     }
 
     ChatPage Open(Manager manager, int box, int offset)
     {
-        var (messages, hasMore) = Read(manager, box, offset, int.MaxValue);
+        var (messages, hasMore) = ReadMessages(manager, box, offset, LatestMessage);
         World.ChatNews.MarkRead(manager, box);
         return new()
         {
             ChatBoxId = box,
-            RoomName = RoomOf(manager, box),
+            RoomName = RoomNameOf(manager, box),
             Messages = messages,
             HasMoreMessages = hasMore,
-            WhyClosed = World.Chats.ConversationOf(box) is { } talk
-                ? World.Blocks.WhyNotAsk(manager, World.Managers[talk.OtherIdOf(manager)])
+            WhyClosed = World.Chats.ConversationOf(box) is { } conversation
+                ? World.Blocks.WhyNotAsk(manager, World.Managers[conversation.OtherIdOf(manager)])
                 : "",
         };
     }
 
-    string RoomOf(Manager manager, int box) =>
-        box == ChatPage.GlobalChatBoxId ? "Global chat"
-        : World.Alliances.Of(manager)?.ChatBox == box ? "Alliance chat"
-        : World.LeagueOf(manager)?.ChatBox == box ? "League chat"
-        : "";
-
-    /// <param name="newest">The ID of the message from which the offset counts, or -1 for the latest message.</param>
-    OlderMessagesResponse ReadMore(Manager manager, int box, int offset, int newest)
+    /// <summary>Returns the name of a permanent group chat, or an empty string for other chats.</summary>
+    string RoomNameOf(Manager manager, int box)
     {
-        var (messages, hasMore) = Read(manager, box, offset, newest == -1 ? int.MaxValue : newest);
+        if (box == ChatPage.GlobalChatBoxId)
+            return "Global chat";
+        if (box == World.Alliances.Of(manager)?.ChatBox)
+            return "Alliance chat";
+        if (box == World.LeagueOf(manager)?.ChatBox)
+            return "League chat";
+        return "";
+    }
+
+    OlderMessagesResponse ReadOlderMessages(Manager manager, int box, int offset, int newestId)
+    {
+        var (messages, hasMore) = ReadMessages(manager, box, offset, newestId);
         return new() { Messages = messages, HasMoreMessages = hasMore };
     }
 
-    (List<ChatEntry> Messages, bool HasMore) Read(Manager manager, int box, int offset, int newest)
+    /// <param name="newestId">The ID of the message from which the offset counts, or <see cref="LatestMessage"/>.</param>
+    (List<ChatEntry> Messages, bool HasMore) ReadMessages(Manager manager, int box, int offset, int newestId)
     {
-        World.Chats.Enter(manager, box);
+        World.Chats.EnsureTakesPart(manager, box);
         var messages = World
             .Chats.MessagesFor(manager, box)
-            .Where(message => message.Id <= newest)
+            .Where(message => newestId == LatestMessage || message.Id <= newestId)
             .Skip(offset)
             .ToList();
-        return (
-            messages.Take(MessagesPerPage).Select(message => CreateCard(message, manager, World)).ToList(),
-            messages.Count > MessagesPerPage
-        );
+        var cards = messages.Take(MessagesPerPage).Select(message => CreateCard(message, manager, World)).ToList();
+        return (cards, messages.Count > MessagesPerPage);
     }
 
-    ChatMessage Find(Manager manager, int id)
+    ChatMessage FindMessage(Manager reader, int id)
     {
         var message = World.ChatMessages.Find(id) ?? throw new Refusal("This message no longer exists.");
-        World.Chats.Enter(manager, message.Box);
-        return World.Chats.CanRead(manager, message) ? message : throw new Refusal("This message no longer exists.");
+        World.Chats.EnsureTakesPart(reader, message.Box);
+        if (!World.Chats.CanRead(reader, message))
+            throw new Refusal("This message no longer exists.");
+        return message;
     }
 
+    /// <param name="lastKnownId">The ID of the latest message that the client has. The response contains all later
+    /// ones.</param>
+    /// <param name="tags">Names the message to which this one replies, if any.</param>
     NewMessagesResponse Write(
         Manager manager,
         int box,
         string text,
-        int known,
+        int lastKnownId,
         string tags,
         string mark,
         bool isNews,
         int seen
     )
     {
-        World.Chats.Post(manager, box, text, AnsweredBy(tags), mark, isNews, seen);
-        return new()
-        {
-            Messages =
-            [
-                .. World
-                    .Chats.MessagesFor(manager, box)
-                    .TakeWhile(message => message.Id > known)
-                    .Select(message => CreateCard(message, manager, World)),
-            ],
-        };
+        World.Chats.Post(manager, box, text, ParseAnsweredId(tags), mark, isNews, seen);
+        var newMessages = World.Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > lastKnownId);
+        return new() { Messages = [.. newMessages.Select(message => CreateCard(message, manager, World))] };
     }
 
     /// <summary>
     /// Returns the ID of the message that a tag names, such as 7 for "@{{{7:ChatBoxMessage}}}", or 0.
     /// </summary>
-    static int AnsweredBy(string tag) =>
-        Answer().Match(tag) is { Success: true } found ? Fields.ParseNumber(found.Groups[1].Value) : 0;
+    static int ParseAnsweredId(string tag)
+    {
+        var match = AnswerTag().Match(tag);
+        return match.Success ? Fields.ParseNumber(match.Groups[1].Value) : 0;
+    }
 
     [GeneratedRegex(@"^@\{\{\{(\d+):")]
-    private static partial Regex Answer();
+    private static partial Regex AnswerTag();
 
     ApiResponse Report(Manager manager, int id)
     {
-        World.Chats.Report(manager, Find(manager, id));
+        World.Chats.Report(manager, FindMessage(manager, id));
         return new() { Message = "Thank you. Whoever runs this server has been told." };
     }
 
     ApiResponse Leave(Manager manager, int box)
     {
-        World.Chats.Enter(manager, box);
+        World.Chats.EnsureTakesPart(manager, box);
         World.ChatNews.Leave(manager, box);
         return new() { Message = "You won't hear about this chat until you open it again." };
     }
 
-    PrivateChatResponse OpenWith(Manager manager, int clubId) =>
-        new() { ChatBoxId = World.Chats.Between(manager, World.Managers[FindClub(clubId).ManagerId]).ChatBox };
+    PrivateChatResponse OpenPrivateChat(Manager manager, int clubId)
+    {
+        var other = World.Managers[FindClub(clubId).ManagerId];
+        return new() { ChatBoxId = World.Chats.Between(manager, other).ChatBox };
+    }
 
-    /// <param name="boxToOpen">The chat that is about to be opened, or -1. It is listed even if nobody has written
-    /// there yet.</param>
-    ChatListPage List(Manager manager, int boxToOpen)
+    /// <param name="boxToOpen">The chat that is about to be opened, or <see cref="NoChat"/>. It is listed even if
+    /// nobody has written there yet.</param>
+    ChatListPage ListChats(Manager manager, int boxToOpen)
     {
         // if a chat is about to be opened, it covers the list, so the manager doesn't see the news there
-        if (boxToOpen == -1)
+        if (boxToOpen == NoChat)
             World.ChatNews.OnListOpened(manager);
-        var league = World.Leagues.Find(ClubOf(manager).LeagueId);
+        var league = World.LeagueOf(manager);
         bool isNewcomer = league is { IsOfNewcomers: true };
+        int leagueBox = league?.ChatBox ?? NoChat;
         var alliance = World.Alliances.Of(manager);
-        var boxes = World
-            .Chats.ConversationsOf(manager)
-            .Select(conversation => conversation.ChatBox)
-            .Concat(
-                World
-                    .ChatVisitsOf[manager.Id]
-                    .Select(visit => visit.Box)
-                    .Concat(World.ChatNews.NotifiedChatsOf(manager))
-                    .Where(box => World.Chats.MatchOf(box) != null || World.Chats.CupOf(box) != null)
-            )
-            // everybody can open the chat about a match
-            .Concat(World.Chats.MatchOf(boxToOpen) == null ? [] : [boxToOpen])
-            .Distinct()
-            .Concat(
-                World
-                    .SupportDesk.Of(manager)
-                    .Where(question => !question.IsResolved)
-                    .Select(question => question.ChatBox)
-            )
-            .Where(box => box == boxToOpen || World.ChatNews.VisitOf(manager, box) is not { HasLeft: true });
+        var chats = FindChatBoxes(manager, boxToOpen)
+            .Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
+            .Where(chat => chat.Newest != null || chat.Box == boxToOpen)
+            .OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue);
         return new()
         {
             GlobalChatBoxId = ChatPage.GlobalChatBoxId,
-            LeagueChatBoxId = league == null || isNewcomer ? -1 : league.ChatBox,
-            QualifierLeagueChatBoxId = isNewcomer ? league!.ChatBox : -1,
+            LeagueChatBoxId = isNewcomer ? NoChat : leagueBox,
+            QualifierLeagueChatBoxId = isNewcomer ? leagueBox : NoChat,
             LeagueName = league?.Name ?? "",
-            AllianceChatBoxId = alliance?.ChatBox ?? -1,
+            AllianceChatBoxId = alliance?.ChatBox ?? NoChat,
             HasUnreadAllianceMessages = alliance != null && World.ChatNews.HasUnread(manager, alliance.ChatBox),
             HasUnreadLeagueMessages = league != null && World.ChatNews.HasUnread(manager, league.ChatBox),
-            Chats =
-            [
-                .. boxes
-                    .Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
-                    .Where(chat => chat.Newest != null || chat.Box == boxToOpen)
-                    .OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
-                    .Select(chat => Card(manager, chat.Box, chat.Newest)),
-            ],
+            Chats = [.. chats.Select(chat => CreateSummary(manager, chat.Box, chat.Newest))],
         };
     }
 
-    ChatSummary Card(Manager manager, int box, ChatMessage? newest)
+    /// <summary>
+    /// Finds the chats in a manager's list: private conversations, chats about matches and cups in which they are
+    /// interested, and open questions to support. Leaves out those that the manager has left.
+    /// </summary>
+    List<int> FindChatBoxes(Manager manager, int boxToOpen)
+    {
+        var boxes = World.Chats.ConversationsOf(manager).ConvertAll(conversation => conversation.ChatBox);
+        var visitedBoxes = World.ChatVisitsOf[manager.Id].Select(visit => visit.Box);
+        var notifiedBoxes = World.ChatNews.NotifiedChatsOf(manager);
+        boxes.AddRange(visitedBoxes.Concat(notifiedBoxes).Where(IsAboutMatchOrCup));
+        // everybody can open the chat about a match
+        if (World.Chats.MatchOf(boxToOpen) != null)
+            boxes.Add(boxToOpen);
+        var openQuestions = World.SupportDesk.Of(manager).Where(question => !question.IsResolved);
+        boxes.AddRange(openQuestions.Select(question => question.ChatBox));
+        return [.. boxes.Distinct().Where(box => box == boxToOpen || !World.ChatNews.HasLeft(manager, box))];
+    }
+
+    bool IsAboutMatchOrCup(int box) => World.Chats.MatchOf(box) != null || World.Chats.CupOf(box) != null;
+
+    ChatSummary CreateSummary(Manager manager, int box, ChatMessage? newest)
     {
         var card = new ChatSummary { Id = box, HasUnreadMessages = World.ChatNews.HasUnread(manager, box) };
         if (newest != null)
@@ -206,13 +217,8 @@ sealed partial class ChatEndpoints : Endpoints
     /// <param name="reader">Null if the message is sent to all listeners at once.</param>
     public static ChatEntry CreateCard(ChatMessage message, Manager? reader, World world)
     {
-        bool isOthers = reader != null && message.ManagerId != 0 && message.ManagerId != reader.Id;
-        var answered = world.ChatMessages.Find(message.AnsweredId);
-        if (
-            answered != null
-            && (reader == null ? world.PublicTexts.IsHidden(answered) : !world.Chats.CanRead(reader, answered))
-        )
-            answered = null;
+        bool isFromOtherManager = reader != null && message.ManagerId != 0 && message.ManagerId != reader.Id;
+        var quoted = FindQuotedMessage(message, reader, world);
         int age = (int)(world.Clock.Unix - message.At);
         return new()
         {
@@ -224,16 +230,31 @@ sealed partial class ChatEndpoints : Endpoints
             SecondsAgo = age,
             SeenEventCount = message.Seen,
             IsOwn = message.ManagerId == reader?.Id,
-            CanReportAbuse = isOthers && !message.IsKept,
+            CanReportAbuse = isFromOtherManager && !message.IsKept,
             HasUserReportedAbuse = reader != null && message.ReportedBy.Contains(reader.Id),
             IsNews = message.IsNews,
-            QuotedMessage = answered?.Text ?? "",
-            QuotedSender = answered == null ? "" : SenderOf(answered, world).UserName,
+            QuotedMessage = quoted?.Text ?? "",
+            QuotedSender = quoted == null ? "" : SenderOf(quoted, world).UserName,
         };
     }
 
-    static User SenderOf(ChatMessage message, World world) =>
-        message.ManagerId == 0
-            ? new() { UserName = "Vantrel" }
-            : TeamCards.Create(world.Clubs[world.Managers[message.ManagerId].ClubId], world).User;
+    /// <summary>
+    /// Returns the message to which another one replies. Null if there is none, or if the reader can't read it.
+    /// </summary>
+    static ChatMessage? FindQuotedMessage(ChatMessage message, Manager? reader, World world)
+    {
+        var quoted = world.ChatMessages.Find(message.AnsweredId);
+        if (quoted == null)
+            return null;
+        bool canRead = reader == null ? !world.PublicTexts.IsHidden(quoted) : world.Chats.CanRead(reader, quoted);
+        return canRead ? quoted : null;
+    }
+
+    static User SenderOf(ChatMessage message, World world)
+    {
+        if (message.ManagerId == 0)
+            return new() { UserName = "Vantrel" };
+        var club = world.Clubs[world.Managers[message.ManagerId].ClubId];
+        return TeamCards.Create(club, world).User;
+    }
 }

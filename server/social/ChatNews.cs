@@ -18,18 +18,23 @@ sealed class ChatNews(World world)
     {
         int box = message.Box;
         if (Chats.ConversationOf(box) is { } conversation)
-            Notify(world.Managers[conversation.OtherIdOf(writer)], message, $"{writer.Name} has written to you.");
-        else if (Chats.AllianceOf(box) is { } house)
         {
-            foreach (var member in world.Alliances.ManagersOf(house))
+            var reader = world.Managers[conversation.OtherIdOf(writer)];
+            Notify(reader, message, $"{writer.Name} has written to you.");
+        }
+        else if (Chats.AllianceOf(box) is { } alliance)
+        {
+            foreach (var member in world.Alliances.ManagersOf(alliance))
                 if (member != writer)
-                    Notify(member, message, $"{writer.Name} has written to all of {house.Name}.");
+                    Notify(member, message, $"{writer.Name} has written to all of {alliance.Name}.");
         }
         else if (Chats.MatchOf(box) is { } match)
+        {
             foreach (var reader in FindReadersOf(match, box))
                 // managers who have the match's page open see there that somebody has written, so they aren't notified
                 if (reader != writer && !world.Connections.IsListening(reader, Rooms.OfChatActivity(box)))
                     Notify(reader, message, $"{writer.Name} has written about {Chats.SubjectOf(match)}.");
+        }
     }
 
     /// <summary>Returns the human managers whose clubs play the match, and those who have opened its chat.</summary>
@@ -47,19 +52,14 @@ sealed class ChatNews(World world)
     void Notify(Manager reader, ChatMessage message, string news)
     {
         int box = message.Box;
-        if (
-            !Chats.CanRead(reader, message)
-            || VisitOf(reader, box) is { HasLeft: true }
-            || world.Connections.IsListening(reader, Rooms.OfChat(box))
-        )
+        bool hasOpenedChat = world.Connections.IsListening(reader, Rooms.OfChat(box));
+        if (hasOpenedChat || HasLeft(reader, box) || !Chats.CanRead(reader, message))
             return;
         bool hasUnreadNotice = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
         int silence = Chats.ConversationOf(box) == null ? GroupSilence : PrivateSilence;
-        if (
-            hasUnreadNotice
-            && !message.IsNews
-            && UnreadFromPeople(reader, box).Any(other => other != message && other.At > message.At - silence)
-        )
+        bool followsOthers = UnreadFromPeople(reader, box)
+            .Any(other => other != message && other.At > message.At - silence);
+        if (hasUnreadNotice && followsOthers && !message.IsNews)
         {
             world.Notices.Reword(reader, news, PageNames.Chats, box);
             return;
@@ -77,19 +77,20 @@ sealed class ChatNews(World world)
     /// </summary>
     public void MarkRead(Manager manager, int box)
     {
-        int newest = Chats.Of(box) is [var message, ..] ? message.Id : 0;
-        if (VisitOf(manager, box) is not { } visit)
+        int latestId = LatestIdIn(box);
+        var visit = VisitOf(manager, box);
+        if (visit == null)
             world.ChatVisits.Add(
                 new()
                 {
                     ManagerId = manager.Id,
                     Box = box,
-                    SeenId = newest,
+                    SeenId = latestId,
                 }
             );
-        else if (visit.SeenId < newest || visit.HasLeft)
+        else if (visit.SeenId < latestId || visit.HasLeft)
         {
-            world.ChatVisits.Edit(visit).SeenId = newest;
+            world.ChatVisits.Edit(visit).SeenId = latestId;
             visit.HasLeft = false;
         }
         world.Notices.MarkRead(manager, PageNames.Chats, box);
@@ -102,17 +103,19 @@ sealed class ChatNews(World world)
         world.ChatVisits.Edit(VisitOf(manager, box)!).HasLeft = true;
     }
 
-    public bool HasUnread(Manager manager, int box) =>
-        Chats.MessagesFor(manager, box).FirstOrDefault() is { } newest
-        && newest.ManagerId != manager.Id
-        && newest.Id > LastSeenIdOf(manager, box);
+    /// <summary>Whether the latest message is from somebody else, and the manager hasn't seen it.</summary>
+    public bool HasUnread(Manager manager, int box)
+    {
+        var latest = Chats.MessagesFor(manager, box).FirstOrDefault();
+        return latest != null && latest.ManagerId != manager.Id && latest.Id > LastSeenIdOf(manager, box);
+    }
 
     public int CountUnread(Manager manager, int box)
     {
-        int seen = LastSeenIdOf(manager, box);
+        int lastSeenId = LastSeenIdOf(manager, box);
         return Chats
             .MessagesFor(manager, box)
-            .TakeWhile(message => message.Id > seen)
+            .TakeWhile(message => message.Id > lastSeenId)
             .Count(message => message.ManagerId != manager.Id);
     }
 
@@ -120,76 +123,88 @@ sealed class ChatNews(World world)
     /// Returns the ID of the latest message that a manager has seen. Managers who have the chat open see every message,
     /// even on another page: in a wide window, the chat stays open beside it.
     /// </summary>
-    int LastSeenIdOf(Manager manager, int box) =>
-        world.Connections.IsListening(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
+    int LastSeenIdOf(Manager manager, int box)
+    {
+        bool hasOpenedChat = world.Connections.IsListening(manager, Rooms.OfChat(box));
+        if (hasOpenedChat)
+            return int.MaxValue;
+        return VisitOf(manager, box)?.SeenId ?? 0;
+    }
 
-    public ChatVisit? VisitOf(Manager manager, int box) =>
-        world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
+    ChatVisit? VisitOf(Manager manager, int box) => world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
+
+    public bool HasLeft(Manager manager, int box) => VisitOf(manager, box) is { HasLeft: true };
 
     /// <summary>
     /// Called when the manager has seen the list of conversations. Messages up to this moment no longer count as news.
     /// </summary>
     public void OnListOpened(Manager manager)
     {
-        var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);
+        var boxes = Chats.ConversationsOf(manager).ConvertAll(conversation => conversation.ChatBox);
         if (world.Alliances.Of(manager) is { } alliance)
-            boxes = boxes.Append(alliance.ChatBox);
-        int latest = boxes.Select(LatestIn).DefaultIfEmpty().Max();
-        if (latest > manager.News.LastMessageId)
-            world.Managers.Edit(manager).News.LastMessageId = latest;
+            boxes.Add(alliance.ChatBox);
+        int latestId = boxes.Select(LatestIdIn).DefaultIfEmpty().Max();
+        if (latestId > manager.News.LastMessageId)
+            world.Managers.Edit(manager).News.LastMessageId = latestId;
     }
 
-    int LatestIn(int box) => world.ChatMessagesIn[box] is [.., var message] ? message.Id : 0;
+    /// <summary>Returns the ID of the latest message in a chat, or 0 if there is none.</summary>
+    int LatestIdIn(int box) => world.ChatMessagesIn[box].LastOrDefault()?.Id ?? 0;
 
     /// <summary>
     /// Returns the number of private conversations with unread messages that have arrived since the manager last saw
     /// the list. The alliance's chat counts too, if human managers have written there.
     /// </summary>
-    public int CountNews(Manager manager) =>
-        Chats
+    public int CountNews(Manager manager)
+    {
+        int count = Chats
             .ConversationsOf(manager)
-            .Count(conversation => IsNew(manager, conversation.ChatBox) && HasUnread(manager, conversation.ChatBox))
-        + (
-            world.Alliances.Of(manager) is { } alliance
-            && IsNew(manager, alliance.ChatBox)
-            && UnreadFromPeople(manager, alliance.ChatBox).Any()
-                ? 1
-                : 0
-        );
+            .Select(conversation => conversation.ChatBox)
+            .Count(box => HasNews(manager, box) && HasUnread(manager, box));
+        var alliance = world.Alliances.Of(manager);
+        if (alliance != null && HasNewsFromPeople(manager, alliance.ChatBox))
+            count++;
+        return count;
+    }
+
+    bool HasNewsFromPeople(Manager manager, int box) => HasNews(manager, box) && UnreadFromPeople(manager, box).Any();
 
     /// <summary>Returns the latest unread message from a human manager, or null if there is none.</summary>
     public ChatMessage? LatestFor(Manager manager, int box) => UnreadFromPeople(manager, box).FirstOrDefault();
 
-    bool IsNew(Manager manager, int box) =>
-        LatestIn(box) > manager.News.LastMessageId && VisitOf(manager, box) is not { HasLeft: true };
+    /// <summary>Whether there is a message since the manager last saw the list, unless they have left the chat.</summary>
+    bool HasNews(Manager manager, int box) => LatestIdIn(box) > manager.News.LastMessageId && !HasLeft(manager, box);
 
     /// <summary>Returns the unread messages of other human managers, latest first.</summary>
     IEnumerable<ChatMessage> UnreadFromPeople(Manager manager, int box)
     {
-        int seen = Math.Max(manager.News.LastMessageId, LastSeenIdOf(manager, box));
+        int lastSeenId = Math.Max(manager.News.LastMessageId, LastSeenIdOf(manager, box));
         return Chats
             .MessagesFor(manager, box)
-            .TakeWhile(message => message.Id > seen)
-            .Where(message =>
-                message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false }
-            );
+            .TakeWhile(message => message.Id > lastSeenId)
+            .Where(message => message.ManagerId != manager.Id)
+            .Where(message => world.Managers.Find(message.ManagerId) is { IsComputer: false });
     }
 
     /// <summary>
     /// Returns a task that leads to an unread message, for new managers who haven't unlocked the chats yet.
     /// </summary>
-    public DashboardTask? TaskOf(Manager manager) =>
-        Reputations.HasUnlocked(manager, Feature.Chat)
-        || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..]
-            ? null
-            : new()
-            {
-                Type = "LETTER",
-                Title = news.Message.TrimEnd('.'),
-                IconPath = "LevelUp/forum",
-                PageName = PageNames.Chats,
-                PageArguments = PageArguments.Of(("req_chat_box_id", news.PageId)),
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (Reputations.HasUnlocked(manager, Feature.Chat))
+            return null;
+        var notice = world.Notices.UnreadOf(manager, PageNames.Chats).FirstOrDefault();
+        if (notice == null)
+            return null;
+        return new()
+        {
+            Type = "LETTER",
+            Title = notice.Message.TrimEnd('.'),
+            IconPath = "LevelUp/forum",
+            PageName = PageNames.Chats,
+            PageArguments = PageArguments.Of(("req_chat_box_id", notice.PageId)),
+        };
+    }
 }
 
 /// <summary>The last message that a manager has seen in a chat, and whether they have left the chat.</summary>

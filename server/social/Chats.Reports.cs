@@ -14,11 +14,17 @@ sealed partial class Chats : IPublicPlace
 
     string IPublicPlace.Number(PublicText text) => $"{text.Id}";
 
-    string IPublicPlace.NameOf(PublicText text) =>
-        ((ChatMessage)text).Box is var box && box == ChatPage.GlobalChatBoxId ? "in the global chat"
-        : ConversationOf(box) is { } conversation
-            ? $"to {world.Managers[conversation.OtherIdOf(world.Managers[text.ManagerId])].Name}"
-        : "in a chat";
+    string IPublicPlace.NameOf(PublicText text)
+    {
+        int box = ((ChatMessage)text).Box;
+        if (box == ChatPage.GlobalChatBoxId)
+            return "in the global chat";
+        if (ConversationOf(box) is not { } conversation)
+            return "in a chat";
+        var writer = world.Managers[text.ManagerId];
+        var reader = world.Managers[conversation.OtherIdOf(writer)];
+        return $"to {reader.Name}";
+    }
 
     void IPublicPlace.Remove(PublicText text)
     {

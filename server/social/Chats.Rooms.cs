@@ -5,6 +5,8 @@ sealed partial class Chats : IRooms
 {
     string IRooms.Kind => Rooms.Chats;
 
+    void IRooms.Enter(Manager manager, int box) => EnsureTakesPart(manager, box);
+
     void IRooms.Leave(Manager manager, int box)
     {
         if (TakesPart(manager, box))
@@ -17,41 +19,45 @@ sealed partial class Chats : IRooms
     /// </summary>
     void SendMessage(ChatMessage message)
     {
-        int quoted = world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0;
-        Publish(withQuote: true);
-        if (quoted != 0)
-            Publish(withQuote: false);
+        int quotedManagerId = world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0;
+        world.Connections.Publish(
+            Rooms.OfChat(message.Box),
+            () => CreateNews(message),
+            connection => CanHear(connection.ManagerId) && !HasBlockedQuoted(connection.ManagerId)
+        );
+        if (quotedManagerId != 0)
+            world.Connections.Publish(
+                Rooms.OfChat(message.Box),
+                () => CreateNewsWithoutQuote(message),
+                connection => CanHear(connection.ManagerId) && HasBlockedQuoted(connection.ManagerId)
+            );
         world.Connections.Publish(
             Rooms.OfChatActivity(message.Box),
             () => new(),
-            connection => connection.ManagerId != message.ManagerId && Hears(connection.ManagerId)
+            connection => connection.ManagerId != message.ManagerId && CanHear(connection.ManagerId)
         );
 
-        void Publish(bool withQuote) =>
-            world.Connections.Publish(
-                Rooms.OfChat(message.Box),
-                () =>
-                {
-                    var card = ChatEndpoints.CreateCard(message, null, world);
-                    if (!withQuote)
-                    {
-                        card.QuotedSender = "";
-                        card.QuotedMessage = "";
-                    }
-                    return new()
-                    {
-                        ClientMessageId = message.Mark,
-                        MessageId = message.Id,
-                        Message = card,
-                    };
-                },
-                connection =>
-                    Hears(connection.ManagerId) && world.Blocks.HasBlocked(connection.ManagerId, quoted) != withQuote
-            );
-
         // a listener may have left the league or the alliance since they entered the room
-        bool Hears(int managerId) =>
+        bool CanHear(int managerId) =>
             TakesPart(world.Managers[managerId], message.Box) && !world.Blocks.HasBlocked(managerId, message.ManagerId);
+
+        bool HasBlockedQuoted(int managerId) => world.Blocks.HasBlocked(managerId, quotedManagerId);
+    }
+
+    ChatMessageNews CreateNews(ChatMessage message) =>
+        new()
+        {
+            ClientMessageId = message.Mark,
+            MessageId = message.Id,
+            Message = ChatEndpoints.CreateCard(message, reader: null, world),
+        };
+
+    ChatMessageNews CreateNewsWithoutQuote(ChatMessage message)
+    {
+        var news = CreateNews(message);
+        news.Message.QuotedSender = "";
+        news.Message.QuotedMessage = "";
+        return news;
     }
 
     void SendRemoval(ChatMessage message) =>
@@ -66,5 +72,5 @@ sealed class ChatNoticeRooms(World world) : IRooms
 {
     string IRooms.Kind => Rooms.ChatActivity;
 
-    void IRooms.Enter(Manager manager, int box) => world.Chats.Enter(manager, box);
+    void IRooms.Enter(Manager manager, int box) => world.Chats.EnsureTakesPart(manager, box);
 }

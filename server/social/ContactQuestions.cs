@@ -10,10 +10,13 @@ sealed class ContactQuestions(World world)
     const string OnFacebook = "What's your name on Facebook?";
     const string OnWhatsapp = "Could you tell me your WhatsApp number?";
 
-    public bool CanAsk(Manager manager, Manager friend, bool onWhatsapp) =>
-        friend.Profile.Preferences is var preferences
-        && (onWhatsapp ? preferences.AllowWhatsappIdRequest : preferences.AllowFacebookIdRequest) == 1
-        && world.Friendships.AreFriends(manager, friend);
+    public bool CanAsk(Manager manager, Manager friend, bool onWhatsapp)
+    {
+        var preferences = friend.Profile.Preferences;
+        int preference = onWhatsapp ? preferences.AllowWhatsappIdRequest : preferences.AllowFacebookIdRequest;
+        bool isAllowed = preference == 1;
+        return isAllowed && world.Friendships.AreFriends(manager, friend);
+    }
 
     public void Ask(Manager manager, Manager friend, bool onWhatsapp)
     {
@@ -21,11 +24,8 @@ sealed class ContactQuestions(World world)
             throw new Refusal($"{friend.Name} doesn't want to be asked.");
         string question = onWhatsapp ? OnWhatsapp : OnFacebook;
         int box = world.Chats.Between(manager, friend).ChatBox;
-        if (
-            world.Chats.Of(box) is [{ Text: var last } latest, ..]
-            && last == question
-            && latest.ManagerId == manager.Id
-        )
+        var latest = world.Chats.Of(box).FirstOrDefault();
+        if (latest != null && latest.Text == question && latest.ManagerId == manager.Id)
             throw new Refusal($"{friend.Name} hasn't answered yet.");
         world.Chats.Write(box, manager, question);
     }
@@ -35,29 +35,32 @@ sealed class ContactQuestions(World world)
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
-        foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))
+        foreach (var conversation in world.Chats.ConversationsOf(manager))
         {
-            if (
-                world.Chats.MessagesFor(manager, box).FirstOrDefault()
-                is not { Text: OnFacebook or OnWhatsapp } question
-            )
+            int box = conversation.ChatBox;
+            var question = world.Chats.MessagesFor(manager, box).FirstOrDefault();
+            if (question is not { Text: OnFacebook or OnWhatsapp })
                 continue;
             var asker = world.Managers[question.ManagerId];
             bool onWhatsapp = question.Text == OnWhatsapp;
-            if (!CanAsk(asker, manager, onWhatsapp) || !world.ChatNews.HasUnread(manager, box))
-                continue;
-            string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
-            return new()
-            {
-                Type = "CONTACT_QUESTION",
-                Title = $"{asker.Name} is asking for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
-                IconPath = "LevelUp/forum",
-                PageName = "chat_redirect",
-                SuggestedMessage = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
-                PageArguments = PageArguments.Of(("chat_box_id", box), ("title", asker.Name)),
-            };
+            if (CanAsk(asker, manager, onWhatsapp) && world.ChatNews.HasUnread(manager, box))
+                return CreateTask(manager, asker, box, onWhatsapp);
         }
         return null;
+    }
+
+    static DashboardTask CreateTask(Manager manager, Manager asker, int box, bool onWhatsapp)
+    {
+        string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
+        return new()
+        {
+            Type = "CONTACT_QUESTION",
+            Title = $"{asker.Name} is asking for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
+            IconPath = "LevelUp/forum",
+            PageName = "chat_redirect",
+            SuggestedMessage = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
+            PageArguments = PageArguments.Of(("chat_box_id", box), ("title", asker.Name)),
+        };
     }
 }
 

@@ -15,33 +15,41 @@ sealed class DonationRequests(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
-            if (MissingTo(request) == 0)
+        {
+            var asked = world.Managers[request.AskedId];
+            if (MissingPointsOf(request) == 0)
                 RemoveRequest(request);
-            else if (world.Managers[request.AskedId] is { IsComputer: true } asked)
+            else if (asked.IsComputer)
                 Decide(request, asked);
+        }
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
         foreach (var friend in world.Friendships.Of(manager))
         {
-            Ask(manager, friend);
+            AskIfNearLevel(manager, friend);
             if (friend.IsComputer && world.IsActive(manager) && OpenRequestsTo(manager).Count < MaxOpen)
-                Ask(friend, manager);
+                AskIfNearLevel(friend, manager);
         }
     }
 
     public List<PointsRequest> OpenRequestsTo(Manager manager) =>
-        [.. world.PointsRequestsTo[manager.Id].Where(request => !request.IsRefused && MissingTo(request) > 0)];
+        world.PointsRequestsTo[manager.Id].FindAll(request => !request.IsRefused && MissingPointsOf(request) > 0);
 
     /// <summary>Returns how many points are missing, or 0 if the level has been reached without help.</summary>
-    int MissingTo(PointsRequest request) =>
-        world.Managers[request.AskerId] is var asker && Reputations.LevelOf(asker) < request.Level
-            ? Reputations.MissingPoints(asker)
-            : 0;
-
-    void Ask(Manager asker, Manager friend)
+    int MissingPointsOf(PointsRequest request)
     {
-        int missing = Reputations.MissingPoints(asker);
-        bool isNear = missing > 1 && 100 - Reputations.Progress(asker) <= 100 / AskingFraction;
-        if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id))
+        var asker = world.Managers[request.AskerId];
+        return Reputations.LevelOf(asker) < request.Level ? Reputations.MissingPoints(asker) : 0;
+    }
+
+    /// <summary>
+    /// Asks a friend for points if the manager has nearly reached the next level, and hasn't asked this friend yet.
+    /// </summary>
+    void AskIfNearLevel(Manager asker, Manager friend)
+    {
+        int missingPercent = 100 - Reputations.Progress(asker);
+        bool isNearLevel = Reputations.MissingPoints(asker) > 1 && missingPercent <= 100 / AskingFraction;
+        bool hasAsked = world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id);
+        if (!isNearLevel || hasAsked)
             return;
         world.PointsRequests.Add(
             new()
@@ -63,7 +71,7 @@ sealed class DonationRequests(World world) : IDaily
     /// <summary>Lets a computer manager answer a request. Proud managers never give any points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
-        if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, Half(request)) == "")
+        if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, ShareOfFriend(request)) == "")
             Give(asked, request.Id);
         else
             RemoveRequest(request);
@@ -91,7 +99,8 @@ sealed class DonationRequests(World world) : IDaily
             world.Managers[request.AskerId].ClubId
         );
 
-    int Half(PointsRequest request) => MissingTo(request) / 2;
+    /// <summary>Returns how many of the missing points the friend has to give.</summary>
+    int ShareOfFriend(PointsRequest request) => MissingPointsOf(request) / 2;
 
     /// <summary>
     /// Returns why a manager can't give points, or an empty string if they can. Nobody can give so many that they would
@@ -107,15 +116,15 @@ sealed class DonationRequests(World world) : IDaily
     {
         var request = Find(manager, id);
         var asker = world.Managers[request.AskerId];
-        int missing = MissingTo(request);
-        int half = Half(request);
+        int missing = MissingPointsOf(request);
         if (missing == 0)
         {
             RemoveRequest(request);
             return $"{asker.Name} has already reached the next level.";
         }
-        Refusal.ThrowIf(WhyNotGive(manager, half));
-        world.Reputations.Transfer(manager, half, asker, missing);
+        int given = ShareOfFriend(request);
+        Refusal.ThrowIf(WhyNotGive(manager, given));
+        world.Reputations.Transfer(manager, given, asker, missing);
         world.Managers.Edit(manager).Helped++;
         RemoveRequestsOf(asker);
         world.Notices.Add(asker, $"{manager.Name} helped you reach the next level.", PageNames.Team, manager.ClubId);
@@ -145,9 +154,9 @@ sealed class DonationRequests(World world) : IDaily
         {
             Id = request.Id,
             User = TeamCards.Create(world.Clubs[asker.ClubId], world).User,
-            DonationPoints = MissingTo(request),
+            DonationPoints = MissingPointsOf(request),
             NextLevelName = ManagerScale.Name(request.Level),
-            WhyNotGive = WhyNotGive(world.Managers[request.AskedId], Half(request)),
+            WhyNotGive = WhyNotGive(world.Managers[request.AskedId], ShareOfFriend(request)),
         };
     }
 }

@@ -3,45 +3,52 @@ namespace Vantrel.Server;
 /// <summary>Rewards managers with Glintcoins when they reach certain numbers of friends for the first time.</summary>
 sealed class FriendRewards(World world)
 {
-    static readonly (int Friends, int Glintcoins)[] all = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
+    static readonly (int Friends, int Glintcoins)[] rewards = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
 
-    public static int Levels => all.Length;
+    public static int Levels => rewards.Length;
 
-    public static int MaxFriends => all[^1].Friends;
+    public static int MaxFriends => rewards[^1].Friends;
 
+    /// <summary>Pays the rewards that the manager has earned since the last call.</summary>
     public void Pay(Manager manager)
     {
-        while (
-            manager.Friends.Rewards < all.Length
-            && world.Friendships.Of(manager).Count >= all[manager.Friends.Rewards].Friends
-        )
-        {
-            var (friends, glintcoins) = all[world.Managers.Edit(manager).Friends.Rewards++];
-            world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
-            // several rewards may be paid at once: the latest notice replaces the others, and names the total
-            world.Notices.Withdraw(manager, PageNames.Friends);
-            string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
-            world.Notices.Add(
-                manager,
-                $"The council has given you {paid} so far for your {Quantity.Of(friends, "friend")} here!",
-                PageNames.Friends
-            );
-        }
+        int friendCount = world.Friendships.Of(manager).Count;
+        while (!HasAllRewards(manager) && friendCount >= rewards[manager.Friends.Rewards].Friends)
+            PayNextReward(manager);
     }
 
-    /// <summary>Adds the next reward to a page, unless the manager has had all of them.</summary>
+    static bool HasAllRewards(Manager manager) => manager.Friends.Rewards >= rewards.Length;
+
+    void PayNextReward(Manager manager)
+    {
+        var (friends, glintcoins) = rewards[manager.Friends.Rewards];
+        world.Managers.Edit(manager).Friends.Rewards++;
+        world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
+        // several rewards may be paid at once: the latest notice replaces the others, and names the total
+        world.Notices.Withdraw(manager, PageNames.Friends);
+        int total = rewards.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins);
+        world.Notices.Add(
+            manager,
+            $"The council has given you {Quantity.Of(total, "Glintcoin")} so far for your {Quantity.Of(friends, "friend")} here!",
+            PageNames.Friends
+        );
+    }
+
+    /// <summary>
+    /// Adds the number of friends to a page, and the next reward, unless the manager has had all of them.
+    /// </summary>
     public void AddTo(FriendsPage page, Manager manager)
     {
-        int friends = page.FriendCount = world.Friendships.Of(manager).Count;
-        page.AwaitedFriendCount = world.FollowsOf[manager.Id].Count - friends;
-        if (manager.Friends.Rewards == all.Length)
+        page.FriendCount = world.Friendships.Of(manager).Count;
+        page.AwaitedFriendCount = world.FollowsOf[manager.Id].Count - page.FriendCount;
+        if (HasAllRewards(manager))
             return;
-        var (wanted, glintcoins) = all[manager.Friends.Rewards];
+        var (neededFriends, glintcoins) = rewards[manager.Friends.Rewards];
         page.NextRewardNumber = manager.Friends.Rewards + 1;
-        page.NextRewardProgress = Math.Min(1, (float)friends / wanted);
+        page.NextRewardProgress = Math.Min(1, (float)page.FriendCount / neededFriends);
         page.NextRewardText =
-            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is a manager you follow who "
-            + "follows you back.";
+            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(neededFriends, "friend")}. "
+            + "A friend is a manager you follow who follows you back.";
     }
 }
 

@@ -10,6 +10,9 @@ sealed class FriendsEndpoints : Endpoints
 
     const int MaxInvited = 40;
 
+    /// <summary>Stands for the number of mutual friends in lists that don't show it.</summary>
+    const int NotCounted = -1;
+
     public FriendsEndpoints(World world)
         : base(world)
     {
@@ -21,7 +24,7 @@ sealed class FriendsEndpoints : Endpoints
         Map(ApiHelper.GiveGlintcoins).To(Give);
         Map(ApiHelper.GetFriends).To(ShowFriends);
         Map(ApiHelper.GetFacebookFriends).To(ShowFriends);
-        Map(ApiHelper.GetFriendsOfFriends).To(ShowTheirFriends);
+        Map(ApiHelper.GetFriendsOfFriends).To(ShowFriendsOfFriends);
         Map(ApiHelper.GetInvitableFriends)
             .To(manager => new FriendProfilesData
             {
@@ -34,15 +37,7 @@ sealed class FriendsEndpoints : Endpoints
                     new MatchCreationResponse { MatchId = -1, Message = World.DonationRequests.Give(manager, id) }
             );
         Map(ApiHelper.RejectPointsRequest).To(RefuseDonation);
-        Map(ApiHelper.RequestContactDetails)
-            .To(
-                (manager, team, onWhatsapp) =>
-                {
-                    var friend = ManagerOf(team);
-                    World.ContactQuestions.Ask(manager, friend, onWhatsapp);
-                    return new() { Message = $"We've asked {friend.Name}. You'll get the answer in your chat." };
-                }
-            );
+        Map(ApiHelper.RequestContactDetails).To(AskForContact);
     }
 
     Manager ManagerOf(int clubId) => World.Managers[FindClub(clubId).ManagerId];
@@ -78,53 +73,52 @@ sealed class FriendsEndpoints : Endpoints
     /// <summary>Lists one page of the manager's friends. Those who are online come first.</summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
-        var page = Page(
-            manager,
-            World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)),
-            limit,
-            offset
-        );
+        var friends = World.Friendships.Of(manager).ConvertAll(friend => (friend, NotCounted));
+        var page = CreatePage(manager, friends, limit, offset);
         page.DonationRequests = World
             .DonationRequests.OpenRequestsTo(manager)
             .ConvertAll(World.DonationRequests.CreateCard);
         if (offset == 0)
             page.Followers = World
                 .Friendships.WaitingFollowersOf(manager)
-                .ConvertAll(other => CreateCard(manager, other, mutual: -1));
+                .ConvertAll(follower => CreateCard(manager, follower, NotCounted));
         World.Notices.MarkRead(manager, PageNames.Friends);
         World.FriendRewards.AddTo(page, manager);
         return page;
     }
 
-    FriendsPage ShowTheirFriends(Manager manager, int limit, int offset)
+    FriendsPage ShowFriendsOfFriends(Manager manager, int limit, int offset)
     {
-        var page = Page(manager, World.Friendships.FriendsOfFriends(manager), limit, offset);
+        var page = CreatePage(manager, World.Friendships.FriendsOfFriends(manager), limit, offset);
         World.FriendRewards.AddTo(page, manager);
         return page;
     }
 
-    FriendsPage Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
+    FriendsPage CreatePage(Manager reader, List<(Manager Manager, int MutualFriends)> people, int limit, int offset)
     {
         var listed = people
-            .OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix))
+            .OrderByDescending(person => person.Manager.IsOnline(World.Clock.Unix))
             .Skip(offset)
             .Take(limit)
             .ToList();
-        var shown = listed.Select(one => CreateCard(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
-        var next = listed.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
+        var cards = listed.ConvertAll(person => CreateCard(reader, person.Manager, person.MutualFriends));
+        var nextMatch = listed
+            .SelectMany(person => World.MatchesAheadOf(person.Manager.ClubId))
+            .MinBy(match => match.StartsAt);
         return new()
         {
-            OnlineFriends = [.. shown[true]],
-            OfflineFriends = [.. shown[false]],
+            OnlineFriends = cards.FindAll(card => card.IsOnline),
+            OfflineFriends = cards.FindAll(card => !card.IsOnline),
             HasMoreFriends = people.Count > offset + limit,
-            SecondsUntilNextMatch = next == null ? 0 : Math.Max(1, World.Clock.SecondsTo(next.StartsAt)),
+            SecondsUntilNextMatch = nextMatch == null ? 0 : Math.Max(1, World.Clock.SecondsTo(nextMatch.StartsAt)),
             BlitzFee = QuickMatches.BlitzFee,
             IsFacebookConnected = reader.FacebookId != "",
         };
     }
 
-    User CreateCard(Manager reader, Manager manager, int mutual)
+    User CreateCard(Manager reader, Manager manager, int mutualFriends)
     {
+        var ownClub = ClubOf(reader);
         var club = ClubOf(manager);
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
@@ -132,27 +126,29 @@ sealed class FriendsEndpoints : Endpoints
         user.BowlingStars = Rounding.WholeStars(strength.Bowling);
         user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         user.TeamNetWorth = NetWorth.Of(club, World).Total;
-        user.MutualFriendCount = mutual;
-        var own = World.Clubs[reader.ClubId];
-        // a manager may play several matches at once: one against the reader comes first, then the one that the manager
-        // is watching
-        user.LiveMatchId = World
-            .MatchesOf(club.Id)
-            .Where(match => match.Status == MatchStatus.Live)
-            .OrderByDescending(match => match.Has(own.Id))
-            .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id)))
-            .FirstOrDefault()
-            ?.Id
-            ?? 0;
-        user.WhyNoFriendly = World.Challenges.WhyNoFriendly(own, club);
+        user.MutualFriendCount = mutualFriends;
+        user.LiveMatchId = FindLiveMatch(manager, ownClub)?.Id ?? 0;
+        user.WhyNoFriendly = World.Challenges.WhyNoFriendly(ownClub, club);
         user.CanBeChallengedForFriendly = user.WhyNoFriendly == "";
-        user.WhyNoSeries = World.Challenges.WhyNoRequest(own, club, isSeries: true);
-        user.OnlyFriendliesReason = World.Challenges.WhyNotChallenge(own, club);
-        user.IsWinCounted = World.Challenges.IsWinCounted(own, club);
+        user.WhyNoSeries = World.Challenges.WhyNoRequest(ownClub, club, isSeries: true);
+        user.OnlyFriendliesReason = World.Challenges.WhyNotChallenge(ownClub, club);
+        user.IsWinCounted = World.Challenges.IsWinCounted(ownClub, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: false);
         user.AllowsWhatsappIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: true);
         return user;
     }
+
+    /// <summary>
+    /// Returns the match that a manager is playing, or null. A manager may play several matches at once: one against
+    /// the reader's club comes first, then the one that the manager is watching.
+    /// </summary>
+    ClubMatch? FindLiveMatch(Manager manager, Club readersClub) =>
+        World
+            .MatchesOf(manager.ClubId)
+            .Where(match => match.Status == MatchStatus.Live)
+            .OrderByDescending(match => match.Has(readersClub.Id))
+            .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id)))
+            .FirstOrDefault();
 
     /// <summary>
     /// Adds the actions that a club's page offers for the club's manager, such as following or blocking them.
@@ -181,25 +177,31 @@ sealed class FriendsEndpoints : Endpoints
     ApiResponse Invite(Manager manager, string ids)
     {
         var strangers = World.Friendships.SuggestFriends(manager);
-        var invited = ids.Split(',')
-            .Select(Fields.ParseNumber)
-            .Distinct()
-            .Take(MaxInvited)
-            .Select(id => strangers.Find(stranger => stranger.Id == id))
-            .OfType<Manager>()
-            .ToList();
+        var invitedIds = ids.Split(',').Select(Fields.ParseNumber).Distinct().Take(MaxInvited);
+        var invited = invitedIds.Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
         if (invited.Count == 0)
             throw new Refusal("You've already invited them. Choose somebody else!");
         foreach (var other in invited)
             World.Friendships.Follow(manager, other);
-        var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
-        return new()
-        {
-            Message =
-                friends.Count == 0 ? ""
-                : friends.Count > MaxNamed ? $"You have {friends.Count} new friends!"
-                : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!",
-        };
+        var newFriends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
+        return new() { Message = DescribeNewFriends(newFriends) };
+    }
+
+    static string DescribeNewFriends(List<Manager> friends)
+    {
+        if (friends.Count == 0)
+            return "";
+        if (friends.Count > MaxNamed)
+            return $"You have {friends.Count} new friends!";
+        var names = friends.Select(friend => friend.Name);
+        return $"{Format.List(["You", .. names])} are friends now!";
+    }
+
+    ApiResponse AskForContact(Manager manager, int clubId, bool onWhatsapp)
+    {
+        var friend = ManagerOf(clubId);
+        World.ContactQuestions.Ask(manager, friend, onWhatsapp);
+        return new() { Message = $"We've asked {friend.Name}. You'll get the answer in your chat." };
     }
 
     MatchCreationResponse RefuseDonation(Manager manager, int id)

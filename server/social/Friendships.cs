@@ -12,7 +12,15 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// <summary>Once a manager has this many followers, computer managers only follow them back.</summary>
     const int EnoughFollowers = 15;
 
+    /// <summary>How many of the latest opponents may start to follow a manager.</summary>
+    const int RecentOpponents = 15;
+
+    /// <summary>
+    /// The maximum number of suggested friends, and of those among them who are suggested because they are looking for
+    /// a match.
+    /// </summary>
     const int MaxSuggestions = 3000;
+    const int MaxLookingForMatch = 15;
 
     /// <summary>The maximum number of computer managers who are listed as waiting to be followed back.</summary>
     const int MaxWaiting = 2;
@@ -21,12 +29,13 @@ sealed class Friendships(World world) : IScheduled, IDaily
     const int MinAnswerSeconds = 10;
     const int MaxAnswerSeconds = 50;
 
-    public long Due =>
-        world.UnansweredFollows[true].Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
+    List<Follow> UnansweredFollows => world.UnansweredFollows[true];
+
+    public long Due => UnansweredFollows.Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
-        foreach (var follow in world.UnansweredFollows[true].Where(follow => follow.AnswerAt <= world.Now))
+        foreach (var follow in UnansweredFollows.Where(follow => follow.AnswerAt <= world.Now))
             Answer(follow);
     }
 
@@ -40,7 +49,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     public bool Follows(Manager manager, Manager other) =>
         world.FollowsOf[manager.Id].Exists(follow => follow.OtherId == other.Id);
 
-    public bool AreFriends(Manager one, Manager other) => Follows(one, other) && Follows(other, one);
+    public bool AreFriends(Manager manager, Manager other) => Follows(manager, other) && Follows(other, manager);
 
     /// <summary>Whether a match is played by two human managers who are friends.</summary>
     public bool IsBetweenFriends(ClubMatch match) =>
@@ -51,14 +60,9 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// <summary>Returns the manager's friends.</summary>
     public List<Manager> Of(Manager manager)
     {
-        var followers = world.FollowersOf[manager.Id].Select(follow => follow.ManagerId).ToHashSet();
-        return
-        [
-            .. world
-                .FollowsOf[manager.Id]
-                .Where(follow => followers.Contains(follow.OtherId))
-                .Select(follow => world.Managers[follow.OtherId]),
-        ];
+        var followerIds = world.FollowersOf[manager.Id].Select(follow => follow.ManagerId).ToHashSet();
+        var mutualFollows = world.FollowsOf[manager.Id].FindAll(follow => followerIds.Contains(follow.OtherId));
+        return mutualFollows.ConvertAll(follow => world.Managers[follow.OtherId]);
     }
 
     /// <summary>
@@ -71,47 +75,56 @@ sealed class Friendships(World world) : IScheduled, IDaily
             .FollowersOf[manager.Id]
             .Select(follow => world.Managers[follow.ManagerId])
             .Where(other => !Follows(manager, other))
-            .ToLookup(other => other.IsComputer);
-        return [.. waiting[false], .. waiting[true].Reverse().Take(MaxWaiting)];
+            .ToList();
+        var people = waiting.Where(other => !other.IsComputer);
+        var latestComputers = waiting.Where(other => other.IsComputer).Reverse().Take(MaxWaiting);
+        return [.. people, .. latestComputers];
     }
 
     /// <summary>
     /// Returns a task about a human manager who is waiting to be followed back. Null once the notice about them has
     /// been read.
     /// </summary>
-    public DashboardTask? TaskOf(Manager manager) =>
-        WaitingFollowersOf(manager)
-            .Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
-            is not { } follower
-            ? null
-            : new()
-            {
-                Type = "FOLLOWER",
-                Title = $"{follower.Name} wants to be your friend",
-                IconPath = "LevelUp/players",
-                PageName = PageNames.Team,
-                PageArguments = PageArguments.OfId(follower.ClubId),
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        var follower = WaitingFollowersOf(manager)
+            .Find(other =>
+                !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0
+            );
+        if (follower == null)
+            return null;
+        return new()
+        {
+            Type = "FOLLOWER",
+            Title = $"{follower.Name} wants to be your friend",
+            IconPath = "LevelUp/players",
+            PageName = PageNames.Team,
+            PageArguments = PageArguments.OfId(follower.ClubId),
+        };
+    }
 
-    /// <summary>Returns the IDs of the managers whom a manager follows, and the manager's own ID.</summary>
-    HashSet<int> FollowedBy(Manager manager) =>
-        [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
+    /// <summary>Leaves out the manager, those whom they already follow, and blocked ones.</summary>
+    IEnumerable<Manager> SelectStrangers(IEnumerable<Manager> others, Manager manager)
+    {
+        var followedIds = world.FollowsOf[manager.Id].Select(follow => follow.OtherId).ToHashSet();
+        return others
+            .Where(other => other != manager && !followedIds.Contains(other.Id))
+            .Where(other => !world.Blocks.AnyBetween(manager, other));
+    }
 
     /// <summary>
     /// Returns the friends of friends whom the manager doesn't follow yet, with the number of mutual friends, highest
     /// first.
     /// </summary>
-    public List<(Manager Manager, int Mutual)> FriendsOfFriends(Manager manager)
+    public List<(Manager Manager, int MutualFriends)> FriendsOfFriends(Manager manager)
     {
-        var known = FollowedBy(manager);
+        var acquaintances = Of(manager).SelectMany(AcquaintancesOf);
         return
         [
-            .. Of(manager)
-                .SelectMany(KnownTo)
-                .Where(other => !known.Contains(other.Id) && !world.Blocks.AnyBetween(manager, other))
-                .GroupBy(other => other)
-                .Select(group => (group.Key, group.Count()))
-                .OrderByDescending(one => one.Item2),
+            .. SelectStrangers(acquaintances, manager)
+                .GroupBy(stranger => stranger)
+                .Select(group => (Manager: group.Key, MutualFriends: group.Count()))
+                .OrderByDescending(stranger => stranger.MutualFriends),
         ];
     }
 
@@ -119,17 +132,17 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// Returns a manager's friends. For a computer manager, these include the members of the same alliance, and all
     /// computer managers of the same league with the same personality.
     /// </summary>
-    IEnumerable<Manager> KnownTo(Manager manager)
+    IEnumerable<Manager> AcquaintancesOf(Manager manager)
     {
+        var friends = Of(manager);
         if (!manager.IsComputer)
-            return Of(manager);
+            return friends;
         var partners = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
-        var rivals = world
-            .LeagueOf(manager)
-            ?.Table.Select(standing => world.ManagerOf(standing.ClubId))
-            .Where(other => other.IsComputer && Personalities.Of(other) == Personalities.Of(manager))
-            ?? [];
-        return Of(manager).Concat(partners).Concat(rivals).Distinct();
+        var rivals = world.LeagueOf(manager)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
+        var similarRivals = rivals.Where(other =>
+            other.IsComputer && Personalities.Of(other) == Personalities.Of(manager)
+        );
+        return friends.Concat(partners).Concat(similarRivals).Distinct();
     }
 
     /// <summary>
@@ -139,31 +152,21 @@ sealed class Friendships(World world) : IScheduled, IDaily
     public List<Manager> SuggestFriends(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var known = FollowedBy(manager);
-        var league = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => standing.ClubId) ?? [];
-        return
-        [
-            .. world
-                .FollowersOf[manager.Id]
-                .Select(follow => world.Managers[follow.ManagerId])
-                .Concat(
-                    world
-                        .Managers.Where(other => !other.IsComputer && other.ClubId != 0)
-                        .OrderByDescending(other => other.SeenAt)
-                )
-                .Concat(
-                    OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(world.ManagerOf)
-                )
-                .Concat(FriendsOfFriends(manager).Select(one => one.Manager))
-                .Concat(
-                    world
-                        .PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating))
-                        .Take(EnoughFollowers)
-                )
-                .Distinct()
-                .Where(other => !known.Contains(other.Id) && !world.Blocks.AnyBetween(manager, other))
-                .Take(MaxSuggestions),
-        ];
+        var followers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]);
+        var people = world
+            .Managers.Where(other => !other.IsComputer && other.ClubId != 0)
+            .OrderByDescending(other => other.SeenAt);
+        var leagueClubIds = world.LeagueOf(manager)?.Table.Select(standing => standing.ClubId) ?? [];
+        var rivals = OpponentsOf(club)
+            .Concat(leagueClubIds)
+            .Where(id => world.Clubs.Find(id) != null)
+            .Select(world.ManagerOf);
+        var friendsOfFriends = FriendsOfFriends(manager).Select(friend => friend.Manager);
+        var lookingForMatch = world
+            .PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating))
+            .Take(MaxLookingForMatch);
+        var everybody = followers.Concat(people).Concat(rivals).Concat(friendsOfFriends).Concat(lookingForMatch);
+        return [.. SelectStrangers(everybody.Distinct(), manager).Take(MaxSuggestions)];
     }
 
     IEnumerable<int> OpponentsOf(Club club) =>
@@ -177,35 +180,37 @@ sealed class Friendships(World world) : IScheduled, IDaily
         world.Blocks.EnsureNotBlocked(manager, other);
         if (Follows(manager, other))
             return $"You already follow {other.Name}.";
-        bool isAnswer = Follows(other, manager);
+        bool isFollowingBack = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
-        if (other.IsComputer && !isAnswer)
+        if (isFollowingBack)
+        {
+            // a computer manager who follows back sends a chat message instead of a notice
+            if (!manager.IsComputer)
+                AddNoticeOnce(other, $"You and {manager.Name} are friends now!", manager);
+            world.Notices.RemoveByMessage(manager, FormatRequest(other));
+            OnBecameFriends(manager, other);
+            return $"You and {other.Name} are friends now!";
+        }
+        if (other.IsComputer)
             follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
         // the notice is urgent if a human manager is waiting to be followed back. Computer managers don't mind waiting
-        bool waits = !isAnswer && !manager.IsComputer;
-        string news =
-            isAnswer ? $"You and {manager.Name} are friends now!"
-            : waits ? FormatNotice(manager)
-            : $"{manager.Name} now follows you.";
-        // a computer manager who follows back sends a chat message instead of a notice. A notice that is already in the
-        // inbox isn't repeated
-        if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
-            world.Notices.Add(
-                other,
-                news,
-                PageNames.Team,
-                manager.ClubId,
-                urgentUntil: waits ? world.Now + WorldClock.Day : 0
-            );
-        if (isAnswer)
-        {
-            world.Notices.RemoveByMessage(manager, FormatNotice(other));
-            OnBecameFriends(manager, other);
-        }
-        return isAnswer ? $"You and {other.Name} are friends now!" : $"You now follow {other.Name}.";
+        if (manager.IsComputer)
+            AddNoticeOnce(other, $"{manager.Name} now follows you.", manager);
+        else
+            AddNoticeOnce(other, FormatRequest(manager), manager, urgentUntil: world.Now + WorldClock.Day);
+        return $"You now follow {other.Name}.";
     }
 
-    static string FormatNotice(Manager follower) =>
+    /// <summary>
+    /// Adds a notice that leads to the club of a follower, unless the same notice is already in the inbox.
+    /// </summary>
+    void AddNoticeOnce(Manager reader, string news, Manager follower, long urgentUntil = 0)
+    {
+        if (!world.InboxOf[reader.Id].Exists(notice => notice.Message == news))
+            world.Notices.Add(reader, news, PageNames.Team, follower.ClubId, urgentUntil: urgentUntil);
+    }
+
+    static string FormatRequest(Manager follower) =>
         $"{follower.Name} now follows you. Follow back, and you're friends!";
 
     /// <summary>
@@ -216,9 +221,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
     {
         if (manager == other || AreFriends(manager, other) || world.Blocks.AnyBetween(manager, other))
             return false;
-        foreach (var (one, friend) in new[] { (manager, other), (other, manager) })
-            if (!Follows(one, friend))
-                world.Follows.Add(new() { ManagerId = one.Id, OtherId = friend.Id });
+        if (!Follows(manager, other))
+            world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
+        if (!Follows(other, manager))
+            world.Follows.Add(new() { ManagerId = other.Id, OtherId = manager.Id });
         world.Notices.Add(
             other,
             $"{manager.Name} is your friend on {network}, and plays here too!",
@@ -230,13 +236,18 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>Pays the rewards for a new friendship, and tells each of the two about the other's alliance.</summary>
-    void OnBecameFriends(Manager one, Manager other)
+    void OnBecameFriends(Manager manager, Manager other)
     {
-        foreach (var (friend, newFriend) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
-        {
-            world.FriendRewards.Pay(friend);
-            world.AllianceAdmissions.InviteToFriendsAlliance(friend, newFriend);
-        }
+        OnNewFriend(manager, other);
+        OnNewFriend(other, manager);
+    }
+
+    void OnNewFriend(Manager manager, Manager newFriend)
+    {
+        if (manager.IsComputer)
+            return;
+        world.FriendRewards.Pay(manager);
+        world.AllianceAdmissions.InviteToFriendsAlliance(manager, newFriend);
     }
 
     public void Unfollow(Manager manager, Manager other)
@@ -259,20 +270,17 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// <summary>Picks a computer manager from the recent opponents, who then follows the given manager.</summary>
     void MakeOpponentFollow(Manager manager)
     {
-        var met = OpponentsOf(world.Clubs[manager.ClubId])
-            .Distinct()
-            .Take(EnoughFollowers)
-            .Select(world.ManagerOf)
-            .Where(other =>
-                other.IsComputer
-                && !Follows(other, manager)
-                && !world.Blocks.AnyBetween(manager, other)
-                && Personalities.Likes(other, manager)
-            )
-            .ToList();
-        if (met.Count > 0)
-            Follow(world.Dice.Pick(met), manager);
+        var opponentIds = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(RecentOpponents);
+        var candidates = opponentIds.Select(world.ManagerOf).Where(other => WantsToFollow(other, manager)).ToList();
+        if (candidates.Count > 0)
+            Follow(world.Dice.Pick(candidates), manager);
     }
+
+    bool WantsToFollow(Manager computer, Manager manager) =>
+        computer.IsComputer
+        && !Follows(computer, manager)
+        && !world.Blocks.AnyBetween(manager, computer)
+        && Personalities.Likes(computer, manager);
 }
 
 sealed class Follow : Entity

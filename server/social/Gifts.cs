@@ -6,23 +6,24 @@ sealed class Gifts(World world)
     const int MaxGlintcoins = 10;
 
     /// <summary>Returns how many Glintcoins a manager can give another at once, or 0 if they can't.</summary>
-    public int MaxGiftFor(Manager manager, Manager other) =>
-        world.Friendships.AreFriends(manager, other)
-            ? Math.Min(MaxGlintcoins, Math.Min(manager.BoughtGlintcoins, manager.Glintcoins))
-            : 0;
+    public int MaxGiftFor(Manager manager, Manager other)
+    {
+        if (!world.Friendships.AreFriends(manager, other))
+            return 0;
+        int available = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
+        return Math.Min(available, MaxGlintcoins);
+    }
 
     public void Give(Manager manager, Manager other, int glintcoins)
     {
-        int most = MaxGiftFor(manager, other);
-        if (glintcoins < 1 || glintcoins > most)
-            throw new Refusal(
-                most > 0
-                    ? $"You can give {other.Name} up to {Quantity.Of(most, "Glintcoin")}."
-                    : "You can only give away Glintcoins that you've bought, and only to friends."
-            );
-        int bought = manager.BoughtGlintcoins;
+        int maxGift = MaxGiftFor(manager, other);
+        if (maxGift < 1)
+            throw new Refusal("You can only give away Glintcoins that you've bought, and only to friends.");
+        if (glintcoins < 1 || glintcoins > maxGift)
+            throw new Refusal($"You can give {other.Name} up to {Quantity.Of(maxGift, "Glintcoin")}.");
+        int boughtBefore = manager.BoughtGlintcoins;
         world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
-        manager.BoughtGlintcoins = bought - glintcoins;
+        manager.BoughtGlintcoins = boughtBefore - glintcoins;
         world.Bank.PayGlintcoins(other, glintcoins, $"A gift from {manager.Name}");
         world.Notices.Add(
             other,

@@ -12,13 +12,18 @@ enum Personality
 static class Personalities
 {
     /// <summary>Proud managers ignore others who are more than this many levels below them.</summary>
-    const int Condescension = 3;
+    const int MaxLevelsBelow = 3;
 
     public static Personality Of(Manager manager) => (Personality)(manager.Id % 4);
 
     /// <summary>
     /// Whether a computer manager takes an interest in another manager. Only proud ones care about the other's level.
     /// </summary>
-    public static bool Likes(Manager manager, Manager other) =>
-        Of(manager) != Personality.Proud || Reputations.LevelOf(other) + Condescension >= Reputations.LevelOf(manager);
+    public static bool Likes(Manager manager, Manager other)
+    {
+        if (Of(manager) != Personality.Proud)
+            return true;
+        int levelsBelow = Reputations.LevelOf(manager) - Reputations.LevelOf(other);
+        return levelsBelow <= MaxLevelsBelow;
+    }
 }

@@ -48,49 +48,59 @@ static partial class Topics
     /// </summary>
     /// <param name="duringMatch">Whether the message was written during a match between the two managers. It is then
     /// never about arranging a match or trading players.</param>
-    public static Topic Of(string text, bool duringMatch = false) =>
-        !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
-        : !text.Contains('?') && Wishing().IsMatch(text) ? Topic.Luck
-        : !text.Contains('?') && Greeting().IsMatch(text) ? Topic.Greeting
-        : Praising().IsMatch(text) ? Topic.Praise
-        : Competing().IsMatch(text) ? Topic.League
-        : !duringMatch && Playing().IsMatch(text) ? Topic.Match
-        : !duringMatch && Trading().IsMatch(text) ? Topic.Player
-        : Leaving().IsMatch(text) ? Topic.Farewell
-        : text.Contains('?') ? Topic.Question
-        : Topic.Anything;
+    public static Topic Of(string text, bool duringMatch = false)
+    {
+        bool isQuestion = text.Contains('?');
+        if (!isQuestion && Thanks().IsMatch(text))
+            return Topic.Thanks;
+        if (!isQuestion && Luck().IsMatch(text))
+            return Topic.Luck;
+        if (!isQuestion && Greeting().IsMatch(text))
+            return Topic.Greeting;
+        if (Praise().IsMatch(text))
+            return Topic.Praise;
+        if (League().IsMatch(text))
+            return Topic.League;
+        if (!duringMatch && Match().IsMatch(text))
+            return Topic.Match;
+        if (!duringMatch && Player().IsMatch(text))
+            return Topic.Player;
+        if (Farewell().IsMatch(text))
+            return Topic.Farewell;
+        return isQuestion ? Topic.Question : Topic.Anything;
+    }
 
-    const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
+    const RegexOptions IgnoreCase = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
-    [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", Loosely)]
-    private static partial Regex Thanking();
+    [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", IgnoreCase)]
+    private static partial Regex Thanks();
 
-    [GeneratedRegex(@"\b(good|best of) luck\b", Loosely)]
-    private static partial Regex Wishing();
+    [GeneratedRegex(@"\b(good|best of) luck\b", IgnoreCase)]
+    private static partial Regex Luck();
 
-    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", Loosely)]
+    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", IgnoreCase)]
     private static partial Regex Greeting();
 
     [GeneratedRegex(
         @"\b(well (played|done|bowled|batted)|congrat\w*|(good|great|nice|what a) (match|game|win|team|side|innings|shot|catch))\b",
-        Loosely
+        IgnoreCase
     )]
-    private static partial Regex Praising();
+    private static partial Regex Praise();
 
-    [GeneratedRegex(@"\b(league|season|title|table|champions?|trophy|promot\w*|relegat\w*)\b", Loosely)]
-    private static partial Regex Competing();
+    [GeneratedRegex(@"\b(league|season|title|table|champions?|trophy|promot\w*|relegat\w*)\b", IgnoreCase)]
+    private static partial Regex League();
 
     [GeneratedRegex(
         @"\b(let'?s|want|fancy|up for|how about|(can|could|shall|will|would) (we|you))\b.*\b(match|play|game)\b|\b(friendly|challenge|rematch)\b",
-        Loosely
+        IgnoreCase
     )]
-    private static partial Regex Playing();
+    private static partial Regex Match();
 
-    [GeneratedRegex(@"\b(player|buy|sell|sale|auction|batsman|bowler|keeper|squad|price)\b", Loosely)]
-    private static partial Regex Trading();
+    [GeneratedRegex(@"\b(player|buy|sell|sale|auction|batsman|bowler|keeper|squad|price)\b", IgnoreCase)]
+    private static partial Regex Player();
 
-    [GeneratedRegex(@"\b(bye|goodbye|see you|good night|later)\b", Loosely)]
-    private static partial Regex Leaving();
+    [GeneratedRegex(@"\b(bye|goodbye|see you|good night|later)\b", IgnoreCase)]
+    private static partial Regex Farewell();
 }
 
 /// <summary>
@@ -99,27 +109,28 @@ static partial class Topics
 /// </summary>
 static partial class Phrases
 {
-    public static IReadOnlyList<string> Of(Personality personality, Topic topic) =>
-        (
-            personality switch
-            {
-                Personality.Warm => warm,
-                Personality.Dry => dry,
-                Personality.Proud => proud,
-                _ => eager,
-            }
-        )[topic];
+    public static IReadOnlyList<string> Of(Personality personality, Topic topic)
+    {
+        var phrasesByTopic = personality switch
+        {
+            Personality.Warm => warm,
+            Personality.Dry => dry,
+            Personality.Proud => proud,
+            _ => eager,
+        };
+        return phrasesByTopic[topic];
+    }
 
     /// <summary>Returns the phrases whose gaps can all be filled with the given facts.</summary>
     public static List<string> Of(Personality personality, Topic topic, Dictionary<string, string> facts) =>
-        [
-            .. Of(personality, topic)
-                .Where(phrase => Facts().Matches(phrase).All(fact => facts.ContainsKey(fact.Groups[1].Value))),
-        ];
+        [.. Of(personality, topic).Where(phrase => CanFill(phrase, facts))];
+
+    static bool CanFill(string phrase, Dictionary<string, string> facts) =>
+        Gap().Matches(phrase).All(gap => facts.ContainsKey(gap.Groups[1].Value));
 
     public static string Fill(string phrase, Dictionary<string, string> facts) =>
-        Facts().Replace(phrase, fact => facts[fact.Groups[1].Value]);
+        Gap().Replace(phrase, gap => facts[gap.Groups[1].Value]);
 
     [GeneratedRegex(@"\{(\w+)\}")]
-    private static partial Regex Facts();
+    private static partial Regex Gap();
 }

@@ -9,22 +9,27 @@ namespace Vantrel.Server;
 sealed class PublicTexts(World world) : ICommandSource
 {
     const int MaxLines = 20;
+
+    /// <summary>
+    /// Text is hidden when this many managers have reported it. Only reports from managers who have reached
+    /// <see cref="MinReporterLevel"/> count.
+    /// </summary>
     const int ReportsThatHide = 3;
-    const int LevelThatCounts = 4;
+    const int MinReporterLevel = 4;
 
     List<IPublicPlace> Places => field ??= world.ComponentsOf<IPublicPlace>();
 
-    IEnumerable<(IPublicPlace Place, PublicText Text)> Reported =>
-        Places.SelectMany(place =>
-            place.Texts.Where(text => text.ReportedBy.Count > 0 && !text.IsKept).Select(text => (place, text))
-        );
+    /// <summary>The texts that managers have reported, and on which the operator hasn't decided yet.</summary>
+    IEnumerable<(IPublicPlace Place, PublicText Text)> ReportedTexts =>
+        from place in Places
+        from text in place.Texts
+        where text.ReportedBy.Count > 0 && !text.IsKept
+        select (place, text);
 
     public IEnumerable<OperatorCommand> Commands =>
         [
-            new("reports", "what managers have reported, with numbers", _ => List()),
-            new("remove NUMBER", "removes what was reported", number =>
-                Decide(number, (place, text) => Remove(place, text))
-            ),
+            new("reports", "what managers have reported, with numbers", _ => ListReports()),
+            new("remove NUMBER", "removes what was reported", number => Decide(number, Remove)),
             new("keep NUMBER", "keeps what was reported, which can't be reported again", number =>
                 Decide(number, (place, text) => place.Keep(text))
             ),
@@ -34,10 +39,11 @@ sealed class PublicTexts(World world) : ICommandSource
     /// <exception cref="Refusal">The text isn't allowed, or the manager has been silenced for now.</exception>
     public void Check(Manager writer, string text)
     {
-        if (writer.SilentUntil > world.Clock.Unix)
+        long silence = writer.SilentUntil - world.Clock.Unix;
+        if (silence > 0)
             throw new Refusal(
                 "Whoever runs this server has silenced you. You can write again in "
-                    + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}."
+                    + $"{Quantity.OfTime(silence + WorldClock.Hour - 1)}."
             );
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t')))
             throw new Refusal("Plain text only, please.");
@@ -50,11 +56,11 @@ sealed class PublicTexts(World world) : ICommandSource
     }
 
     /// <summary>
-    /// Checks an optional text. Managers who have been silenced can still leave it empty, or keep the text that the
-    /// client proposes.
+    /// Trims and checks an optional text. Managers who have been silenced can still leave it empty, or keep the text
+    /// that the client proposes.
     /// </summary>
     /// <param name="proposed">The text that the client proposes.</param>
-    public string Checked(Manager writer, string text, string proposed)
+    public string CheckOptional(Manager writer, string text, string proposed)
     {
         text = text.Trim();
         if (text != "" && text != proposed)
@@ -63,7 +69,7 @@ sealed class PublicTexts(World world) : ICommandSource
     }
 
     /// <summary>Puts a name or a title on one line, with single spaces.</summary>
-    public static string OneLine(string text) =>
+    public static string ToSingleLine(string text) =>
         string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     /// <exception cref="Refusal">The name is offensive.</exception>
@@ -90,7 +96,9 @@ sealed class PublicTexts(World world) : ICommandSource
     public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace)
         where T : PublicText
     {
-        long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
+        if (written.Count < pace.Texts)
+            return 0;
+        long wait = written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
         // a wait longer than the period can only mean that the clock was wrong when the text was written
         return wait > pace.Seconds ? 0 : Math.Max(0, wait);
     }
@@ -98,7 +106,7 @@ sealed class PublicTexts(World world) : ICommandSource
     /// <param name="text">The caller must have called <c>Edit</c> for it.</param>
     public void Report(Manager reader, PublicText text)
     {
-        if (text.ManagerId == reader.Id || text.ManagerId == 0)
+        if (text.ManagerId == reader.Id || text.IsFromServer)
             throw new Refusal("This can't be reported.");
         if (text.IsKept)
             throw new Refusal("Whoever runs this server has already looked at it, and it stays.");
@@ -112,31 +120,33 @@ sealed class PublicTexts(World world) : ICommandSource
     /// Whether text is hidden from everybody, because several managers have reported it, and the operator hasn't
     /// decided yet. On a server with a single human manager, one report is enough.
     /// </summary>
-    public bool IsHidden(PublicText text) =>
-        text.ReportedBy.Count > 0
-        && !text.IsKept
-        && (
-            text.ReportedBy.Count(id =>
-                world.Managers.Find(id) is { } manager && Reputations.LevelOf(manager) >= LevelThatCounts
-            ) >= ReportsThatHide
-            || world.Managers.Count(manager => !manager.IsComputer) == 1
-        );
+    public bool IsHidden(PublicText text)
+    {
+        if (text.ReportedBy.Count == 0 || text.IsKept)
+            return false;
+        return text.ReportedBy.Count(CanReporterHide) >= ReportsThatHide
+            || world.Managers.Count(manager => !manager.IsComputer) == 1;
+    }
 
-    string List() =>
-        string.Join(
-            Environment.NewLine,
-            Reported.Select(one =>
-                $"{one.Place.Number(one.Text)}  {world.Managers[one.Text.ManagerId].Name}, {one.Place.NameOf(one.Text)}: {Operator.ToSingleLine(one.Text.Text)}  "
-                + $"(reported by {Quantity.Of(one.Text.ReportedBy.Count, "manager")})"
-            )
-        )
-            is { Length: > 0 } list
-            ? list
-            : "Nobody has reported anything.";
+    bool CanReporterHide(int managerId) =>
+        world.Managers.Find(managerId) is { } manager && Reputations.LevelOf(manager) >= MinReporterLevel;
+
+    string ListReports()
+    {
+        var lines = ReportedTexts.Select(report => DescribeReport(report.Place, report.Text)).ToList();
+        return lines.Count == 0 ? "Nobody has reported anything." : string.Join(Environment.NewLine, lines);
+    }
+
+    string DescribeReport(IPublicPlace place, PublicText text)
+    {
+        var writer = world.Managers[text.ManagerId];
+        return $"{place.Number(text)}  {writer.Name}, {place.NameOf(text)}: {Operator.ToSingleLine(text.Text)}  "
+            + $"(reported by {Quantity.Of(text.ReportedBy.Count, "manager")})";
+    }
 
     string Decide(string number, Action<IPublicPlace, PublicText> decision)
     {
-        var (place, text) = Reported.FirstOrDefault(one => one.Place.Number(one.Text) == number);
+        var (place, text) = ReportedTexts.FirstOrDefault(report => report.Place.Number(report.Text) == number);
         if (place == null)
             return "Nothing with this number has been reported.";
         decision(place, text);
@@ -154,10 +164,12 @@ sealed class PublicTexts(World world) : ICommandSource
 
     string? Silence(string arguments)
     {
-        int end = arguments.LastIndexOf(' ');
-        if (end < 0 || !int.TryParse(arguments[end..], out int hours) || hours is < 0 or > 100_000)
+        int endOfName = arguments.LastIndexOf(' ');
+        if (endOfName < 0 || !int.TryParse(arguments[endOfName..], out int hours))
             return null;
-        if (world.FindHumanManager(arguments[..end].Trim()) is not { } manager)
+        if (hours is < 0 or > 100_000)
+            return null;
+        if (world.FindHumanManager(arguments[..endOfName].Trim()) is not { } manager)
             return "Nobody here has that name.";
         world.Managers.Edit(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
         string message =
@@ -175,6 +187,8 @@ abstract class PublicText : Entity
     /// <summary>0 if the server itself wrote the text.</summary>
     public int ManagerId;
     public string Text = "";
+
+    public bool IsFromServer => ManagerId == 0;
 
     /// <summary>When the text was written, in real Unix time.</summary>
     public long At;

@@ -4,24 +4,25 @@ namespace Vantrel.Server;
 sealed class SearchEndpoints : Endpoints
 {
     public SearchEndpoints(World world)
-        : base(world) => Map(ApiHelper.GetSearchResults).To(Find);
+        : base(world) => Map(ApiHelper.GetSearchResults).To(Search);
 
-    SearchTeamPage Find(Manager manager, string type, string term)
+    SearchTeamPage Search(Manager manager, string type, string term)
     {
         term = term.Trim();
         if (term == "")
             throw new Refusal("Please enter what you're looking for!");
-        var found =
+        bool isManagerWanted = type == "User";
+        var clubs =
             from club in World.Clubs
-            let name = type == "User" ? World.Managers[club.ManagerId].Name : club.Name
+            let name = isManagerWanted ? World.Managers[club.ManagerId].Name : club.Name
             where name.Contains(term, StringComparison.OrdinalIgnoreCase)
             // names that begin with the term are the most likely ones
             orderby name.StartsWith(term, StringComparison.OrdinalIgnoreCase) descending, name
             select club;
-        return new() { Results = [.. found.Take(SearchTeamPage.MaxResults).Select(Card)] };
+        return new() { Results = [.. clubs.Take(SearchTeamPage.MaxResults).Select(CreateCard)] };
     }
 
-    Team Card(Club club)
+    Team CreateCard(Club club)
     {
         var team = TeamCards.Create(club, World);
         team.League = LeagueCards.CreateWithoutTable(World.Leagues.Find(club.LeagueId));

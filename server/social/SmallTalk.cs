@@ -10,10 +10,11 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     const int MinDelay = 6;
     const int MaxDelay = 35;
 
+    /// <summary>The chances that a computer manager replies in a group chat, and that one talks about a result.</summary>
     const float GroupAnswerChance = .8f;
-    const float TalkChance = .7f;
+    const float ResultChance = .7f;
 
-    const int Greeters = 3;
+    const int MaxGreeters = 3;
     const int MaxUnread = 3;
 
     /// <summary>Computer managers don't talk about matches that are older than this, on the world's clock.</summary>
@@ -22,23 +23,29 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>A separate random generator, so that small talk changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
-    public long Due => world.PlannedMessages.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => world.PlannedMessages.Select(planned => planned.At).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
-        foreach (var word in world.PlannedMessages.Where(word => word.At <= world.Now).ToList())
+        foreach (var planned in world.PlannedMessages.Where(planned => planned.At <= world.Now).ToList())
         {
-            world.PlannedMessages.Remove(word);
-            if (word.ManagerId != 0)
-                WritePlanned(word);
-            else if (word.LeagueId != 0)
-                TalkAboutResult(world.MatchesIn[word.LeagueId], word.Box);
-            else if (world.Chats.CupOf(word.Box) is { } cup)
-                TalkAboutResult(
-                    world.TiesIn[(cup.Id, cup.Round - 1)].SelectMany(tie => world.MatchesOfTie[tie.Id]),
-                    word.Box
-                );
+            world.PlannedMessages.Remove(planned);
+            if (planned.IsAboutResult)
+                TalkAboutResult(MatchesFor(planned), planned.Box);
+            else
+                WritePlanned(planned);
         }
+    }
+
+    /// <summary>Returns the matches of the league or the latest cup round that a planned message is about.</summary>
+    IEnumerable<ClubMatch> MatchesFor(PlannedMessage planned)
+    {
+        if (planned.LeagueId != 0)
+            return world.MatchesIn[planned.LeagueId];
+        if (world.Chats.CupOf(planned.Box) is not { } cup)
+            return [];
+        var latestTies = world.TiesIn[(cup.Id, cup.Round - 1)];
+        return latestTies.SelectMany(tie => world.MatchesOfTie[tie.Id]);
     }
 
     /// <summary>
@@ -46,19 +53,16 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// </summary>
     public void PassDay()
     {
-        foreach (
-            var league in world
-                .Managers.Where(manager => !manager.IsComputer)
-                .Select(world.LeagueOf)
-                .OfType<ClubLeague>()
-                .Distinct()
-                .ToList()
-        )
-            PlanResult(league.ChatBox, league.Id);
-        PlanResult(
-            ChatPage.GlobalChatBoxId,
-            dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id
-        );
+        var leaguesOfPeople = world
+            .Managers.Where(manager => !manager.IsComputer)
+            .Select(world.LeagueOf)
+            .OfType<ClubLeague>()
+            .Distinct()
+            .ToList();
+        foreach (var league in leaguesOfPeople)
+            PlanResultByChance(league.ChatBox, league.Id);
+        var globalLeague = dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList());
+        PlanResultByChance(ChatPage.GlobalChatBoxId, globalLeague.Id);
     }
 
     /// <summary>
@@ -67,23 +71,24 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     public void Discuss(Cup cup)
     {
         if (world.EntriesIn[cup.Id].Exists(entry => entry.ClubId != 0 && world.IsHumanClub(entry.ClubId)))
-            PlanResult(cup.ChatBox);
+            PlanResultByChance(cup.ChatBox);
     }
 
     /// <summary>
     /// Sometimes plans a message about a result. It is written a moment later, when all matches of the day are over.
     /// </summary>
-    void PlanResult(int box, int leagueId = 0)
+    void PlanResultByChance(int box, int leagueId = 0)
     {
-        if (dice.Chance(TalkChance))
-            world.PlannedMessages.Add(
-                new()
-                {
-                    Box = box,
-                    LeagueId = leagueId,
-                    At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)),
-                }
-            );
+        if (!dice.Chance(ResultChance))
+            return;
+        world.PlannedMessages.Add(
+            new()
+            {
+                Box = box,
+                LeagueId = leagueId,
+                At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)),
+            }
+        );
     }
 
     /// <summary>
@@ -101,11 +106,10 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// </summary>
     public void PlanFriendMessage(Manager friend, Manager reader)
     {
-        int plannedMessages = world.PlannedMessages.Count(word =>
-            world.Chats.ConversationOf(word.Box) is { } talk
-            && (talk.FirstId == reader.Id || talk.SecondId == reader.Id)
+        int plannedCount = world.PlannedMessages.Count(planned =>
+            world.Chats.ConversationOf(planned.Box)?.Has(reader) == true
         );
-        if (world.ChatNews.CountNews(reader) + plannedMessages < MaxUnread)
+        if (world.ChatNews.CountNews(reader) + plannedCount < MaxUnread)
             PlanMessage(friend, reader, Topic.Befriended);
     }
 
@@ -117,21 +121,25 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>Cancels planned messages about a manager, because they are no longer true.</summary>
     public void CancelPlanned(Topic topic, Manager about)
     {
-        foreach (
-            var word in world
-                .PlannedMessages.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString())
-                .ToList()
-        )
-            world.PlannedMessages.Remove(word);
+        var outdated = world
+            .PlannedMessages.Where(planned => planned.AboutId == about.Id && planned.Topic == topic.ToString())
+            .ToList();
+        foreach (var planned in outdated)
+            world.PlannedMessages.Remove(planned);
     }
 
     /// <summary>Lets a few computer managers greet a new manager in the global chat.</summary>
     public void Welcome(Manager newcomer)
     {
         var greeters = new HashSet<Manager>();
-        for (int i = 0; i < Greeters; i++)
-            if (SomebodyIn(ChatPage.GlobalChatBoxId, newcomer) is { } greeter && greeters.Add(greeter))
-                Plan(greeter, ChatPage.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
+        for (int i = 0; i < MaxGreeters; i++)
+        {
+            var greeter = PickSpeaker(ChatPage.GlobalChatBoxId, newcomer);
+            if (greeter == null || greeters.Contains(greeter))
+                continue;
+            greeters.Add(greeter);
+            Plan(greeter, ChatPage.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
+        }
     }
 
     /// <summary>Lets a computer manager who takes part in the chat reply to a message.</summary>
@@ -140,20 +148,19 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         var writer = world.Managers[message.ManagerId];
         if (world.Chats.ConversationOf(message.Box) is { } conversation)
         {
-            if (world.Managers[conversation.OtherIdOf(writer)] is { IsComputer: true } other)
-                Plan(other, message.Box, Topics.Of(message.Text), message.Id);
+            var partner = world.Managers[conversation.OtherIdOf(writer)];
+            if (partner.IsComputer)
+                Plan(partner, message.Box, Topics.Of(message.Text), message.Id);
+            return;
         }
         // questions always get a reply. So do messages in a match's chat, where there may be no other human to answer
-        else if (
-            (message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(GroupAnswerChance))
-            && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener
-        )
-            Plan(
-                listener,
-                message.Box,
-                Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null),
-                message.Id
-            );
+        bool isAboutMatch = world.Chats.MatchOf(message.Box) != null;
+        bool getsReply = message.Text.Contains('?') || isAboutMatch || dice.Chance(GroupAnswerChance);
+        if (!getsReply)
+            return;
+        var speaker = FindAddressee(message) ?? PickSpeaker(message.Box, writer);
+        if (speaker is { IsComputer: true })
+            Plan(speaker, message.Box, Topics.Of(message.Text, duringMatch: isAboutMatch), message.Id);
     }
 
     /// <summary>
@@ -161,33 +168,40 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// whose first name it mentions. If several share the name, those who have written in the chat come first, latest
     /// first, then human managers. Null if nobody is addressed.
     /// </summary>
-    Manager? SpokenTo(ChatMessage message)
+    Manager? FindAddressee(ChatMessage message)
     {
-        // messages from the server have no author
-        if (world.Managers.Find(world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0) is { } answered)
+        if (FindAnsweredManager(message.AnsweredId) is { } answered)
             return answered;
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
-        return world
+        var writers = world
             .Chats.Of(message.Box)
             .Select(earlier => world.Managers.Find(earlier.ManagerId))
-            .OfType<Manager>()
-            .Concat(world.Managers.Where(other => !other.IsComputer))
+            .OfType<Manager>();
+        var people = world.Managers.Where(manager => !manager.IsComputer);
+        return writers
+            .Concat(people)
             .FirstOrDefault(other => other.Id != message.ManagerId && words.Contains(FirstNameOf(other)));
+    }
+
+    /// <summary>
+    /// Returns the author of the message to which another one replies. Null if there is no such message, or if the
+    /// server wrote it.
+    /// </summary>
+    Manager? FindAnsweredManager(int answeredMessageId)
+    {
+        var answered = world.ChatMessages.Find(answeredMessageId);
+        return answered == null ? null : world.Managers.Find(answered.ManagerId);
     }
 
     static string FirstNameOf(Manager manager) => manager.Name.Split(' ')[0];
 
+    /// <param name="answered">The ID of the message to which the planned one replies, or 0.</param>
+    /// <param name="about">The ID of the manager whom the message is about, or 0.</param>
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
         // a computer manager who has several messages to reply to only replies to the last one
-        foreach (
-            var earlier in world
-                .PlannedMessages.Where(word =>
-                    word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0
-                )
-                .ToList()
-        )
-            world.PlannedMessages.Remove(earlier);
+        if (answered != 0)
+            CancelReplies(writer, box);
         world.PlannedMessages.Add(
             new()
             {
@@ -201,29 +215,30 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         );
     }
 
-    void WritePlanned(PlannedMessage word)
+    void CancelReplies(Manager writer, int box)
     {
-        var writer = world.Managers[word.ManagerId];
-        if (
-            world.Chats.ConversationOf(word.Box) is { } conversation
-            && world.Blocks.AnyBetween(writer, world.Managers[conversation.OtherIdOf(writer)])
-        )
+        var replies = world
+            .PlannedMessages.Where(planned => planned.ManagerId == writer.Id && planned.Box == box)
+            .Where(planned => planned.AnsweredId != 0)
+            .ToList();
+        foreach (var reply in replies)
+            world.PlannedMessages.Remove(reply);
+    }
+
+    void WritePlanned(PlannedMessage planned)
+    {
+        var writer = world.Managers[planned.ManagerId];
+        var conversation = world.Chats.ConversationOf(planned.Box);
+        var partner = conversation == null ? null : world.Managers[conversation.OtherIdOf(writer)];
+        if (partner != null && world.Blocks.AnyBetween(writer, partner))
             return;
-        var other = world.Managers.Find(
-            word.AboutId != 0
-                ? word.AboutId
-                : world.Chats.ConversationOf(word.Box)?.OtherIdOf(writer)
-                    ?? world.ChatMessages.Find(word.AnsweredId)?.ManagerId
-                    ?? 0
-        );
-        bool isRoom = world.Chats.ConversationOf(word.Box) == null;
-        WritePhrase(
-            word.Box,
-            writer,
-            Enum.Parse<Topic>(word.Topic),
-            FactsOf(writer, other),
-            isRoom ? word.AnsweredId : 0
-        );
+        var other =
+            planned.AboutId != 0
+                ? world.Managers.Find(planned.AboutId)
+                : partner ?? FindAnsweredManager(planned.AnsweredId);
+        // only messages in group chats quote the one to which they reply
+        int quotedId = conversation == null ? planned.AnsweredId : 0;
+        WritePhrase(planned.Box, writer, Enum.Parse<Topic>(planned.Topic), FactsOf(writer, other), quotedId);
     }
 
     /// <summary>
@@ -232,15 +247,18 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// </summary>
     void WritePhrase(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
-        string phrase = dice.Pick([
-            .. Phrases.Of(Personalities.Of(writer), topic, facts).GroupBy(LastHeard).MinBy(heard => heard.Key)!,
-        ]);
+        var phrases = Phrases.Of(Personalities.Of(writer), topic, facts);
+        var leastRecentPhrases = phrases.GroupBy(LastUseOf).MinBy(group => group.Key)!;
+        string phrase = dice.Pick(leastRecentPhrases.ToList());
         world.Chats.Write(box, writer, Phrases.Fill(phrase, facts), answered, phrase);
 
-        (int Here, int Anywhere) LastHeard(string phrase)
+        // the IDs of the latest messages with the phrase, or 0 if there are none
+        (int InThisChat, int InAnyChat) LastUseOf(string phrase)
         {
-            var said = world.ChatMessagesSaying[phrase];
-            return (said.FindLast(message => message.Box == box)?.Id ?? 0, said.LastOrDefault()?.Id ?? 0);
+            var messages = world.ChatMessagesSaying[phrase];
+            int lastInThisChat = messages.FindLast(message => message.Box == box)?.Id ?? 0;
+            int lastInAnyChat = messages.LastOrDefault()?.Id ?? 0;
+            return (lastInThisChat, lastInAnyChat);
         }
     }
 
@@ -279,40 +297,56 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         return facts;
     }
 
-    /// <summary>Picks a random computer manager who takes part in a chat. Null if there is none.</summary>
-    Manager? SomebodyIn(int box, Manager writer)
+    /// <summary>
+    /// Picks a random computer manager who takes part in a chat, to speak to the manager who has written there. Null if
+    /// there is none.
+    /// </summary>
+    Manager? PickSpeaker(int box, Manager writer)
     {
-        var clubs =
-            box == ChatPage.GlobalChatBoxId ? world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id)
-            : world.Chats.MatchOf(box) is { } match ? [match.HomeId, match.AwayId]
-            : world.Alliances.Of(writer) is { } alliance && alliance.ChatBox == box
-                ? world.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId)
-            : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
-            : world.LeagueOf(writer) is { } league && league.ChatBox == box
-                ? league.Table.Select(standing => standing.ClubId)
-            : [];
-        var candidates = clubs
+        var candidates = FindClubsIn(box, writer)
             .Select(world.ManagerOf)
             .Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer))
             .ToList();
         return candidates.Count == 0 ? null : dice.Pick(candidates);
     }
 
+    /// <summary>Returns the IDs of the clubs whose managers take part in a group chat.</summary>
+    IEnumerable<int> FindClubsIn(int box, Manager writer)
+    {
+        if (box == ChatPage.GlobalChatBoxId)
+            return world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id);
+        if (world.Chats.MatchOf(box) is { } match)
+            return [match.HomeId, match.AwayId];
+        if (world.Alliances.Of(writer) is { } alliance && alliance.ChatBox == box)
+            return world.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId);
+        if (world.Chats.CupOf(box) is { } cup)
+            return world.EntriesIn[cup.Id].Select(entry => entry.ClubId);
+        if (world.LeagueOf(writer) is { } league && league.ChatBox == box)
+            return league.Table.Select(standing => standing.ClubId);
+        return [];
+    }
+
+    /// <summary>
+    /// Picks one of the matches, and one of its clubs. If a computer manager runs this club, they write about the
+    /// result.
+    /// </summary>
     void TalkAboutResult(IEnumerable<ClubMatch> matches, int box)
     {
-        var played = matches.Where(match => match.WinnerId > 0 && match.StartsAt > world.Now - MaxResultAge).ToList();
-        if (played.Count == 0)
+        var recentMatches = matches
+            .Where(match => match.WinnerId > 0 && match.StartsAt > world.Now - MaxResultAge)
+            .ToList();
+        if (recentMatches.Count == 0)
             return;
-        var match = dice.Pick(played);
+        var match = dice.Pick(recentMatches);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
         var writer = world.ManagerOf(clubId);
         if (!writer.IsComputer)
             return;
-        var facts = FactsOf(writer, null);
+        var facts = FactsOf(writer, other: null);
         facts["opponent"] = world.Clubs[match.OpponentOf(clubId)].Name;
         facts["result"] = Format.Capitalized(match.Result);
-        if (world.Cricketers.Find(match.PlayerOfTheMatchId) is { } best)
-            facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
+        if (world.Cricketers.Find(match.PlayerOfTheMatchId) is { } bestPlayer)
+            facts[bestPlayer.ClubId == clubId ? "hero" : "villain"] = bestPlayer.Name;
         if (match.LeagueId != 0)
             facts["points"] = "Two points";
         WritePhrase(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
@@ -320,21 +354,24 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     static Topic TopicOf(ClubMatch match, bool hasWon)
     {
-        const int Few = 6;
+        const int FewRuns = 6;
         const int ManyRuns = 50;
-        const int EarlyBy = 30;
+        const int FewBalls = 6;
+        const int ManyBalls = 30;
+        const int ManyWickets = 8;
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
         int lead = winner.Runs - loser.Runs;
         int ballsLeft = LineupRules.Balls - winner.Balls;
         // a successful chase ends as soon as the target is passed, so its lead in runs is always small. Such a win was
         // only close if few balls or wickets were left
-        bool isShort = lead <= Few;
-        bool isClose = isShort && (ballsLeft <= Few || winner.Wickets >= 8);
-        bool isClear = lead >= ManyRuns || isShort && ballsLeft >= EarlyBy;
-        return isClose ? (hasWon ? Topic.WonClosely : Topic.LostClosely)
-            : isClear ? (hasWon ? Topic.WonClearly : Topic.LostClearly)
-            : hasWon ? Topic.Won
-            : Topic.Lost;
+        bool isLeadSmall = lead <= FewRuns;
+        bool isClose = isLeadSmall && (ballsLeft <= FewBalls || winner.Wickets >= ManyWickets);
+        bool isClear = lead >= ManyRuns || isLeadSmall && ballsLeft >= ManyBalls;
+        if (isClose)
+            return hasWon ? Topic.WonClosely : Topic.LostClosely;
+        if (isClear)
+            return hasWon ? Topic.WonClearly : Topic.LostClearly;
+        return hasWon ? Topic.Won : Topic.Lost;
     }
 }
 
@@ -350,8 +387,13 @@ sealed class PlannedMessage : Entity
     public int AboutId;
 
     /// <summary>
+    /// Whether the message is about the result of a match. Its writer is only chosen when it is written.
+    /// </summary>
+    public bool IsAboutResult => ManagerId == 0;
+
+    /// <summary>
     /// The ID of the league whose result the message is about, or 0 for a result in the cup to which the chat belongs.
-    /// Only used if <see cref="ManagerId"/> is 0.
+    /// Only used if <see cref="IsAboutResult"/> is true.
     /// </summary>
     public int LeagueId;
 

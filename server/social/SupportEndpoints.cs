@@ -6,23 +6,20 @@ sealed class SupportEndpoints : Endpoints
     public SupportEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetSupportQuestions)
-            .To(manager => new SupportData { Tickets = world.SupportDesk.Of(manager).ConvertAll(CreateCard) });
+        Map(ApiHelper.GetSupportQuestions).To(ShowQuestions);
         Map(ApiHelper.SubmitSupportQuestion).To(Ask);
         Map(ApiHelper.ResolveSupportQuestion)
             .To((manager, id) => RespondAfter(() => World.SupportDesk.Resolve(manager, id)));
         Map(ApiHelper.SendDeviceFacts).To(SaveDevice);
     }
 
+    SupportData ShowQuestions(Manager manager) =>
+        new() { Tickets = World.SupportDesk.Of(manager).ConvertAll(CreateCard) };
+
     ApiResponse Ask(Manager manager, DeviceForm device, string category, string number, string issue)
     {
-        World.SupportDesk.Ask(
-            manager,
-            category,
-            issue,
-            Call.Files.FirstOrDefault(file => file.Field == "file_name")?.Bytes,
-            number.Trim()
-        );
+        byte[]? picture = Call.Files.FirstOrDefault(file => file.Field == "file_name")?.Bytes;
+        World.SupportDesk.Ask(manager, category, issue, picture, number.Trim());
         return new() { Message = "Your question has been sent. Press \"Talk\" for a first answer." };
     }
 

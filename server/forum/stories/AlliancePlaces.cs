@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Stories about alliances that overtake each other at the top of the ranking.</summary>
 sealed class AlliancePlaces(World world) : StoryFinder(world)
 {
-    const int Top = 5;
+    /// <summary>Only stories about this many places at the top are told.</summary>
+    const int TopPlaces = 5;
 
     public override int Topic => ForumTopics.Alliances;
 
@@ -26,23 +27,31 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
     public override IEnumerable<Story> Find(DailyEvents today)
     {
         var ranking = World.Alliances.Ranking();
-        var before = ranking
-            .OrderByDescending(alliance => World.Alliances.PointsOf(alliance) - WonToday(alliance))
+        var yesterdaysRanking = ranking
+            .OrderByDescending(alliance => World.Alliances.PointsOf(alliance) - PointsWonToday(alliance))
             .ToList();
-        foreach (var (i, alliance) in ranking.Take(Top).Index())
-            if (before.IndexOf(alliance) > i && before[i] is var passed && ranking.IndexOf(passed) > i)
-                yield return new(
-                    $"{alliance.Id} {i} {today.Season}",
-                    42 - 2 * i,
-                    LeaderOf(alliance),
-                    $"{alliance.Name} up to {Ordinal.Of(i + 1)}",
-                    $"They've overtaken {passed.Name} in the alliance ranking, with {Quantity.Of(World.Alliances.PointsOf(alliance), "point")}.",
-                    LeaderOf(passed)
-                );
+        foreach (var (i, alliance) in ranking.Take(TopPlaces).Index())
+        {
+            var overtaken = yesterdaysRanking[i];
+            bool hasRisen = yesterdaysRanking.IndexOf(alliance) > i;
+            bool hasOtherFallen = ranking.IndexOf(overtaken) > i;
+            if (!hasRisen || !hasOtherFallen)
+                continue;
+            string points = Quantity.Of(World.Alliances.PointsOf(alliance), "point");
+            yield return new()
+            {
+                Key = $"{alliance.Id} {i} {today.Season}",
+                Worth = 42 - 2 * i,
+                Title = $"{alliance.Name} up to {Ordinal.Of(i + 1)}",
+                Text = $"They've overtaken {overtaken.Name} in the alliance ranking, with {points}.",
+                MainClub = FoundersClubOf(alliance),
+                OtherClubs = [FoundersClubOf(overtaken)],
+            };
+        }
     }
 
-    int WonToday(Alliance alliance) =>
-        alliance.Log.Where(line => line.At > World.Now - WorldClock.Day).Sum(line => line.Points);
+    int PointsWonToday(Alliance alliance) =>
+        alliance.Log.Where(entry => entry.At > World.Now - WorldClock.Day).Sum(entry => entry.Points);
 
-    Club LeaderOf(Alliance alliance) => ClubOf(World.Managers[alliance.FounderId].ClubId);
+    Club FoundersClubOf(Alliance alliance) => ClubOf(World.Managers[alliance.FounderId].ClubId);
 }

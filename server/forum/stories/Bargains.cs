@@ -3,9 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Stories about players who were bought for far less than they are worth.</summary>
 sealed class Bargains(World world) : StoryFinder(world)
 {
-    const int OfNote = 2_000_000;
+    const int MinWorth = 2_000_000;
 
-    const float Cheap = .6f;
+    /// <summary>The share of a player's worth below which he is a bargain.</summary>
+    const float CheapShare = .6f;
 
     public override int Topic => ForumTopics.Market;
 
@@ -30,24 +31,24 @@ sealed class Bargains(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        foreach (
-            var sale in today.Sales.Where(sale =>
-                sale.ToClubId != 0 && sale.Worth >= OfNote && sale.Amount < Cheap * sale.Worth
-            )
-        )
+        foreach (var sale in today.Sales)
         {
-            if (World.Cricketers.Find(sale.PlayerId) is not { } player)
+            bool isBargain = sale.ToClubId != 0 && sale.Worth >= MinWorth && sale.Amount < CheapShare * sale.Worth;
+            if (!isBargain || World.Cricketers.Find(sale.PlayerId) is not { } player)
                 continue;
             var club = ClubOf(sale.ToClubId);
-            int part = (int)(100 * sale.Amount / sale.Worth);
-            yield return new(
-                $"{sale.Id}",
-                90 - part,
-                club,
-                $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he's worth",
-                $"He's {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
-                SellerOf(sale)
-            );
+            int percentage = (int)(100 * sale.Amount / sale.Worth);
+            string share = percentage is >= 45 and <= 55 ? "half" : $"{percentage}%";
+            yield return new()
+            {
+                Key = $"{sale.Id}",
+                Worth = 90 - percentage,
+                Title = $"{player.Name} for {share} of what he's worth",
+                Text =
+                    $"He's {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
+                MainClub = club,
+                OtherClubs = SellerOf(sale),
+            };
         }
     }
 }

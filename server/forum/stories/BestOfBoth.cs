@@ -19,22 +19,30 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
             yield break;
         foreach (var league in World.Leagues.Where(league => !league.IsOfNewcomers))
         {
-            var all = World.Statistics.Of(league, today.Season - 1).ToList();
-            if (TopPlayers.ByRuns(all) is not [var bat, ..] || TopPlayers.ByWickets(all) is not [var ball, ..])
+            var players = World.Statistics.Of(league, today.Season - 1).ToList();
+            var playersByRuns = TopPlayers.ByRuns(players);
+            var playersByWickets = TopPlayers.ByWickets(players);
+            if (playersByRuns.Count == 0 || playersByWickets.Count == 0)
                 continue;
-            if (bat.ClubId != ball.ClubId || World.Clubs.Find(bat.ClubId) is not { } club)
+            var batsman = playersByRuns[0];
+            var bowler = playersByWickets[0];
+            if (batsman.ClubId != bowler.ClubId || World.Clubs.Find(batsman.ClubId) is not { } club)
                 continue;
-            string who =
-                bat.PlayerId == ball.PlayerId
-                    ? $"{bat.Name} made {bat.Figures.Runs} runs and took {ball.Figures.Wickets} wickets, more than anybody else"
-                    : $"{bat.Name} made {bat.Figures.Runs} runs and {ball.Name} took {ball.Figures.Wickets} wickets: nobody did better";
-            yield return new(
-                $"{league.Id} {today.Season}",
-                64 - 4 * league.Division,
-                club,
-                $"Most runs and most wickets, both for {club.Name}",
-                $"{who} in {league.TitleInText}. {(bat.PlayerId == ball.PlayerId ? "He plays" : "Both played")} for {club.Name}."
-            );
+            int runs = batsman.Figures.Runs;
+            int wickets = bowler.Figures.Wickets;
+            string text =
+                batsman.PlayerId == bowler.PlayerId
+                    ? $"{batsman.Name} made {runs} runs and took {wickets} wickets, more than anybody else in {league.TitleInText}. He plays for {club.Name}."
+                    : $"{batsman.Name} made {runs} runs and {bowler.Name} took {wickets} wickets: nobody did better in {league.TitleInText}. "
+                        + $"Both played for {club.Name}.";
+            yield return new()
+            {
+                Key = $"{league.Id} {today.Season}",
+                Worth = 64 - 4 * league.Division,
+                Title = $"Most runs and most wickets, both for {club.Name}",
+                Text = text,
+                MainClub = club,
+            };
         }
     }
 }

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that have met an opponent many times, but never beaten them.</summary>
 sealed class Bogeys(World world) : StoryFinder(world)
 {
-    const int Many = 8;
+    /// <summary>A story is told after this many wins, and then again after each further <see cref="Step"/>.</summary>
+    const int MinWins = 8;
     const int Step = 4;
 
     public override int Topic => ForumTopics.Records;
@@ -32,22 +33,23 @@ sealed class Bogeys(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
+        foreach (var (match, winner, loser) in today.Wins)
         {
-            var winner = ClubOf(match.WinnerId);
-            var loser = ClubOf(match.OpponentOf(match.WinnerId));
-            if (!World.Rivalries.Of(winner).TryGetValue(loser.Id, out var met))
+            if (!World.Rivalries.Of(winner).TryGetValue(loser.Id, out var rivalry))
                 continue;
-            var tally = met.Tally;
-            if (tally is { Losses: 0, Ties: 0, Wins: >= Many } && tally.Wins % Step == 0)
-                yield return new(
-                    $"{match.Id}",
-                    30 + 2 * tally.Wins,
-                    winner,
-                    $"{tally.Wins} matches, {tally.Wins} defeats",
-                    $"{loser.Name} first met {winner.Name} in season {met.Season}, and have never beaten them. {Result(match)}",
-                    loser
-                );
+            int wins = rivalry.Tally.Wins;
+            bool hasWonAll = rivalry.Tally is { Losses: 0, Ties: 0 };
+            if (hasWonAll && wins >= MinWins && wins % Step == 0)
+                yield return new()
+                {
+                    Key = $"{match.Id}",
+                    Worth = 30 + 2 * wins,
+                    Title = $"{wins} matches, {wins} defeats",
+                    Text =
+                        $"{loser.Name} first met {winner.Name} in season {rivalry.Season}, and have never beaten them. {FormatResult(match)}",
+                    MainClub = winner,
+                    OtherClubs = [loser],
+                };
         }
     }
 }

@@ -3,6 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Stories about the champions of the top league, and how many titles they have won.</summary>
 sealed class Champions(World world) : StoryFinder(world)
 {
+    /// <summary>"For the first time ever" only means something after several seasons.</summary>
     const int FirstSeasonWithPast = 4;
 
     public override int Topic => ForumTopics.Leagues;
@@ -30,23 +31,35 @@ sealed class Champions(World world) : StoryFinder(world)
     {
         if (!today.IsFirstOfSeason)
             yield break;
-        var top = today.SeasonResults.Where(one => one.Last.Division == 1).ToList();
-        if (top.Find(one => one.Last.Place == 1) is not ({ } club, { } last, { } all))
+        var topDivision = today.SeasonResults.Where(result => result.LastSeason.Division == 1).ToList();
+        var champions = topDivision.FindAll(result => result.LastSeason.Place == 1);
+        if (champions.Count == 0)
             yield break;
-        int titles = all.Count(season => season is { Division: 1, Place: 1 });
-        int inARow = all.AsEnumerable().Reverse().TakeWhile(season => season is { Division: 1, Place: 1 }).Count();
-        string how =
-            inARow > 1 ? $"For the {Ordinal.Of(inARow)} time in a row."
-            : titles > 1 ? $"It's their {Ordinal.Of(titles)} title."
-            : today.Season > FirstSeasonWithPast ? "For the first time ever."
-            : "";
-        yield return new(
-            $"{today.Season}",
-            80,
-            club,
-            inARow > 1 ? $"{club.Name} again" : $"{club.Name} are champions",
-            $"First in the Vantrel Premier, with {last.HomeWon + last.AwayWon} wins. {how}".TrimEnd(),
-            [.. top.Where(one => one.Last.Place == 2).Select(one => one.Club)]
-        );
+        var (club, lastSeason, allSeasons) = champions[0];
+        int titles = allSeasons.Count(IsTitle);
+        int titlesInARow = allSeasons.AsEnumerable().Reverse().TakeWhile(IsTitle).Count();
+        int wins = lastSeason.HomeWon + lastSeason.AwayWon;
+        string history = DescribeHistory(titles, titlesInARow, today.Season);
+        var runnersUp = topDivision.FindAll(result => result.LastSeason.Place == 2);
+        yield return new()
+        {
+            Key = $"{today.Season}",
+            Worth = 80,
+            Title = titlesInARow > 1 ? $"{club.Name} again" : $"{club.Name} are champions",
+            Text = $"First in the Vantrel Premier, with {wins} wins. {history}".TrimEnd(),
+            MainClub = club,
+            OtherClubs = [.. runnersUp.Select(result => result.Club)],
+        };
+    }
+
+    static bool IsTitle(SeasonRecord season) => season is { Division: 1, Place: 1 };
+
+    static string DescribeHistory(int titles, int titlesInARow, int season)
+    {
+        if (titlesInARow > 1)
+            return $"For the {Ordinal.Of(titlesInARow)} time in a row.";
+        if (titles > 1)
+            return $"It's their {Ordinal.Of(titles)} title.";
+        return season > FirstSeasonWithPast ? "For the first time ever." : "";
     }
 }

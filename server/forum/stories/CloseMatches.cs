@@ -26,22 +26,27 @@ sealed class CloseMatches(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        foreach (var match in today.Matches)
+        foreach (var (match, winner, loser) in today.Wins)
         {
-            if (match.WinnerId <= 0)
-                continue;
-            var winner = ClubOf(match.WinnerId);
-            var loser = ClubOf(match.OpponentOf(match.WinnerId));
-            Score own = match.ScoreOf(winner.Id);
-            Score other = match.ScoreOf(loser.Id);
-            string text =
-                $"{winner.Name} made {own.Runs} and {loser.Name} {other.Runs} in {LeagueOf(winner)}. {Result(match)}";
+            Score winnersScore = match.ScoreOf(winner.Id);
+            Score losersScore = match.ScoreOf(loser.Id);
             // the result is given in runs if the winner batted first, and in wickets if the winner chased
             bool hasChased = !match.Result.EndsWith("run") && !match.Result.EndsWith("runs");
-            if (!hasChased && own.Runs - other.Runs == 1)
-                yield return new($"{match.Id}", 40, winner, $"Won by one run in {LeagueOf(winner)}", text, loser);
-            else if (hasChased && own.Balls == LineupRules.Balls)
-                yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);
+            bool isWonByOneRun = !hasChased && winnersScore.Runs - losersScore.Runs == 1;
+            bool isWonOffLastBall = hasChased && winnersScore.Balls == LineupRules.Balls;
+            if (!isWonByOneRun && !isWonOffLastBall)
+                continue;
+            string league = LeagueNameOf(winner);
+            yield return new()
+            {
+                Key = $"{match.Id}",
+                Worth = isWonByOneRun ? 40 : 38,
+                Title = isWonByOneRun ? $"Won by one run in {league}" : $"{winner.Name} win off the last ball",
+                Text =
+                    $"{winner.Name} made {winnersScore.Runs} and {loser.Name} {losersScore.Runs} in {league}. {FormatResult(match)}",
+                MainClub = winner,
+                OtherClubs = [loser],
+            };
         }
     }
 }

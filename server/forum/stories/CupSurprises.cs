@@ -16,17 +16,24 @@ sealed class CupSurprises(World world) : StoryFinder(world)
             ["We have the cup! We have the cup!", "Three matches, three wins!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        !today.IsFirstOfSeason
-            ? []
-            : from one in today.SeasonResults
-            where one.Last is { Place: Playoffs.ClubCount, CupPlace: 1 }
-            let division = Format.Roman(one.Last.Division)
-            select new Story(
-                $"{one.Club.Id} {today.Season}",
-                62 - 4 * one.Last.Division,
-                one.Club,
-                "Fourth, and cup winners",
-                $"{one.Club.Name} scraped into the Division {division} playoffs, and won them.{(one.Last.Division > 1 ? " They're going up." : "")}"
-            );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        if (!today.IsFirstOfSeason)
+            yield break;
+        foreach (var (club, lastSeason, _) in today.SeasonResults)
+        {
+            if (lastSeason is not { Place: Playoffs.ClubCount, CupPlace: 1 })
+                continue;
+            string promotion = lastSeason.Division > 1 ? " They're going up." : "";
+            yield return new()
+            {
+                Key = $"{club.Id} {today.Season}",
+                Worth = 62 - 4 * lastSeason.Division,
+                Title = "Fourth, and cup winners",
+                Text =
+                    $"{club.Name} scraped into the Division {Format.Roman(lastSeason.Division)} playoffs, and won them.{promotion}",
+                MainClub = club,
+            };
+        }
+    }
 }

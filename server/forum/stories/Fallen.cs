@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that finished first in one season and near the bottom in the next.</summary>
 sealed class Fallen(World world) : StoryFinder(world)
 {
-    const int Deep = 8;
+    const int FirstLowPlace = 8;
 
     public override int Topic => ForumTopics.Leagues;
 
@@ -15,21 +15,28 @@ sealed class Fallen(World world) : StoryFinder(world)
             ["We know the way up! We'll do it again!", "Forget it! New season, new start!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        !today.IsFirstOfSeason
-            ? []
-            : from one in today.SeasonResults
-            where
-                one.Last.Place >= Deep
-                && one.All.Count > 1
-                && one.All[^2] is { Place: 1 } before
-                && before.Division == one.Last.Division
-            select new Story(
-                $"{one.Club.Id} {today.Season}",
-                74 - 5 * one.Last.Division,
-                one.Club,
-                $"From first to {Ordinal.Of(one.Last.Place)}",
-                $"{one.Club.Name} were first in Division {Format.Roman(one.Last.Division)} the season before. "
-                    + $"This time they managed {Quantity.Of(one.Last.HomeWon + one.Last.AwayWon, "win")}."
-            );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        if (!today.IsFirstOfSeason)
+            yield break;
+        foreach (var (club, lastSeason, allSeasons) in today.SeasonResults)
+        {
+            if (lastSeason.Place < FirstLowPlace || allSeasons.Count < 2)
+                continue;
+            var seasonBefore = allSeasons[^2];
+            if (seasonBefore.Place != 1 || seasonBefore.Division != lastSeason.Division)
+                continue;
+            int wins = lastSeason.HomeWon + lastSeason.AwayWon;
+            yield return new()
+            {
+                Key = $"{club.Id} {today.Season}",
+                Worth = 74 - 5 * lastSeason.Division,
+                Title = $"From first to {Ordinal.Of(lastSeason.Place)}",
+                Text =
+                    $"{club.Name} were first in Division {Format.Roman(lastSeason.Division)} the season before. "
+                    + $"This time they managed {Quantity.Of(wins, "win")}.",
+                MainClub = club,
+            };
+        }
+    }
 }

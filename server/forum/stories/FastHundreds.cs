@@ -3,8 +3,12 @@ namespace Vantrel.Server;
 /// <summary>Stories about the fastest hundred of the season, or of all time.</summary>
 sealed class FastHundreds(World world) : StoryFinder(world)
 {
+    /// <summary>
+    /// The season from which the fastest hundred of all time makes a story, and the round from which the fastest of the
+    /// season does. Earlier ones have had too little competition.
+    /// </summary>
     const int FirstSeasonOfRecords = 3;
-    const int FirstRounds = 4;
+    const int FirstRoundOfRecords = 4;
 
     public override int Topic => ForumTopics.Records;
 
@@ -32,32 +36,36 @@ sealed class FastHundreds(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        var ids = today.Matches.Select(match => match.Id).ToHashSet();
-        var all = World
-            .ClubBooks.SelectMany(book => book.Hundreds.Select(hundred => (Club: book.Id, Hundred: hundred)))
+        var todaysMatchIds = today.Matches.Select(match => match.Id).ToHashSet();
+        var hundreds = World
+            .ClubBooks.SelectMany(book => book.Hundreds.Select(hundred => (ClubId: book.Id, Hundred: hundred)))
             .ToList();
-        var fresh = all.Where(one => ids.Contains(one.Hundred.MatchId)).ToList();
-        if (fresh.Count == 0)
+        var todaysHundreds = hundreds.FindAll(entry => todaysMatchIds.Contains(entry.Hundred.MatchId));
+        if (todaysHundreds.Count == 0)
             yield break;
-        var (clubId, hundred) = fresh.MinBy(one => one.Hundred.Total);
-        var earlier = all.Where(one => !ids.Contains(one.Hundred.MatchId)).Select(one => one.Hundred).ToList();
+        // the total is the number of balls, so a lower one is faster
+        var (clubId, fastest) = todaysHundreds.MinBy(entry => entry.Hundred.Total);
+        var match = World.Matches[fastest.MatchId];
+        var fasterOrEqual = hundreds
+            .Except(todaysHundreds)
+            .Select(entry => entry.Hundred)
+            .Where(earlier => earlier.Total <= fastest.Total)
+            .ToList();
+        bool isFastestEver = today.Season >= FirstSeasonOfRecords && fasterOrEqual.Count == 0;
+        bool isFastestOfSeason =
+            match.Round >= FirstRoundOfRecords && !fasterOrEqual.Exists(earlier => earlier.Season == match.Season);
+        if (!isFastestEver && !isFastestOfSeason)
+            yield break;
         var club = ClubOf(clubId);
-        var match = World.Matches[hundred.MatchId];
-        bool isBestEver =
-            today.Season >= FirstSeasonOfRecords && earlier.TrueForAll(other => other.Total > hundred.Total);
-        bool isBestOfSeason =
-            match.Round >= FirstRounds
-            && !earlier.Exists(other => other.Season == match.Season && other.Total <= hundred.Total);
-        if (!isBestEver && !isBestOfSeason)
-            yield break;
-        yield return new(
-            $"{match.Id}",
-            isBestEver ? 100 : 58,
-            club,
-            $"{hundred.Player}: a hundred off {hundred.Total} balls",
-            $"He made it for {club.Name} against {hundred.Opponent}. "
-                + $"Nobody has {(isBestEver ? "ever been faster" : "been faster this season")}. {Result(match)}",
-            ClubOf(match.OpponentOf(clubId))
-        );
+        string record = isFastestEver ? "Nobody has ever been faster." : "Nobody has been faster this season.";
+        yield return new()
+        {
+            Key = $"{match.Id}",
+            Worth = isFastestEver ? 100 : 58,
+            Title = $"{fastest.Player}: a hundred off {fastest.Total} balls",
+            Text = $"He made it for {club.Name} against {fastest.Opponent}. {record} {FormatResult(match)}",
+            MainClub = club,
+            OtherClubs = [ClubOf(match.OpponentOf(clubId))],
+        };
     }
 }

@@ -5,8 +5,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class FirstWins(World world) : StoryFinder(world)
 {
-    const int ManyInARow = 10;
-    const int ManyAgainstOne = 8;
+    const int MinDefeatsInARow = 10;
+    const int MinDefeatsByOpponent = 8;
 
     public override int Topic => ForumTopics.Leagues;
 
@@ -31,31 +31,32 @@ sealed class FirstWins(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
+        foreach (var (match, winner, loser) in today.Wins)
         {
-            var winner = ClubOf(match.WinnerId);
-            var loser = ClubOf(match.OpponentOf(match.WinnerId));
-            if (LosingRuns.LostBefore(World, winner, match) is >= ManyInARow and var lost)
-                yield return new(
-                    $"{match.Id}",
-                    32 + 2 * lost,
-                    winner,
-                    $"At last, a win for {winner.Name}",
-                    $"After {lost} defeats in a row they beat {loser.Name} in {LeagueOf(winner)}. {Result(match)}",
-                    loser
-                );
-            else if (
-                World.Rivalries.Of(winner).TryGetValue(loser.Id, out var met)
-                && met.Tally is { Wins: 1, Losses: >= ManyAgainstOne }
-            )
-                yield return new(
-                    $"{match.Id}",
-                    50 + 2 * met.Tally.Losses,
-                    winner,
-                    $"{winner.Name} can beat {loser.Name} after all",
-                    $"They first met in season {met.Season}, and it took {winner.Name} {met.Tally.Matches} matches to win one. {Result(match)}",
-                    loser
-                );
+            int defeats = LosingRuns.CountDefeatsBefore(World, winner, match);
+            var rivalry = World.Rivalries.Of(winner).GetValueOrDefault(loser.Id);
+            if (defeats >= MinDefeatsInARow)
+                yield return new()
+                {
+                    Key = $"{match.Id}",
+                    Worth = 32 + 2 * defeats,
+                    Title = $"At last, a win for {winner.Name}",
+                    Text =
+                        $"After {defeats} defeats in a row they beat {loser.Name} in {LeagueNameOf(winner)}. {FormatResult(match)}",
+                    MainClub = winner,
+                    OtherClubs = [loser],
+                };
+            else if (rivalry is { Tally: { Wins: 1, Losses: >= MinDefeatsByOpponent } tally })
+                yield return new()
+                {
+                    Key = $"{match.Id}",
+                    Worth = 50 + 2 * tally.Losses,
+                    Title = $"{winner.Name} can beat {loser.Name} after all",
+                    Text =
+                        $"They first met in season {rivalry.Season}, and it took {winner.Name} {tally.Matches} matches to win one. {FormatResult(match)}",
+                    MainClub = winner,
+                    OtherClubs = [loser],
+                };
         }
     }
 }

@@ -3,9 +3,14 @@ namespace Vantrel.Server;
 /// <summary>Stories about the highest score of the season, or of all time.</summary>
 sealed class HighScores(World world) : StoryFinder(world)
 {
-    const int OfNote = 200;
+    const int MinRuns = 200;
+
+    /// <summary>
+    /// The season from which the highest score of all time makes a story, and the first round of a season in which a
+    /// score does.
+    /// </summary>
     const int FirstSeasonOfRecords = 3;
-    const int FirstRounds = 4;
+    const int FirstRound = 4;
 
     public override int Topic => ForumTopics.Records;
 
@@ -27,44 +32,38 @@ sealed class HighScores(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        var scores = today
-            .Matches.SelectMany(match =>
-                new[] { (Match: match, ClubId: match.HomeId), (Match: match, ClubId: match.AwayId) }
-            )
-            .ToList();
-        if (scores.Count == 0)
+        var match = today.Matches.MaxBy(match => Math.Max(match.Home.Runs, match.Away.Runs));
+        if (match == null)
             yield break;
-        var (match, clubId) = scores.MaxBy(score => score.Match.ScoreOf(score.ClubId).Runs);
-        var club = ClubOf(clubId);
-        var other = ClubOf(match.OpponentOf(clubId));
+        int clubId = match.Home.Runs >= match.Away.Runs ? match.HomeId : match.AwayId;
         int runs = match.ScoreOf(clubId).Runs;
-        var earlier = World
+        var earlierScores = World
             .ClubBooks.SelectMany(book => book.Scores)
             .Where(score => score.MatchId != match.Id)
             .ToList();
-        if (runs < OfNote || match.Round < FirstRounds || earlier.Count == 0)
+        if (runs < MinRuns || match.Round < FirstRound || earlierScores.Count == 0)
             yield break;
-        string text = $"{club.Name} made {runs} against {other.Name} in {LeagueOf(club)}. {Result(match)}";
-        if (runs > earlier.Max(score => score.Total) && today.Season >= FirstSeasonOfRecords)
-            yield return new(
-                $"{match.Id}",
-                100,
-                club,
-                $"{runs}: the highest score ever",
-                $"{text} The old record was {earlier.Max(score => score.Total)}.",
-                other
-            );
-        else if (
-            runs
-            > earlier.Where(score => score.Season == match.Season).Select(score => score.Total).DefaultIfEmpty().Max()
-        )
-            yield return new(
-                $"{match.Id}",
-                55,
-                club,
-                $"{runs}!",
-                $"{text} It's the highest score of the season.",
-                other
-            );
+        int oldRecord = earlierScores.Max(score => score.Total);
+        int oldRecordOfSeason = earlierScores
+            .Where(score => score.Season == match.Season)
+            .Select(score => score.Total)
+            .DefaultIfEmpty()
+            .Max();
+        bool isRecord = runs > oldRecord && today.Season >= FirstSeasonOfRecords;
+        if (!isRecord && runs <= oldRecordOfSeason)
+            yield break;
+        var club = ClubOf(clubId);
+        var opponent = ClubOf(match.OpponentOf(clubId));
+        string record = isRecord ? $"The old record was {oldRecord}." : "It's the highest score of the season.";
+        yield return new()
+        {
+            Key = $"{match.Id}",
+            Worth = isRecord ? 100 : 55,
+            Title = isRecord ? $"{runs}: the highest score ever" : $"{runs}!",
+            Text =
+                $"{club.Name} made {runs} against {opponent.Name} in {LeagueNameOf(club)}. {FormatResult(match)} {record}",
+            MainClub = club,
+            OtherClubs = [opponent],
+        };
     }
 }

@@ -3,8 +3,14 @@ namespace Vantrel.Server;
 /// <summary>Stories about a club's great players who retire at the end of the season.</summary>
 sealed class LastMatches(World world) : StoryFinder(world)
 {
-    const int DaysBefore = 5;
-    const int ManyMatches = 60;
+    /// <summary>The stories are told during this many days before the end of the season.</summary>
+    const int LastDays = 5;
+
+    /// <summary>The minimum number of matches that a player has played for his club.</summary>
+    const int MinMatches = 60;
+
+    /// <summary>A player is known for his wickets if he has taken one for every so many runs he has made.</summary>
+    const int RunsPerWicket = 20;
 
     public override int Topic => ForumTopics.Anything;
 
@@ -18,30 +24,38 @@ sealed class LastMatches(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        long end = World.Seasons.End;
-        if (end - World.Now > DaysBefore * WorldClock.Day)
+        long seasonEnd = World.Seasons.End;
+        if (seasonEnd - World.Now > LastDays * WorldClock.Day)
             yield break;
-        // only include players who have reached the age at which everybody retires, because younger ones may stay
-        foreach (
-            var player in World.Cricketers.Where(player =>
-                PlayerCards.AgeInYears(player, end) >= PlayerDevelopment.MaxRetirementAge && player.Loan == null
-            )
-        )
+        foreach (var player in World.Cricketers)
         {
-            var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId)
-                ?? [];
-            var all = Figures.Sum(earlier.Select(season => season.Figures).Append(player.Season));
-            if (all.Matches < ManyMatches || World.Clubs.Find(player.ClubId) is not { LeagueId: not 0 } club)
+            // only include players who have reached the age at which everybody retires, because younger ones may stay
+            if (PlayerCards.AgeInYears(player, seasonEnd) < PlayerDevelopment.MaxRetirementAge || player.Loan != null)
                 continue;
-            string done =
-                all.Wickets * 20 > all.Runs ? Quantity.Of(all.Wickets, "wicket") : $"{Format.Number(all.Runs)} runs";
-            yield return new(
-                $"{player.Id}",
-                Math.Min(75, 30 + all.Matches / 6),
-                club,
-                $"{player.Name}'s last matches",
-                $"He has {done} in {all.Matches} matches for {club.Name}, and retires at the end of the season."
-            );
+            var figures = FiguresForClub(player);
+            if (figures.Matches < MinMatches || World.Clubs.Find(player.ClubId) is not { LeagueId: not 0 } club)
+                continue;
+            string achievement =
+                figures.Wickets * RunsPerWicket > figures.Runs
+                    ? Quantity.Of(figures.Wickets, "wicket")
+                    : $"{Format.Number(figures.Runs)} runs";
+            yield return new()
+            {
+                Key = $"{player.Id}",
+                Worth = Math.Min(75, 30 + figures.Matches / 6),
+                Title = $"{player.Name}'s last matches",
+                Text =
+                    $"He has {achievement} in {figures.Matches} matches for {club.Name}, and retires at the end of the season.",
+                MainClub = club,
+            };
         }
+    }
+
+    /// <summary>A player's statistics from all seasons with his current club.</summary>
+    Figures FiguresForClub(Cricketer player)
+    {
+        var earlierSeasons = World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
+        var seasonsForClub = earlierSeasons.FindAll(season => season.ClubId == player.ClubId);
+        return Figures.Sum(seasonsForClub.Select(season => season.Figures).Append(player.Season));
     }
 }

@@ -21,18 +21,25 @@ sealed class LentHeroes(World world) : StoryFinder(world)
             ["And next week he'll do it for us!", "We've got more like him! Well, one or two!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        from match in today.Matches
-        let player = World.Cricketers.Find(match.PlayerOfTheMatchId)
-        where player is { Loan: not null } && player.ClubId == match.WinnerId
-        let owner = ClubOf(player.Loan!.ClubId)
-        let club = ClubOf(player.ClubId)
-        select new Story(
-            $"{player.Id} {today.Season}",
-            54,
-            club,
-            $"{player.Name}: borrowed, and player of the match",
-            $"{player.Name} is on loan from {owner.Name}, and has just won a match for {club.Name}. {Result(match)}",
-            owner
-        );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        foreach (var match in today.Matches)
+        {
+            var player = World.Cricketers.Find(match.PlayerOfTheMatchId);
+            if (player?.Loan == null || player.ClubId != match.WinnerId)
+                continue;
+            var owner = ClubOf(player.Loan.ClubId);
+            var club = ClubOf(player.ClubId);
+            yield return new()
+            {
+                Key = $"{player.Id} {today.Season}",
+                Worth = 54,
+                Title = $"{player.Name}: borrowed, and player of the match",
+                Text =
+                    $"{player.Name} is on loan from {owner.Name}, and has just won a match for {club.Name}. {FormatResult(match)}",
+                MainClub = club,
+                OtherClubs = [owner],
+            };
+        }
+    }
 }

@@ -3,7 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that have lost many matches in a row.</summary>
 sealed class LosingRuns(World world) : StoryFinder(world)
 {
-    const int Long = 8;
+    /// <summary>
+    /// A story is told after this many defeats in a row, and then again after each further <see cref="Step"/>.
+    /// </summary>
+    const int MinDefeats = 8;
     const int Step = 4;
 
     public override int Topic => ForumTopics.Leagues;
@@ -26,28 +29,28 @@ sealed class LosingRuns(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
+        foreach (var (match, winner, loser) in today.Wins)
         {
-            var winner = ClubOf(match.WinnerId);
-            var loser = ClubOf(match.OpponentOf(match.WinnerId));
-            int lost = 1 + LostBefore(World, loser, match);
-            if (lost >= Long && lost % Step == 0)
-                yield return new(
-                    $"{match.Id}",
-                    20 + 2 * lost,
-                    loser,
-                    $"{lost} defeats in a row",
-                    $"{loser.Name} are still waiting for a win. This time they lost to {winner.Name}. {Result(match)}",
-                    winner
-                );
+            int defeats = CountDefeatsBefore(World, loser, match) + 1;
+            if (defeats >= MinDefeats && defeats % Step == 0)
+                yield return new()
+                {
+                    Key = $"{match.Id}",
+                    Worth = 20 + 2 * defeats,
+                    Title = $"{defeats} defeats in a row",
+                    Text =
+                        $"{loser.Name} are still waiting for a win. This time they lost to {winner.Name}. {FormatResult(match)}",
+                    MainClub = loser,
+                    OtherClubs = [winner],
+                };
         }
     }
 
     /// <summary>The number of league matches in a row that a club had lost when the given match began.</summary>
-    public static int LostBefore(World world, Club club, ClubMatch match) =>
+    public static int CountDefeatsBefore(World world, Club club, ClubMatch match) =>
         world
             .MatchesPlayedBy(club.Id)
-            .Where(one => one.LeagueId != 0 && one.StartsAt < match.StartsAt)
-            .TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id))
+            .Where(earlier => earlier.LeagueId != 0 && earlier.StartsAt < match.StartsAt)
+            .TakeWhile(earlier => earlier.WinnerId == earlier.OpponentOf(club.Id))
             .Count();
 }

@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Stories about players who have made thousands of runs or taken hundreds of wickets for one club.</summary>
 sealed class Milestones(World world) : StoryFinder(world)
 {
-    /// <summary>The milestones in runs. For bowlers, each wicket counts as ten runs.</summary>
-    static readonly int[] marks = [3000, 6000, 10_000, 15_000, 20_000, 25_000, 30_000];
+    /// <summary>The milestones in runs. For bowlers, a wicket counts as <see cref="RunsPerWicket"/>.</summary>
+    static readonly int[] milestones = [3000, 6000, 10_000, 15_000, 20_000, 25_000, 30_000];
 
     const int RunsPerWicket = 10;
 
@@ -20,39 +20,47 @@ sealed class Milestones(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        var played = today.Matches.SelectMany(match => match.ClubIds).Select(ClubOf);
-        foreach (var player in played.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]))
+        var clubs = today.Matches.SelectMany(match => match.ClubIds).Select(ClubOf);
+        foreach (var player in clubs.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]))
         {
             if (player.Season.Matches == 0 || player.Loan != null)
                 continue;
-            var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId);
-            if (earlier == null)
+            if (World.PlayerBooks.Find(player.Id) is not { } book)
                 continue;
-            int runs = earlier.Sum(season => season.Figures.Runs);
-            int wickets = earlier.Sum(season => season.Figures.Wickets);
+            var earlierSeasons = book.Seasons.FindAll(season => season.ClubId == player.ClubId);
+            int runsBefore = earlierSeasons.Sum(season => season.Figures.Runs);
+            int wicketsBefore = earlierSeasons.Sum(season => season.Figures.Wickets);
             var club = ClubOf(player.ClubId);
             // this also finds milestones that were passed earlier in the season, but no story is published twice
-            if (PassedBy(runs + player.Season.Runs) is var passed && passed > PassedBy(runs))
-                yield return new(
-                    $"runs {player.Id} {marks[passed - 1]}",
-                    36 + 9 * passed,
-                    club,
-                    $"{player.Name}: {Format.Number(marks[passed - 1])} runs for one club",
-                    $"He's {AgeOf(player)}, and has made them all for {club.Name}."
-                );
-            if (
-                PassedBy(RunsPerWicket * (wickets + player.Season.Wickets)) is var taken
-                && taken > PassedBy(RunsPerWicket * wickets)
-            )
-                yield return new(
-                    $"wickets {player.Id} {marks[taken - 1]}",
-                    36 + 11 * taken,
-                    club,
-                    $"{player.Name}: {Format.Number(marks[taken - 1] / RunsPerWicket)} wickets for one club",
-                    $"He's {AgeOf(player)}, and has taken them all for {club.Name}."
-                );
+            int reachedByRuns = CountReached(runsBefore + player.Season.Runs);
+            if (reachedByRuns > CountReached(runsBefore))
+            {
+                int milestone = milestones[reachedByRuns - 1];
+                yield return new()
+                {
+                    Key = $"runs {player.Id} {milestone}",
+                    Worth = 36 + 9 * reachedByRuns,
+                    Title = $"{player.Name}: {Format.Number(milestone)} runs for one club",
+                    Text = $"He's {AgeOf(player)}, and has made them all for {club.Name}.",
+                    MainClub = club,
+                };
+            }
+            int reachedByWickets = CountReached(RunsPerWicket * (wicketsBefore + player.Season.Wickets));
+            if (reachedByWickets > CountReached(RunsPerWicket * wicketsBefore))
+            {
+                int milestone = milestones[reachedByWickets - 1];
+                yield return new()
+                {
+                    Key = $"wickets {player.Id} {milestone}",
+                    Worth = 36 + 11 * reachedByWickets,
+                    Title = $"{player.Name}: {Format.Number(milestone / RunsPerWicket)} wickets for one club",
+                    Text = $"He's {AgeOf(player)}, and has taken them all for {club.Name}.",
+                    MainClub = club,
+                };
+            }
         }
     }
 
-    static int PassedBy(int runs) => marks.Count(mark => runs >= mark);
+    /// <summary>Returns how many milestones have been reached with this many runs.</summary>
+    static int CountReached(int runs) => milestones.Count(milestone => runs >= milestone);
 }

@@ -3,8 +3,47 @@ namespace Vantrel.Server;
 /// <summary>Stories about records that have stood for many seasons.</summary>
 sealed class OldRecords(World world) : StoryFinder(world)
 {
-    const int Seasons = 4;
+    /// <summary>The minimum age of a record, in seasons.</summary>
+    const int MinAge = 4;
+
+    /// <summary>The first day of the season on which the story can be told.</summary>
     const int FirstDay = 6;
+
+    /// <summary>A kind of record that clubs can hold, and how a story describes it.</summary>
+    /// <param name="IsFewest">Whether the lowest total is the best.</param>
+    /// <param name="DescribeDeed">Returns what the club did, for the middle of a sentence.</param>
+    sealed record RecordKind(
+        string Name,
+        Func<ClubBook, List<ClubRecord>> RecordsIn,
+        bool IsFewest,
+        Func<ClubRecord, string> FormatTitle,
+        Func<ClubRecord, string> DescribeDeed
+    );
+
+    static readonly RecordKind[] kinds =
+    [
+        new(
+            "score",
+            book => book.Scores,
+            IsFewest: false,
+            record => $"Still the highest score: {record.Total}",
+            record => $"made {record.Total} against {record.Opponent}"
+        ),
+        new(
+            "hundred",
+            book => book.Hundreds,
+            IsFewest: true,
+            record => $"Still the fastest hundred: {record.Total} balls",
+            record => $"saw {record.Player} make a hundred off {record.Total} balls against {record.Opponent}"
+        ),
+        new(
+            "win",
+            book => book.WinsByRuns,
+            IsFewest: false,
+            record => $"Still the biggest win: {record.Total} runs",
+            record => $"beat {record.Opponent} by {record.Total} runs"
+        ),
+    ];
 
     public override int Topic => ForumTopics.Records;
 
@@ -22,50 +61,27 @@ sealed class OldRecords(World world) : StoryFinder(world)
         // no other can follow
         if (World.Now < World.Calendar.SeasonStart + FirstDay * WorldClock.Day)
             yield break;
-        var books = World.ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 }).ToList();
-        var records = new (
-            string Name,
-            Func<ClubBook, List<ClubRecord>> Of,
-            bool IsFewest,
-            Func<ClubRecord, string> Title,
-            Func<ClubRecord, string> Words
-        )[]
-        {
-            (
-                "score",
-                book => book.Scores,
-                false,
-                record => $"Still the highest score: {record.Total}",
-                record => $"made {record.Total} against {record.Opponent}"
-            ),
-            (
-                "hundred",
-                book => book.Hundreds,
-                true,
-                record => $"Still the fastest hundred: {record.Total} balls",
-                record => $"saw {record.Player} make a hundred off {record.Total} balls against {record.Opponent}"
-            ),
-            (
-                "win",
-                book => book.WinsByRuns,
-                false,
-                record => $"Still the biggest win: {record.Total} runs",
-                record => $"beat {record.Opponent} by {record.Total} runs"
-            ),
-        };
-        var (name, of, isFewest, title, words) = records[today.Season % records.Length];
-        var all = books.SelectMany(book => of(book).Select(record => (book.Id, Record: record))).ToList();
-        if (all.Count == 0)
+        var kind = kinds[today.Season % kinds.Length];
+        var records = World
+            .ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 })
+            .SelectMany(book => kind.RecordsIn(book).Select(record => (ClubId: book.Id, Record: record)))
+            .ToList();
+        if (records.Count == 0)
             yield break;
-        var (id, best) = isFewest ? all.MinBy(one => one.Record.Total) : all.MaxBy(one => one.Record.Total);
+        var (clubId, best) = kind.IsFewest
+            ? records.MinBy(entry => entry.Record.Total)
+            : records.MaxBy(entry => entry.Record.Total);
+        var club = ClubOf(clubId);
         int age = today.Season - best.Season;
-        if (age >= Seasons)
-            yield return new(
-                $"{name} {today.Season}",
-                36 + age,
-                ClubOf(id),
-                title(best),
-                $"{ClubOf(id).Name} {words(best)}. That was in season {best.Season}, {age} seasons ago, and nobody has matched it since."
-            );
+        if (age >= MinAge)
+            yield return new()
+            {
+                Key = $"{kind.Name} {today.Season}",
+                Worth = 36 + age,
+                Title = kind.FormatTitle(best),
+                Text =
+                    $"{club.Name} {kind.DescribeDeed(best)}. That was in season {best.Season}, {age} seasons ago, and nobody has matched it since.",
+                MainClub = club,
+            };
     }
 }

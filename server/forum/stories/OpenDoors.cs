@@ -15,15 +15,23 @@ sealed class OpenDoors(World world) : StoryFinder(world)
             ["Who's first?!", "Quick, before we're full!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        from alliance in World.AllianceTable
-        let members = World.MembersIn[alliance.Id].Count
-        where alliance.IsOpen && World.Alliances.HasRoom(alliance) && members >= MinMembers
-        select new Story(
-            $"{alliance.Id} {today.Season}",
-            34,
-            ClubOf(World.Managers[alliance.FounderId].ClubId),
-            $"{alliance.Name} has {Quantity.Of(ClubRules.MaxAllianceMembers - members, "free place")}",
-            $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: just walk in."
-        );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        foreach (var alliance in World.AllianceTable)
+        {
+            int members = World.MembersIn[alliance.Id].Count;
+            int freePlaces = ClubRules.MaxAllianceMembers - members;
+            if (!alliance.IsOpen || freePlaces <= 0 || members < MinMembers)
+                continue;
+            yield return new()
+            {
+                Key = $"{alliance.Id} {today.Season}",
+                Worth = 34,
+                Title = $"{alliance.Name} has {Quantity.Of(freePlaces, "free place")}",
+                Text =
+                    $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: just walk in.",
+                MainClub = ClubOf(World.Managers[alliance.FounderId].ClubId),
+            };
+        }
+    }
 }

@@ -13,18 +13,29 @@ sealed class Risers(World world) : StoryFinder(world)
             ["Up, up, up!", "Is there anything above that?!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        !today.IsFirstOfSeason
-            ? []
-            : from one in today.SeasonResults
-            where one.Last.Place == 1 && one.All.Count > 1 && one.All[^2].Division == one.Last.Division + 1
-            let division = Format.Roman(one.Last.Division)
-            select new Story(
-                $"{one.Club.Id} {today.Season}",
-                72 - 5 * one.Last.Division,
-                one.Club,
-                "Promoted, and already first",
-                $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} in the division below. "
-                    + $"A season later, they've finished first in Division {division}, with {one.Last.HomeWon + one.Last.AwayWon} wins."
-            );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        if (!today.IsFirstOfSeason)
+            yield break;
+        foreach (var (club, lastSeason, allSeasons) in today.SeasonResults)
+        {
+            if (lastSeason.Place != 1 || allSeasons.Count < 2)
+                continue;
+            var seasonBefore = allSeasons[^2];
+            bool wasPromoted = seasonBefore.Division == lastSeason.Division + 1;
+            if (!wasPromoted)
+                continue;
+            int wins = lastSeason.HomeWon + lastSeason.AwayWon;
+            yield return new()
+            {
+                Key = $"{club.Id} {today.Season}",
+                Worth = 72 - 5 * lastSeason.Division,
+                Title = "Promoted, and already first",
+                Text =
+                    $"{club.Name} were {Ordinal.Of(seasonBefore.Place)} in the division below. "
+                    + $"A season later, they've finished first in Division {Format.Roman(lastSeason.Division)}, with {wins} wins.",
+                MainClub = club,
+            };
+        }
+    }
 }

@@ -3,6 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that have won or lost every match of a season.</summary>
 sealed class Spotless(World world) : StoryFinder(world)
 {
+    const int Rounds = 2 * (Pyramid.ClubsPerLeague - 1);
+
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } =
@@ -13,21 +15,30 @@ sealed class Spotless(World world) : StoryFinder(world)
             ["What a season! What will the next one bring?!", "Nobody can say we're boring!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        !today.IsFirstOfSeason
-            ? []
-            : from one in today.SeasonResults
-            let last = one.Last
-            let won = last.HomeWon + last.AwayWon
-            let lost = last.HomeLost + last.AwayLost
-            let rounds = 2 * (Pyramid.ClubsPerLeague - 1)
-            where won + lost >= rounds && last.HomeTied + last.AwayTied == 0 && (lost == 0 || won == 0)
-            let division = Format.Roman(last.Division)
-            select new Story(
-                $"{one.Club.Id} {today.Season}",
-                85,
-                one.Club,
-                lost == 0 ? "A season without a defeat" : "A season without a win",
-                $"{one.Club.Name} played {won + lost} matches in Division {division} and {(lost == 0 ? "won" : "lost")} them all."
-            );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        if (!today.IsFirstOfSeason)
+            yield break;
+        foreach (var (club, lastSeason, _) in today.SeasonResults)
+        {
+            int won = lastSeason.HomeWon + lastSeason.AwayWon;
+            int lost = lastSeason.HomeLost + lastSeason.AwayLost;
+            int tied = lastSeason.HomeTied + lastSeason.AwayTied;
+            bool hasWonAll = lost == 0 && tied == 0;
+            bool hasLostAll = won == 0 && tied == 0;
+            bool hasPlayedAll = won + lost >= Rounds;
+            if (!hasPlayedAll || !(hasWonAll || hasLostAll))
+                continue;
+            string division = Format.Roman(lastSeason.Division);
+            yield return new()
+            {
+                Key = $"{club.Id} {today.Season}",
+                Worth = 85,
+                Title = hasWonAll ? "A season without a defeat" : "A season without a win",
+                Text =
+                    $"{club.Name} played {won + lost} matches in Division {division} and {(hasWonAll ? "won" : "lost")} them all.",
+                MainClub = club,
+            };
+        }
+    }
 }

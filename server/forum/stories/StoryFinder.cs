@@ -22,7 +22,7 @@ abstract class StoryFinder(World world)
 
     protected Club ClubOf(int id) => World.Clubs[id];
 
-    protected string LeagueOf(Club club) =>
+    protected string LeagueNameOf(Club club) =>
         World.Leagues.Find(club.LeagueId) switch
         {
             null => "the leagues",
@@ -36,14 +36,25 @@ abstract class StoryFinder(World world)
 
     protected int AgeOf(Cricketer player) => (int)PlayerCards.AgeInYears(player, World.Now);
 
-    protected static string Result(ClubMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
+    protected static string FormatResult(ClubMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
 }
 
 /// <summary>A story about something that has happened in the world.</summary>
-/// <param name="Key">Identifies the story, so that it isn't told twice.</param>
-/// <param name="Worth">How interesting the story is, from about 30 for everyday events to 100 for very rare
-/// ones.</param>
-sealed record Story(string Key, int Worth, Club MainClub, string Title, string Text, params Club[] OtherClubs);
+sealed class Story
+{
+    /// <summary>Identifies the story, so that it isn't told twice.</summary>
+    public required string Key { get; init; }
+
+    /// <summary>How interesting the story is, from about 30 for everyday events to 100 for very rare ones.</summary>
+    public required int Worth { get; init; }
+    public required string Title { get; init; }
+    public required string Text { get; init; }
+    public required Club MainClub { get; init; }
+    public Club[] OtherClubs { get; init; } = [];
+
+    /// <summary>All clubs in the story, the main one first.</summary>
+    public IEnumerable<Club> Clubs => OtherClubs.Prepend(MainClub);
+}
 
 /// <summary>Remarks on the same event for each <see cref="Personality"/> of the speaker.</summary>
 sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eager)
@@ -80,16 +91,23 @@ sealed class DailyEvents(World world)
         select match,
     ];
 
+    /// <summary>The <see cref="Matches"/> that didn't end in a tie.</summary>
+    public IEnumerable<(ClubMatch Match, Club Winner, Club Loser)> Wins =>
+        from match in Matches
+        where match.WinnerId > 0
+        select (match, world.Clubs[match.WinnerId], world.Clubs[match.OpponentOf(match.WinnerId)]);
+
     public List<Sale> Sales { get; } =
     [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];
 
-    /// <summary>The clubs of the pyramid, with their results in the last season and in all seasons so far.</summary>
-    public IEnumerable<(Club Club, SeasonRecord Last, List<SeasonRecord> All)> SeasonResults =>
+    /// <summary>
+    /// The clubs that played in the pyramid last season, with their results in that season and in all seasons so far.
+    /// </summary>
+    public IEnumerable<(Club Club, SeasonRecord LastSeason, List<SeasonRecord> AllSeasons)> SeasonResults =>
         from club in world.Clubs
-        where club.LeagueId != 0 && world.ClubBooks.Find(club.Id) != null
-        let seasons = world
-            .ClubBooks[club.Id]
-            .Seasons.FindAll(season => season.Division is > 0 and <= Pyramid.Divisions)
+        let book = world.ClubBooks.Find(club.Id)
+        where club.LeagueId != 0 && book != null
+        let seasons = book.Seasons.FindAll(season => season.Division is > 0 and <= Pyramid.Divisions)
         where seasons.Count > 0 && seasons[^1].Season == Season - 1
         select (club, seasons[^1], seasons);
 }

@@ -26,12 +26,13 @@ sealed class Ties(World world) : StoryFinder(world)
         where match.WinnerId == Match.NoTeam
         let home = ClubOf(match.HomeId)
         let away = ClubOf(match.AwayId)
-        select new Story(
-            $"{match.Id}",
-            42,
-            home,
-            $"{match.Home.Runs} each",
-            $"{home.Name} and {away.Name} tied in {LeagueOf(home)}. One more run would have settled it.",
-            away
-        );
+        select new Story
+        {
+            Key = $"{match.Id}",
+            Worth = 42,
+            Title = $"{match.Home.Runs} each",
+            Text = $"{home.Name} and {away.Name} tied in {LeagueNameOf(home)}. One more run would have settled it.",
+            MainClub = home,
+            OtherClubs = [away],
+        };
 }

@@ -3,7 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Stories about two clubs that are level on points at the top of a league near the end of a season.</summary>
 sealed class TitleRaces(World world) : StoryFinder(world)
 {
+    /// <summary>The stories are told when this many rounds are left in the season.</summary>
     const int RoundsLeft = 3;
+
+    /// <summary>A club that is further behind can't catch up with a single win.</summary>
+    const int PointsPerWin = 2;
 
     public override int Topic => ForumTopics.Leagues;
 
@@ -29,31 +33,36 @@ sealed class TitleRaces(World world) : StoryFinder(world)
             ["We've nearly got them!", "One slip, {hero}, and we're there!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        from league in World.Leagues
-        where
-            !league.IsOfNewcomers
-            && league.RoundsLeft == RoundsLeft
-            && today.Matches.Exists(match => match.LeagueId == league.Id)
-        let first = league.Table[0]
-        let second = league.Table[1]
-        where first.Points == second.Points
-        select new Story(
-            $"{league.Id} {today.Season}",
-            48,
-            ClubOf(first.ClubId),
-            $"{RoundsLeft} rounds left, and level at the top",
-            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in {league.TitleInText}. "
-                + Behind(league, first.Points),
-            ClubOf(second.ClubId)
-        );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        foreach (var league in World.Leagues.Where(league => !league.IsOfNewcomers && league.RoundsLeft == RoundsLeft))
+        {
+            bool hasPlayedToday = today.Matches.Exists(match => match.LeagueId == league.Id);
+            int points = league.Table[0].Points;
+            if (!hasPlayedToday || league.Table[1].Points != points)
+                continue;
+            var first = ClubOf(league.Table[0].ClubId);
+            var second = ClubOf(league.Table[1].ClubId);
+            yield return new()
+            {
+                Key = $"{league.Id} {today.Season}",
+                Worth = 48,
+                Title = $"{RoundsLeft} rounds left, and level at the top",
+                Text =
+                    $"{first.Name} and {second.Name} have {points} points each in {league.TitleInText}. {DescribeThirdPlace(league, points)}",
+                MainClub = first,
+                OtherClubs = [second],
+            };
+        }
+    }
 
-    string Behind(ClubLeague league, int points)
+    string DescribeThirdPlace(ClubLeague league, int topPoints)
     {
         var third = league.Table[2];
-        int gap = points - third.Points;
-        return gap > 2
-            ? $"Third place is {gap} points behind."
-            : $"{ClubOf(third.ClubId).Name} are {(gap == 0 ? "level, too" : $"{Quantity.Of(gap, "point")} behind")}.";
+        string name = ClubOf(third.ClubId).Name;
+        int gap = topPoints - third.Points;
+        if (gap > PointsPerWin)
+            return $"Third place is {gap} points behind.";
+        return gap == 0 ? $"{name} are level, too." : $"{name} are {Quantity.Of(gap, "point")} behind.";
     }
 }

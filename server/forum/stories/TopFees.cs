@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Stories about the highest fee that a club has paid for a player lately.</summary>
 sealed class TopFees(World world) : StoryFinder(world)
 {
-    const int OfNote = 3_000_000;
+    const int MinFee = 3_000_000;
 
     public override int Topic => ForumTopics.Market;
 
@@ -26,18 +26,20 @@ sealed class TopFees(World world) : StoryFinder(world)
     public override IEnumerable<Story> Find(DailyEvents today)
     {
         var sale = today.Sales.Where(sale => sale.ToClubId != 0).MaxBy(sale => sale.Amount);
-        if (sale == null || sale.Amount < OfNote || World.Cricketers.Find(sale.PlayerId) is not { } player)
+        if (sale == null || sale.Amount < MinFee || World.Cricketers.Find(sale.PlayerId) is not { } player)
             yield break;
-        if (World.Sales.Any(other => other.ToClubId != 0 && other.Amount > sale.Amount))
+        bool hasOtherPaidMore = World.Sales.Any(other => other.ToClubId != 0 && other.Amount > sale.Amount);
+        if (hasOtherPaidMore)
             yield break;
         var club = ClubOf(sale.ToClubId);
-        yield return new(
-            $"{sale.Id}",
-            56,
-            club,
-            $"{Format.Money(sale.Amount)} for {player.Name}",
-            $"{club.Name} have signed the {AgeOf(player)}-year-old. Nobody has paid that much lately.",
-            SellerOf(sale)
-        );
+        yield return new()
+        {
+            Key = $"{sale.Id}",
+            Worth = 56,
+            Title = $"{Format.Money(sale.Amount)} for {player.Name}",
+            Text = $"{club.Name} have signed the {AgeOf(player)}-year-old. Nobody has paid that much lately.",
+            MainClub = club,
+            OtherClubs = SellerOf(sale),
+        };
     }
 }

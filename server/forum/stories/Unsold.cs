@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Stories about great players who were for sale but found no buyer.</summary>
 sealed class Unsold(World world) : StoryFinder(world)
 {
-    const int OfNote = 10_000_000;
+    const int MinWorth = 10_000_000;
 
     public override int Topic => ForumTopics.Market;
 
@@ -15,19 +15,23 @@ sealed class Unsold(World world) : StoryFinder(world)
             ["Their mistake! He'll show them!", "He stays! He stays!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        from sale in today.Sales
-        where
-            sale.ToClubId == 0
-            && sale.FromClubId != 0
-            && sale.Worth >= OfNote
-            && World.Cricketers.Find(sale.PlayerId)?.ClubId == sale.FromClubId
-        let player = World.Cricketers[sale.PlayerId]
-        select new Story(
-            $"{sale.Id}",
-            34 + Math.Min(12, sale.Worth / OfNote),
-            ClubOf(sale.FromClubId),
-            $"No takers at {Format.Money(sale.Amount)}",
-            $"{player.Name} of {ClubOf(sale.FromClubId).Name} was for sale, but found no buyer. He's worth {Format.Money(sale.Worth)}."
-        );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        foreach (var sale in today.Sales.Where(sale => sale.ToClubId == 0 && sale.FromClubId != 0))
+        {
+            var player = World.Cricketers.Find(sale.PlayerId);
+            if (sale.Worth < MinWorth || player?.ClubId != sale.FromClubId)
+                continue;
+            var club = ClubOf(sale.FromClubId);
+            yield return new()
+            {
+                Key = $"{sale.Id}",
+                Worth = 34 + Math.Min(12, sale.Worth / MinWorth),
+                Title = $"No takers at {Format.Money(sale.Amount)}",
+                Text =
+                    $"{player.Name} of {club.Name} was for sale, but found no buyer. He's worth {Format.Money(sale.Worth)}.",
+                MainClub = club,
+            };
+        }
+    }
 }

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Stories about matches in which the bottom club of a table has beaten the top one.</summary>
 sealed class Upsets(World world) : StoryFinder(world)
 {
-    const int FirstRounds = 6;
+    /// <summary>In earlier rounds, the table doesn't mean much yet.</summary>
+    const int FirstRound = 6;
 
     public override int Topic => ForumTopics.Leagues;
 
@@ -23,21 +24,24 @@ sealed class Upsets(World world) : StoryFinder(world)
             ["We'll get them back for this!", "One off day! One!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        from match in today.Matches
-        where match.WinnerId > 0 && match.Round >= FirstRounds
-        let table = World.Leagues[match.LeagueId].Table
-        let winner = table.Find(standing => standing.ClubId == match.WinnerId)
-        let loser = table.Find(standing => standing.ClubId == match.OpponentOf(match.WinnerId))
-        where winner?.PreviousPlace == table.Count && loser?.PreviousPlace == 1
-        let club = ClubOf(winner.ClubId)
-        let other = ClubOf(loser.ClubId)
-        select new Story(
-            $"{match.Id}",
-            52,
-            club,
-            $"Last beats first in {LeagueOf(club)}",
-            $"{club.Name} were bottom of the table, {other.Name} top. {Result(match)}",
-            other
-        );
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        foreach (var (match, winner, loser) in today.Wins.Where(win => win.Match.Round >= FirstRound))
+        {
+            var table = World.Leagues[match.LeagueId].Table;
+            int? winnersPlace = table.Find(standing => standing.ClubId == winner.Id)?.PreviousPlace;
+            int? losersPlace = table.Find(standing => standing.ClubId == loser.Id)?.PreviousPlace;
+            if (winnersPlace != table.Count || losersPlace != 1)
+                continue;
+            yield return new()
+            {
+                Key = $"{match.Id}",
+                Worth = 52,
+                Title = $"Last beats first in {LeagueNameOf(winner)}",
+                Text = $"{winner.Name} were bottom of the table, {loser.Name} top. {FormatResult(match)}",
+                MainClub = winner,
+                OtherClubs = [loser],
+            };
+        }
+    }
 }

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that have won many matches in a row, and their next opponents.</summary>
 sealed class WinningRuns(World world) : StoryFinder(world)
 {
-    const int First = 6;
+    /// <summary>A story is told after this many wins in a row, and then at each multiple of <see cref="Step"/>.</summary>
+    const int MinWins = 6;
     const int Step = 5;
 
     public override int Topic => ForumTopics.Leagues;
@@ -24,25 +25,34 @@ sealed class WinningRuns(World world) : StoryFinder(world)
             ["We'll stop them! You read it here first!", "At last, somebody worth beating!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today) =>
-        from match in today.Matches
-        where match.WinnerId > 0
-        let club = ClubOf(match.WinnerId)
-        let won = World
+    public override IEnumerable<Story> Find(DailyEvents today)
+    {
+        foreach (var (_, club, _) in today.Wins)
+        {
+            int wins = CountWinsInARow(club);
+            bool isRemarkable = wins == MinWins || wins > MinWins && wins % Step == 0;
+            if (!isRemarkable)
+                continue;
+            var nextMatch = World.MatchesAheadOf(club.Id).FirstOrDefault(match => match.LeagueId != 0);
+            if (nextMatch == null)
+                continue;
+            var nextOpponent = ClubOf(nextMatch.OpponentOf(club.Id));
+            yield return new()
+            {
+                Key = $"{club.Id} {wins} {today.Season}",
+                Worth = 25 + 4 * wins,
+                Title = $"{wins} in a row. Who'll stop {club.Name}?",
+                Text = $"{club.Name} have won their last {wins} league matches. Next they meet {nextOpponent.Name}.",
+                MainClub = club,
+                OtherClubs = [nextOpponent],
+            };
+        }
+    }
+
+    int CountWinsInARow(Club club) =>
+        World
             .MatchesPlayedBy(club.Id)
-            .Where(one => one.LeagueId != 0)
-            .TakeWhile(one => one.WinnerId == club.Id)
-            .Count()
-        where won == First || won > First && won % Step == 0
-        let next = World.MatchesAheadOf(club.Id).FirstOrDefault(one => one.LeagueId != 0)
-        where next != null
-        let other = ClubOf(next.OpponentOf(club.Id))
-        select new Story(
-            $"{club.Id} {won} {today.Season}",
-            25 + 4 * won,
-            club,
-            $"{won} in a row. Who'll stop {club.Name}?",
-            $"{club.Name} have won their last {won} league matches. Next they meet {other.Name}.",
-            other
-        );
+            .Where(match => match.LeagueId != 0)
+            .TakeWhile(match => match.WinnerId == club.Id)
+            .Count();
 }
