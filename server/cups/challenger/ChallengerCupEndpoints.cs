@@ -69,7 +69,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         var progress = new CupProgress(entry, World);
         page.HasEntered = true;
         page.IsBoostSettled = entry.Boost != 0 || progress.HasBegun;
-        page.RoundCount = progress.Count;
+        page.RoundCount = progress.KnockoutRoundCount;
         page.MatchesWon = progress.RoundsWon;
         page.RoundsPlayed = progress.IsOut ? progress.RoundsWon + 1 : progress.RoundsWon;
         page.RoundNames = progress.Rounds.Names;

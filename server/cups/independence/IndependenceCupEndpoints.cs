@@ -131,7 +131,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         {
             MatchesWon = progress.RoundsWon,
             CurrentRound = progress.RoundsWon,
-            RoundCount = progress.Count,
+            RoundCount = progress.KnockoutRoundCount,
             Rounds = progress.Rounds,
         };
         page.Matches = progress.Cards;
