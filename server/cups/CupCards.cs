@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Converts cups to the records that pages and news show.</summary>
 static class CupCards
 {
-    /// <summary>The match ID in a tie whose match can't be opened, because it has been deleted.</summary>
+    /// <summary>The match ID where there is no match that can be opened.</summary>
     public const int NoMatchId = -1;
 
     /// <summary>The name of the round in which the given number of clubs is left.</summary>

@@ -151,18 +151,18 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             weakestFirst.AddRange(newClubs.Select(club => (club, 0f)));
         }
 
-        int strongest = count / 2;
-        int others = count - strongest;
-        int weaker = weakestFirst.Count - strongest;
+        int strongestCount = count / 2;
+        int weakerCount = weakestFirst.Count - strongestCount;
+        int sectionCount = count - strongestCount;
         var chosen = new List<(Club, float)>();
         // the weaker clubs are divided into sections of similar strength, and one club is chosen from each
-        for (int section = 0; section < others; section++)
+        for (int section = 0; section < sectionCount; section++)
         {
-            int start = (int)((long)section * weaker / others);
-            int end = (int)((section + 1L) * weaker / others);
+            int start = (int)((long)section * weakerCount / sectionCount);
+            int end = (int)((section + 1L) * weakerCount / sectionCount);
             chosen.Add(weakestFirst[World.Dice.Next(start, end)]);
         }
-        chosen.AddRange(weakestFirst.TakeLast(strongest));
+        chosen.AddRange(weakestFirst.TakeLast(strongestCount));
         return chosen;
     }
 
