@@ -223,11 +223,9 @@ sealed class Tournaments(World world) : CupKind(world)
         var newOpponents = FindOpponents(cup, humans, invited).Take(freePlaces - computers.Count).ToList();
         foreach (var club in newOpponents)
             computers.Add(World.CupRounds.Enter(cup, club));
-        var field = humans.Concat(computers.OrderBy(_ => World.Dice.NextSingle())).ToList();
-        return
-        [
-            .. field.Index().OrderBy(participant => seeding[participant.Index]).Select(participant => participant.Item),
-        ];
+        var field = humans.Concat(computers.OrderBy(_ => World.Dice.NextSingle()));
+        var seeded = field.Zip(seeding, (entry, place) => (Entry: entry, Place: place));
+        return [.. seeded.OrderBy(participant => participant.Place).Select(participant => participant.Entry)];
     }
 
     /// <summary>
@@ -292,16 +290,14 @@ sealed class Tournaments(World world) : CupKind(world)
     KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place) =>
         PrizeOf(cup) switch
         {
-            TournamentPrize.CoachCards => AwardCoachCards(
-                manager,
-                TournamentPrizes.CoachCards(TierIndexOf(cup), place)
-            ),
+            TournamentPrize.CoachCards => AwardCoachCards(manager, TierIndexOf(cup), place),
             TournamentPrize.JerseyPoints => AwardJerseyPoints(manager, place),
             _ => null,
         };
 
-    KitRewards AwardCoachCards(Manager manager, CardBundle cards)
+    KitRewards AwardCoachCards(Manager manager, int tier, int place)
     {
+        var cards = TournamentPrizes.CoachCards(tier, place);
         var prizes = new KitRewards();
         for (int i = 0; i < cards.Count; i++)
             prizes.CoachCards.Add(World.CoachCards.Draw(manager, cards.Level).Show());
