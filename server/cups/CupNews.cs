@@ -44,12 +44,12 @@ sealed class CupNews(World world)
     }
 
     /// <summary>Notifies managers that a round begins later than announced on the cup's page.</summary>
-    public void NotifyOfDelay(Cup cup, List<CupEntry> left)
+    public void NotifyOfDelay(Cup cup, List<CupEntry> remaining)
     {
         var kind = world.CupRounds.KindOf(cup);
         string news =
             $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} has been postponed because of the playoffs.";
-        foreach (var entry in left)
+        foreach (var entry in remaining)
             world.Notices.Add(
                 world.ManagerOf(entry.ClubId),
                 news,

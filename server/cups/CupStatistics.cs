@@ -11,7 +11,7 @@ sealed class CupStatistics(World world)
     /// <summary>
     /// Each player's total statistics for the given matches. Matches that haven't ended are left out.
     /// </summary>
-    public List<AllStars.Candidate> Of(IEnumerable<ClubMatch> matches)
+    public List<AllStars.Candidate> TotalsOf(IEnumerable<ClubMatch> matches)
     {
         var finished = matches.Where(match => match.Status == MatchStatus.Ended).ToList();
         var candidates = finished.AsParallel().AsOrdered().SelectMany(ReadCandidates).AsEnumerable();
@@ -33,7 +33,7 @@ sealed class CupStatistics(World world)
         if (allStars.TryGetValue((cup.Id, round), out var known))
             return known;
         var matches = world.TiesIn[(cup.Id, round)].SelectMany(tie => world.MatchesOfTie[tie.Id]);
-        var best = AllStars.Choose(Of(matches), world);
+        var best = AllStars.Choose(TotalsOf(matches), world);
         allStars[(cup.Id, round)] = best;
         return best;
     }

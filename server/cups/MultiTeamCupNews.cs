@@ -34,8 +34,8 @@ sealed class MultiTeamCupNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         bool isGroupRound = kind.IsGroupRound(round);
-        var won = matches.FindAll(match => (isGroupRound ? match.WinnerId : match.WinnerOfTie) == club.Id);
-        var drawsWithWin = won.ConvertAll(match => world.CupRounds.CupOf(match)!);
+        var wonMatches = matches.FindAll(match => (isGroupRound ? match.WinnerId : match.WinnerOfTie) == club.Id);
+        var drawsWithWin = wonMatches.ConvertAll(match => world.CupRounds.CupOf(match)!);
         string winners = CupRounds.DescribeTeams(drawsWithWin, matches.Count);
         string news = $"{Format.Capitalized(winners)} won · {kind.Title}, {world.CupRounds.NameOf(cup, round)}";
         return (news, kind.PageIdOf(drawsWithWin.FirstOrDefault() ?? cup, club));

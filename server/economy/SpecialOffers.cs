@@ -42,7 +42,7 @@ sealed class SpecialOffers(World world)
     /// <summary>Takes over the offers that a manager had on another server, so that they aren't made again.</summary>
     public void Import(Manager manager, List<SpecialOffer> brought)
     {
-        foreach (var offer in Of(manager))
+        foreach (var offer in OffersOf(manager))
             world.SpecialOfferTable.Remove(offer);
         var known = brought.Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name));
         foreach (var offer in known.DistinctBy(offer => offer.Name))
@@ -69,14 +69,14 @@ sealed class SpecialOffers(World world)
         if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < MinLevel)
             return [];
         AddEarnedOffers(manager);
-        return [.. Of(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(CreateCard)];
+        return [.. OffersOf(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(CreateCard)];
     }
 
     void AddEarnedOffers(Manager manager)
     {
         foreach (var pack in packs)
         {
-            bool wasOffered = Of(manager).Exists(offer => offer.Name == pack.Name);
+            bool wasOffered = OffersOf(manager).Exists(offer => offer.Name == pack.Name);
             if (wasOffered || !pack.IsDue(manager, world))
                 continue;
             world.SpecialOfferTable.Add(
@@ -90,7 +90,7 @@ sealed class SpecialOffers(World world)
         }
     }
 
-    List<SpecialOffer> Of(Manager manager) => world.SpecialOffersOf[manager.Id];
+    List<SpecialOffer> OffersOf(Manager manager) => world.SpecialOffersOf[manager.Id];
 
     bool IsOpen(SpecialOffer offer) => !offer.IsBought && (!offer.HasBegun || offer.EndsAt > world.Clock.Unix);
 
@@ -116,7 +116,7 @@ sealed class SpecialOffers(World world)
     /// <param name="id">The offer's ID, or 0 for all of the manager's offers.</param>
     public void StartOffers(Manager manager, int id = 0)
     {
-        foreach (var offer in Of(manager).Where(offer => id == 0 || offer.Id == id))
+        foreach (var offer in OffersOf(manager).Where(offer => id == 0 || offer.Id == id))
             if (!offer.HasBegun)
                 world.SpecialOfferTable.Edit(offer).EndsAt = world.Clock.Unix + Duration;
     }
@@ -126,7 +126,7 @@ sealed class SpecialOffers(World world)
     /// </summary>
     public string? Buy(Manager manager, string product)
     {
-        if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer)
+        if (OffersOf(manager).Find(offer => ProductOf(offer) == product) is not { } offer)
             return null;
         if (!IsOpen(offer))
             throw new Refusal("This offer has ended.");

@@ -149,7 +149,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     {
         if (!IsInProgress(tie))
             return OverMessage;
-        if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
+        if (SideOf(club.Id, tie) is not { } ownSide || !BelongsTo(club.Id, ownSide))
         {
             var alliance = world.Alliances.Of(world.Managers[club.ManagerId]);
             bool hasJoinedLate = alliance != null && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id);

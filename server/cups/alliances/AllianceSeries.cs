@@ -100,12 +100,20 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         bool isFinal = cup.Round == cup.Rounds - 1;
         string squad = SquadNameOf(cup.Level);
         string round = isFinal ? "the final" : "its semi-final";
-        int most = Math.Max(tie.HomeWins, tie.AwayWins);
-        int fewest = Math.Min(tie.HomeWins, tie.AwayWins);
-        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads will form soon!");
+        int winnerScore = Math.Max(tie.HomeWins, tie.AwayWins);
+        int loserScore = Math.Min(tie.HomeWins, tie.AwayWins);
+        NotifyMembers(
+            tie.LoserId,
+            $"{squad} has lost {round}, {loserScore}–{winnerScore}",
+            "New squads will form soon!"
+        );
         // the winners of the final get a celebration instead
         if (!isFinal)
-            NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
+            NotifyMembers(
+                tie.WinnerId,
+                $"{squad} has won {round}, {winnerScore}–{loserScore}",
+                "Set your line-up for the final!"
+            );
     }
 
     void NotifyMembers(int entryId, string news, string next)
@@ -128,10 +136,10 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         World.AllianceBenefits.PaySeries(alliance);
         int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance));
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
-        int won = Math.Max(final.HomeWins, final.AwayWins);
-        int lost = Math.Min(final.HomeWins, final.AwayWins);
+        int winnerScore = Math.Max(final.HomeWins, final.AwayWins);
+        int loserScore = Math.Min(final.HomeWins, final.AwayWins);
         string title = $"{squad} has won the series for {alliance.Name}!";
-        string result = $"{won}–{lost} against {OpponentNameOf(alliance, final)}";
+        string result = $"{winnerScore}–{loserScore} against {OpponentNameOf(alliance, final)}";
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
             World.CupNews.Celebrate(cup, entry, club, title, result, prize);
     }

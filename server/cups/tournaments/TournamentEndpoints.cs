@@ -34,7 +34,7 @@ sealed class TournamentEndpoints : Endpoints
     Cup Find(Manager manager, int id)
     {
         if (id <= 0)
-            return kind.Of(ClubOf(manager)).FirstOrDefault()
+            return kind.TournamentsOf(ClubOf(manager)).FirstOrDefault()
                 ?? throw new Refusal("We aren't in a tournament. Enter one!");
         var cup = World.Cups.Find(id);
         // only the winners of old tournaments are still stored
@@ -48,7 +48,7 @@ sealed class TournamentEndpoints : Endpoints
     {
         World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);
         var club = ClubOf(manager);
-        var own = kind.Of(club);
+        var own = kind.TournamentsOf(club);
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var shown = CupsToShow(club, own, tier);
         bool hasEntered = own.Exists(cup => cup.IsOpen);

@@ -36,7 +36,8 @@ sealed class TournamentInvitations(World world)
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     /// <summary>The tournament to which a manager can still invite others, or null if there is none.</summary>
-    public Cup? UpcomingTournamentOf(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
+    public Cup? UpcomingTournamentOf(Manager manager) =>
+        Kind.TournamentsOf(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
 
     public bool CanInvite(Manager manager, Manager other) =>
         other != manager && UpcomingTournamentOf(manager) is { } cup && CanBeInvited(cup, manager, other);

@@ -131,7 +131,7 @@ sealed class Tournaments(World world) : CupKind(world)
         cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The tournaments that a club has entered and hasn't been knocked out of.</summary>
-    public List<Cup> Of(Club club) =>
+    public List<Cup> TournamentsOf(Club club) =>
         [
             .. World
                 .EntriesOf[club.Id]
@@ -172,7 +172,7 @@ sealed class Tournaments(World world) : CupKind(world)
             return $"This cup is for {TierOf(cup).ClubsText}.";
         if (World.CupRounds.EntryOf(cup, club) != null)
             return "We're already in it.";
-        if (Of(club).Find(other => KeepsFrom(cup, other, club)) is { } current)
+        if (TournamentsOf(club).Find(other => KeepsFrom(cup, other, club)) is { } current)
             return $"One tournament at a time: we're in the {TitleOf(current)}.";
         if (IsSpecial(cup) && PrizeOf(cup) != CurrentSpecialPrize)
             return $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}.";
@@ -244,7 +244,7 @@ sealed class Tournaments(World world) : CupKind(world)
             .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
             .Where(club => !invitedClubIds.Contains(club.Id) && !World.Leagues[club.LeagueId].IsOfNewcomers)
             .OrderBy(club => tier.DistanceTo(World.Leagues[club.LeagueId].Division))
-            .ThenBy(club => Of(club).Count > 0)
+            .ThenBy(club => TournamentsOf(club).Count > 0)
             .ThenBy(club => crests.Contains(club.Logo))
             .ThenBy(_ => World.Dice.NextSingle())
             .ToList();

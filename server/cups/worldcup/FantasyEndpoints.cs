@@ -51,11 +51,11 @@ sealed class FantasyEndpoints : Endpoints
     FantasyLeagueMatchDayData ShowMatches(Manager manager, int id)
     {
         var day = Find(id);
-        var own = ClubOf(manager);
+        var club = ClubOf(manager);
         var matches = World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         return new()
         {
-            Matches = [.. matches.Select(match => MatchCards.CreateFor(own, match, World))],
+            Matches = [.. matches.Select(match => MatchCards.CreateFor(club, match, World))],
             Teams = [CreateBestPlayersCard(), .. league.ClubsOf(day).Select(CreateCard)],
         };
     }

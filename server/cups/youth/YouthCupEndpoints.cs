@@ -170,7 +170,7 @@ sealed class YouthCupEndpoints : Endpoints
         var cup = Find(member.CupId);
         var group = World.CupRounds.GroupsOf(cup)[member.Group];
         var matches = MatchesOf(group, cup);
-        var played = World.CupStatistics.Of(matches).ConvertAll(candidate => candidate.Played);
+        var played = World.CupStatistics.TotalsOf(matches).ConvertAll(candidate => candidate.Played);
         return new()
         {
             Group = CreateGroup(group),
@@ -255,7 +255,7 @@ sealed class YouthCupEndpoints : Endpoints
 
     ApiResponse Enter(Manager manager, List<int> playerIds)
     {
-        var squad = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
+        var squad = World.YouthSquads.ValidateSelection(ClubOf(manager), NextCup, playerIds);
         World.CupRounds.Enter(NextCup, manager).PlayerIds = squad;
         string timeToDraw = Quantity.OfWait(World.Clock.SecondsTo(NextCup.DrawnAt));
         return new() { Message = $"We're in! The draw is in {timeToDraw}." };
@@ -267,7 +267,11 @@ sealed class YouthCupEndpoints : Endpoints
     ApiResponse ChangeSquad(Manager manager, List<int> playerIds)
     {
         var entry = OwnEntry(manager);
-        World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
+        World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.ValidateSelection(
+            ClubOf(manager),
+            NextCup,
+            playerIds
+        );
         return new() { Message = "Your squad has been changed." };
     }
 

@@ -138,7 +138,7 @@ sealed class YouthSquads(World world) : IDaily
     }
 
     /// <summary>Returns the selected players without duplicates. Throws if this selection can't be entered.</summary>
-    public List<int> Check(Club club, Cup cup, List<int> playerIds)
+    public List<int> ValidateSelection(Club club, Cup cup, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();
         if (chosen.Count == 0)
