@@ -8,10 +8,11 @@ namespace Vantrel.Server;
 /// </summary>
 static class Boosts
 {
-    /// <param name="Bowling">The bowling style of the players who are boosted, or null if all are.</param>
-    sealed record Boost(string Name, int Percent, string? Bowling, Action<Player, TeamBoostDetails> Apply)
+    /// <param name="BowlingKind">The bowling style of the players who are boosted, or null if all are.</param>
+    sealed record Boost(string Name, int Percent, string? BowlingKind, Action<Player, TeamBoostDetails> Apply)
     {
-        public bool Helps(Player player) => Bowling == null || BowlingStyles.KindOf(player.BowlingStyle) == Bowling;
+        public bool Helps(Player player) =>
+            BowlingKind == null || BowlingStyles.KindOf(player.BowlingStyle) == BowlingKind;
     }
 
     static readonly Boost[] all =
@@ -28,17 +29,16 @@ static class Boosts
     public static List<string> DescribeEffects(Club club, World world)
     {
         var squad = world.AvailableOf(club);
-        var kept = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
-        var bowlers = AutoLineup.Bowlers(world.Lineups.Of(kept, club, squad, new()), squad);
-        return
-        [
-            .. all.Select(boost =>
-                boost.Bowling == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers"
-            ),
-        ];
+        var savedLineup = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
+        var lineup = world.Lineups.Of(savedLineup, club, squad, new());
+        var bowlers = AutoLineup.Bowlers(lineup, squad);
+        return [.. all.Select(DescribeEffect)];
+
+        string DescribeEffect(Boost boost) =>
+            boost.BowlingKind == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers";
     }
 
-    public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
+    public static bool Exists(int number) => number > 0 && number <= all.Length;
 
     /// <param name="number">The position of the boost in the list, counting from 1; 0 for none.</param>
     public static void Apply(List<Player> players, int number)
@@ -64,13 +64,12 @@ static class Boosts
         player.TeamBoost = new() { Bowling = boost };
     }
 
-    static void LiftFielding(Player player, TeamBoostDetails boost) =>
-        player.PlayerSkills.Fielding = SkillScale.Name(
-            Math.Min(
-                SkillScale.Max,
-                player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Max / 100
-            )
-        )!;
+    static void LiftFielding(Player player, TeamBoostDetails boost)
+    {
+        int increase = boost.BoostPercentage * SkillScale.Max / 100;
+        int fielding = Math.Min(SkillScale.Max, player.PlayerSkills.GetFieldingValue() + increase);
+        player.PlayerSkills.Fielding = SkillScale.Name(fielding)!;
+    }
 
     static float Lifted(float stars, TeamBoostDetails boost) => stars * (100 + boost.BoostPercentage) / 100;
 }

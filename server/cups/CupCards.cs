@@ -3,6 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Converts cups to the records that pages and news show.</summary>
 static class CupCards
 {
+    /// <summary>The match ID where there is no match that can be opened.</summary>
+    public const int NoMatchId = -1;
+
     /// <summary>The name of the round in which the given number of clubs is left.</summary>
     public static string NameOfRound(int clubs) =>
         clubs switch
@@ -39,7 +42,7 @@ static class CupCards
         var away = world.Clubs[world.CupEntries[tie.AwayId].ClubId];
         return new()
         {
-            MatchId = -1,
+            MatchId = NoMatchId,
             MatchTime = world.Clock.UnixOf(tie.StartsAt),
             HomeTeamId = home.Id,
             HomeTeamName = home.Name,
@@ -54,22 +57,24 @@ static class CupCards
     /// <summary>The quarter-finals, semi-finals and final of a cup, as far as they have been drawn.</summary>
     public static CupTree LastEight(Cup cup, World world)
     {
-        int first = cup.Rounds - 3;
-        if (cup.Round < first)
+        int quarterFinals = cup.Rounds - 3;
+        int semiFinals = cup.Rounds - 2;
+        int final = cup.Rounds - 1;
+        if (cup.Round < quarterFinals)
             return new();
         return new()
         {
-            QuarterFinals = Ties(0),
-            SemiFinals = Ties(1),
-            Finals = Ties(2),
-            QuarterFinalsTime = TimeOf(0),
-            SemiFinalsTime = TimeOf(1),
-            FinalsTime = TimeOf(2),
+            QuarterFinals = TiesIn(quarterFinals),
+            SemiFinals = TiesIn(semiFinals),
+            Finals = TiesIn(final),
+            QuarterFinalsTime = TimeOf(quarterFinals),
+            SemiFinalsTime = TimeOf(semiFinals),
+            FinalsTime = TimeOf(final),
         };
 
-        List<KnockoutTie> Ties(int round) =>
-            world.TiesIn[(cup.Id, first + round)].ConvertAll(tie => CreateKnockout(tie, world));
-        long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, first + round));
+        List<KnockoutTie> TiesIn(int round) =>
+            world.TiesIn[(cup.Id, round)].ConvertAll(tie => CreateKnockout(tie, world));
+        long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
 
     /// <summary>
@@ -80,34 +85,51 @@ static class CupCards
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry)
             return new();
         var kind = world.CupRounds.KindOf(cup);
-        int place = CupRounds.FinalRankOf(cup, entry);
         string round = world.CupRounds.NameOf(cup, match.Round);
+        string nextStep = DescribeNextStep(match, club, cup, entry, world);
         var (page, pageId) = kind.PageAfter(match, club, cup);
         return new()
         {
-            Round = round switch
-            {
-                "quarter-final" => "QUATERFINAL",
-                "semi-final" => "SEMIFINAL",
-                _ => round.ToUpperInvariant(),
-            },
+            Round = CodeOfRound(round),
             MoneyWon = match.Prize,
             HasCollectedRewards = true,
             ReputationWon = kind.ReputationOf(match, club),
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
-            NextText =
-                (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "")
-                + (
-                    place == 1 ? "The cup is ours!"
-                    : place > 0 ? $"{(place == 2 ? "We finished second" : "We're out")}. The next one is open!"
-                    : NextMatchOf(cup, club, world) is { } next
-                        ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
-                    : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
-                    : $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!"
-                ),
+            NextText = kind.LacksWinner(match) ? $"{CupKind.TieRule} {nextStep}" : nextStep,
             PageName = page,
             PageArguments = PageArguments.OfId(pageId),
         };
+    }
+
+    static string CodeOfRound(string name) =>
+        name switch
+        {
+            "quarter-final" => "QUATERFINAL",
+            "semi-final" => "SEMIFINAL",
+            _ => name.ToUpperInvariant(),
+        };
+
+    /// <summary>Says what comes next for a club after a match, or how the cup has ended for it.</summary>
+    static string DescribeNextStep(ClubMatch match, Club club, Cup cup, CupEntry entry, World world)
+    {
+        switch (CupRounds.FinalRankOf(cup, entry))
+        {
+            case 1:
+                return "The cup is ours!";
+            case 2:
+                return "We finished second. The next one is open!";
+            case > 2:
+                return "We're out. The next one is open!";
+        }
+        if (NextMatchOf(cup, club, world) is { } next)
+        {
+            string opponent = world.Clubs[next.OpponentOf(club.Id)].Name;
+            return $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {opponent}";
+        }
+        bool isRoundUndecided = match.Round == cup.Round && cup.OpenTies == 0;
+        return isRoundUndecided
+            ? world.CupRounds.KindOf(cup).PendingAfter(match, club)
+            : $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!";
     }
 
     /// <summary>
@@ -119,13 +141,15 @@ static class CupCards
         if (world.CupEntries.Find(popup.Value) is not { } entry || world.Cups.Find(entry.CupId) is not { } cup)
             return null;
         var kind = world.CupRounds.KindOf(cup);
+        var club = world.Clubs[world.Managers[popup.ManagerId].ClubId];
         int place = CupRounds.FinalRankOf(cup, entry);
+        string trophy = kind.TrophyOf(cup, place);
         return new()
         {
-            PageId = kind.PageIdOf(cup, world.Clubs[world.Managers[popup.ManagerId].ClubId]),
+            PageId = kind.PageIdOf(cup, club),
             Title = popup.Title,
             Place = place,
-            Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}",
+            Trophy = trophy == "" ? $"medal_{place}" : trophy,
             PageName = kind.Page,
             RewardsData = new() { Money = popup.Money },
             ChestReward = popup.Won ?? new(),

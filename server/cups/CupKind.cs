@@ -69,6 +69,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// </summary>
     public virtual int GroupRounds => 0;
 
+    public bool IsGroupRound(int round) => round < GroupRounds;
+
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
 
     /// <summary>How many participants from each group go through.</summary>
@@ -78,7 +80,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual bool HasBoosts => false;
 
     /// <summary>Whether a match that needs a winner has ended level.</summary>
-    public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
+    public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && !IsGroupRound(match.Round);
 
     /// <summary>Says what has yet to happen in a round once a club has played its own match.</summary>
     public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
@@ -92,13 +94,18 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int MaxEntries => int.MaxValue;
 
     /// <summary>Tells a manager why their club can't enter. Empty if it can.</summary>
-    public virtual string WhyNotEnter(Club club, Cup cup) =>
-        World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel
-            ? $"The {Title} opens at manager level {MinLevel}."
-        : club.LeagueId == 0 ? "We have to join a league first."
-        : cup.IsFull ? "All places are taken. The next cup is open!"
-        : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup is next season."
-        : "";
+    public virtual string WhyNotEnter(Club club, Cup cup)
+    {
+        if (World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel)
+            return $"The {Title} opens at manager level {MinLevel}.";
+        if (club.LeagueId == 0)
+            return "We have to join a league first.";
+        if (cup.IsFull)
+            return "All places are taken. The next cup is open!";
+        if (World.EntriesIn[cup.Id].Count >= MaxEntries)
+            return "All places are taken. The next cup is next season.";
+        return "";
+    }
 
     /// <summary>
     /// Returns all participants in the order of the draw. If too few have entered, others are added with
@@ -107,41 +114,11 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// </summary>
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
-    /// <summary>
-    /// Adds computer clubs until the field is full, and draws it. Half of the added clubs are the strongest ones, to
-    /// make the cup worth winning. The other half are of all strengths. Clubs of similar strength meet first, and each
-    /// quarter of the draw contains clubs of all strengths. A little luck keeps the same clubs from meeting every time.
-    /// </summary>
+    /// <summary>Adds computer clubs until the field is full, and draws it by strength.</summary>
     /// <param name="places">The size of the field, which is a power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
     {
-        const int Quarters = 4;
-        const float Luck = .1f;
-        var others = World
-            .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
-            .ToList()
-            .AsParallel()
-            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
-            .OrderBy(other => other.Strength)
-            .ThenBy(other => other.Club.Id)
-            .ToList();
-        int free = places - entered.Count;
-        if (free > others.Count)
-            others.AddRange(
-                World
-                    .ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions))
-                    .Select(club => (club, 0f))
-            );
-        int strongest = free / 2;
-        int spread = free - strongest;
-        int weaker = others.Count - strongest;
-        var chosen = Enumerable
-            .Range(0, spread)
-            .Select(i => World.Dice.Next((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
-            .Concat(Enumerable.Range(weaker, strongest))
-            .Select(i => others[i])
-            .ToList();
-        foreach (var (club, strength) in chosen)
+        foreach (var (club, strength) in ChooseComputerClubs(cup, places - entered.Count))
         {
             var entry = World.CupRounds.Enter(cup, club);
             entry.Strength = strength;
@@ -150,19 +127,64 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             entered.Add(entry);
         }
         World.CupRounds.CalculateStrengths(entered);
-        var field = entered
-            .ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.NextSingle())))
-            .OrderBy(one => one.Lot)
-            .Select(one => one.Entry)
+        return ArrangeByStrength(entered);
+    }
+
+    /// <summary>
+    /// Chooses computer clubs for a cup. Half of them are the strongest ones, to make the cup worth winning. The other
+    /// half are of all strengths.
+    /// </summary>
+    List<(Club Club, float Strength)> ChooseComputerClubs(Cup cup, int count)
+    {
+        var weakestFirst = World
+            .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
+            .ToList()
+            .AsParallel()
+            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
+            .OrderBy(candidate => candidate.Strength)
+            .ThenBy(candidate => candidate.Club.Id)
             .ToList();
-        var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsPerGroup : 1).ToList();
-        return
-        [
-            .. Enumerable
-                .Range(0, Quarters)
-                .SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter))
-                .SelectMany(group => group),
-        ];
+        int missing = count - weakestFirst.Count;
+        if (missing > 0)
+        {
+            var newClubs = World.ComputerClubs.Find(missing, Pyramid.Stars(Pyramid.Divisions));
+            weakestFirst.AddRange(newClubs.Select(club => (club, 0f)));
+        }
+
+        int strongestCount = count / 2;
+        int weakerCount = weakestFirst.Count - strongestCount;
+        int sectionCount = count - strongestCount;
+        var chosen = new List<(Club, float)>();
+        // the weaker clubs are divided into sections of similar strength, and one club is chosen from each
+        for (int section = 0; section < sectionCount; section++)
+        {
+            int start = (int)((long)section * weakerCount / sectionCount);
+            int end = (int)((section + 1L) * weakerCount / sectionCount);
+            chosen.Add(weakestFirst[World.Dice.Next(start, end)]);
+        }
+        chosen.AddRange(weakestFirst.TakeLast(strongestCount));
+        return chosen;
+    }
+
+    /// <summary>
+    /// Puts the participants in the order of the draw. Clubs of similar strength meet first, and each quarter of the
+    /// draw contains clubs of all strengths. A little luck keeps the same clubs from meeting every time.
+    /// </summary>
+    List<CupEntry> ArrangeByStrength(List<CupEntry> entries)
+    {
+        const int Quarters = 4;
+        const float Luck = .1f;
+        var weakestFirst = entries
+            .ConvertAll(entry => (Entry: entry, Strength: entry.Strength * (1 + Luck * World.Dice.NextSingle())))
+            .OrderBy(ranked => ranked.Strength)
+            .Select(ranked => ranked.Entry);
+        int clubsPerGroup = GroupRounds > 0 ? CupRounds.ClubsPerGroup : 1;
+        var groups = weakestFirst.Chunk(clubsPerGroup).ToList();
+        var draw = new List<CupEntry>();
+        for (int quarter = 0; quarter < Quarters; quarter++)
+        for (int group = quarter; group < groups.Count; group += Quarters)
+            draw.AddRange(groups[group]);
+        return draw;
     }
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
@@ -186,7 +208,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Pays the prize for a place to the managers of a participant, and tells them the result.</summary>
     /// <param name="category">The <see cref="MoneyKind"/> in the club's accounts.</param>
-    /// <param name="won">Further prizes, which have already been paid.</param>
+    /// <param name="otherPrizes">Further prizes, which have already been paid.</param>
     protected void Pay(
         Cup cup,
         CupEntry entry,
@@ -194,11 +216,11 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         int money,
         int reputation = 0,
         string category = MoneyKind.Cups,
-        KitRewards? won = null
+        KitRewards? otherPrizes = null
     )
     {
         foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id]))
-            Pay(cup, entry, club, place, money, reputation, category, won);
+            Pay(cup, entry, club, place, money, reputation, category, otherPrizes);
     }
 
     /// <summary>Pays a prize to one of the entry's clubs.</summary>
@@ -210,22 +232,20 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         int money,
         int reputation = 0,
         string category = MoneyKind.Cups,
-        KitRewards? won = null
+        KitRewards? otherPrizes = null
     )
     {
         string reason =
             place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.NameOfLastRound(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
-        if (
-            World
-                .MatchesOf(club.Id)
-                .Where(match => World.CupRounds.CupOf(match) == cup)
-                .MaxBy(match => match.StartsAt) is
-            { } last
-        )
-            World.Matches.Edit(last).Prize += money;
+        var lastMatch = World
+            .MatchesOf(club.Id)
+            .Where(match => World.CupRounds.CupOf(match) == cup)
+            .MaxBy(match => match.StartsAt);
+        if (lastMatch != null)
+            World.Matches.Edit(lastMatch).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
-        World.CupNews.NotifyOfEnd(cup, entry, club, place, money, reputation, won);
+        World.CupNews.NotifyOfEnd(cup, entry, club, place, money, reputation, otherPrizes);
     }
 
     /// <summary>Called when an edition opens to entries.</summary>
@@ -234,7 +254,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Called when the matches of a round have been planned.</summary>
     public virtual void OnRoundPlanned(Cup cup)
     {
-        if (cup.Round == 0 || cup.Round == GroupRounds)
+        bool isFirstKnockoutRound = cup.Round == GroupRounds;
+        if (cup.Round == 0 || isFirstKnockoutRound)
             World.CupNews.NotifyOfDraw(cup);
     }
 
@@ -257,22 +278,19 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>
     /// Plans the matches of a tie. If it plans none, managers can play when they like until the round is over.
     /// </summary>
-    public virtual List<ClubMatch> Arrange(CupTie tie) =>
-        [
-            .. Pairs(tie)
-                .Select(
-                    (pair, number) =>
-                    {
-                        var match = World.Matches.Edit(
-                            World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt)
-                        );
-                        match.TieId = tie.Id;
-                        match.Round = tie.Round;
-                        match.PitchId = PitchOf(number);
-                        return match;
-                    }
-                ),
-        ];
+    public virtual List<ClubMatch> Arrange(CupTie tie)
+    {
+        var matches = new List<ClubMatch>();
+        foreach (var (number, (home, away)) in Pairs(tie).Index())
+        {
+            var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, home, away, tie.StartsAt));
+            match.TieId = tie.Id;
+            match.Round = tie.Round;
+            match.PitchId = PitchOf(number);
+            matches.Add(match);
+        }
+        return matches;
+    }
 
     public override string LineupType => Lineups.ForCups;
 
@@ -285,14 +303,16 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
+        if (IsGroupRound(match.Round) && World.CupRounds.EntryOf(match, club) is { Standing: not null } entry)
             World.CupEntries.Edit(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsHumanClub(club.Id))
             return;
+        var cup = World.CupRounds.CupOf(match)!;
+        string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;
         World.Reputations.Earn(
             World.Managers[club.ManagerId],
             ReputationOf(match, club),
-            $"{HeadingOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}"
+            $"{HeadingOf(cup)} against {opponent}"
         );
         World.CupNews.NotifyOfResult(club, match);
     }

@@ -44,12 +44,12 @@ sealed class CupNews(World world)
     }
 
     /// <summary>Notifies managers that a round begins later than announced on the cup's page.</summary>
-    public void NotifyOfDelay(Cup cup, List<CupEntry> left)
+    public void NotifyOfDelay(Cup cup, List<CupEntry> remaining)
     {
         var kind = world.CupRounds.KindOf(cup);
         string news =
             $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} has been postponed because of the playoffs.";
-        foreach (var entry in left)
+        foreach (var entry in remaining)
             world.Notices.Add(
                 world.ManagerOf(entry.ClubId),
                 news,
@@ -69,11 +69,13 @@ sealed class CupNews(World world)
             return;
         MarkNoticesRead(club, cup);
         var kind = world.CupRounds.KindOf(cup);
-        long urgentUntil = match.Round < kind.GroupRounds || !kind.HasSingleMatchTies ? 0 : world.Now + UrgentDuration;
+        bool hasDecidedTie = kind.HasSingleMatchTies && !kind.IsGroupRound(match.Round);
+        long urgentUntil = hasDecidedTie ? world.Now + UrgentDuration : 0;
         if (world.MultiTeamCupNews.TryNotifyOfResults(cup, match, club, urgentUntil))
             return;
-        string news =
-            $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}{(kind.LacksWinner(match) ? $". {CupKind.TieRule}" : "")}";
+        string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}";
+        if (kind.LacksWinner(match))
+            news += $". {CupKind.TieRule}";
         world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.MatchSummary, match.Id, urgentUntil);
     }
 
@@ -82,21 +84,28 @@ sealed class CupNews(World world)
     /// </summary>
     public void MarkNoticesRead(Club club, Cup cup)
     {
-        foreach (
-            var notice in world
-                .Notices.Of(world.Managers[club.ManagerId])
-                .Where(notice =>
-                    notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.Lineup or PageNames.Match }
-                )
-        )
+        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]))
+        {
+            bool isAboutMatch = notice.Page is PageNames.MatchSummary or PageNames.Lineup or PageNames.Match;
+            if (notice.IsRead || !isAboutMatch)
+                continue;
             if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup)
                 world.Notices.MarkRead(notice);
+        }
     }
 
     /// <summary>
     /// Notifies a manager that the club has been knocked out or has won the cup. The prizes have already been paid.
     /// </summary>
-    public void NotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, KitRewards? won)
+    public void NotifyOfEnd(
+        Cup cup,
+        CupEntry entry,
+        Club club,
+        int place,
+        int money,
+        int reputation,
+        KitRewards? otherPrizes
+    )
     {
         if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation))
             return;
@@ -104,32 +113,23 @@ sealed class CupNews(World world)
         {
             // the celebration already shows the result
             MarkNoticesRead(club, cup);
-            if (
-                Celebrate(
-                    cup,
-                    entry,
-                    club,
-                    DescribeRank(cup, entry, place),
-                    string.Join(" and ", DescribePrizes(0, won)),
-                    money,
-                    reputation
-                ) is
-                { } popup
-            )
-                popup.Won = won;
+            string title = DescribeRank(cup, entry, place);
+            string text = DescribePrizes(money: 0, otherPrizes);
+            var popup = Celebrate(cup, entry, club, title, text, money, reputation);
+            popup?.Won = otherPrizes;
             return;
         }
         var kind = world.CupRounds.KindOf(cup);
-        string prizes = string.Join(" and ", DescribePrizes(money, won));
-        string? news =
-            entry.LostIn < kind.GroupRounds
-                ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.")
-            // the notice of the result has already said in which round we went out, so another one is only needed for a
-            // prize
-            : prizes == "" ? null
-            : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
-        if (news != null)
-            world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
+        string prizes = DescribePrizes(money, otherPrizes);
+        string news;
+        if (kind.IsGroupRound(entry.LostIn))
+            news = DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.");
+        else if (prizes != "")
+            news =
+                $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
+        else
+            return; // the notice of the result has already said in which round we went out
+        world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
     /// <summary>
@@ -156,26 +156,28 @@ sealed class CupNews(World world)
     public string DescribeRank(Cup cup, CupEntry entry, int place, int teams = 1)
     {
         var kind = world.CupRounds.KindOf(cup);
-        var (title, who) = teams == 1 ? (kind.TitleOf(cup), "We") : (kind.Title, $"{teams} of our teams");
+        string title = teams == 1 ? kind.TitleOf(cup) : kind.Title;
+        string who = teams == 1 ? "We" : $"{teams} of our teams";
         return place switch
         {
-            1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
+            1 when teams == 1 => $"The {title} is ours!",
+            1 => $"{who} have won the {title}!",
             2 => $"{who} came second in the {title}!",
-            _ when entry.LostIn < kind.GroupRounds => $"{who} didn't get through the group stage of the {title}",
+            _ when kind.IsGroupRound(entry.LostIn) => $"{who} didn't get through the group stage of the {title}",
             _ => $"{who} went out in the {world.CupRounds.NameOfLastRound(cup, entry)} of the {title}",
         };
     }
 
-    static IEnumerable<string> DescribePrizes(int money, KitRewards? won)
+    static string DescribePrizes(int money, KitRewards? otherPrizes)
     {
+        var prizes = new List<string>();
         if (money > 0)
-            yield return Format.Money(money);
-        if (won == null)
-            yield break;
-        if (won.CoachCards.Count > 0)
-            yield return Quantity.Of(won.CoachCards.Count, "coach card");
-        if (won.JerseyPoints.Count > 0)
-            yield return Quantity.Of(won.JerseyPoints.Sum(jersey => jersey.Points), "jersey point");
+            prizes.Add(Format.Money(money));
+        if (otherPrizes is { CoachCards.Count: > 0 })
+            prizes.Add(Quantity.Of(otherPrizes.CoachCards.Count, "coach card"));
+        if (otherPrizes is { JerseyPoints.Count: > 0 })
+            prizes.Add(Quantity.Of(otherPrizes.JerseyPoints.Sum(jersey => jersey.Points), "jersey point"));
+        return string.Join(" and ", prizes);
     }
 
     /// <summary>
@@ -183,24 +185,21 @@ sealed class CupNews(World world)
     /// </summary>
     public void SendRemarks(CupEntry winner, CupEntry loser)
     {
-        foreach (
-            var (one, other) in winner.ClubIds.Zip(loser.ClubIds, (one, other) =>
-                (world.ManagerOf(one), world.ManagerOf(other))
-            )
-        )
+        foreach (var (winnerClubId, loserClubId) in winner.ClubIds.Zip(loser.ClubIds))
         {
-            SendRemark(one, other, Topic.KnockedYouOut);
-            SendRemark(other, one, Topic.KnockedOutByYou);
+            var winningManager = world.ManagerOf(winnerClubId);
+            var losingManager = world.ManagerOf(loserClubId);
+            SendRemark(winningManager, losingManager, Topic.KnockedYouOut);
+            SendRemark(losingManager, winningManager, Topic.KnockedOutByYou);
         }
     }
 
     void SendRemark(Manager writer, Manager reader, Topic topic)
     {
-        if (
-            !writer.IsComputer
-            || reader.IsComputer
-            || world.Actions.Today(reader).CountOf(Actions.CupWords) >= MaxRemarksPerDay
-        )
+        if (!writer.IsComputer || reader.IsComputer)
+            return;
+        int remarksToday = world.Actions.Today(reader).CountOf(Actions.CupWords);
+        if (remarksToday >= MaxRemarksPerDay)
             return;
         world.Actions.Record(reader, Actions.CupWords);
         world.SmallTalk.PlanMessage(writer, reader, topic);

@@ -6,7 +6,7 @@ sealed class CupProgress
     readonly World world;
     readonly Cup cup;
     readonly CupEntry entry;
-    readonly int firstRound,
+    readonly int firstKnockoutRound,
         rounds;
 
     /// <summary>The team's matches, in the order in which they are played.</summary>
@@ -18,7 +18,7 @@ sealed class CupProgress
         this.world = world;
         cup = world.Cups[entry.CupId];
         var kind = world.CupRounds.KindOf(cup);
-        firstRound = kind.GroupRounds;
+        firstKnockoutRound = kind.GroupRounds;
         rounds = kind.RoundsOf(cup);
         var club = world.Clubs[entry.ClubId];
         matches =
@@ -30,22 +30,27 @@ sealed class CupProgress
         ];
     }
 
-    List<ClubMatch> Knockouts =>
-        matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
+    List<ClubMatch> FinishedKnockouts =>
+        matches.FindAll(match => match.Round >= firstKnockoutRound && match.Status == MatchStatus.Ended);
 
     /// <summary>The number of knockout rounds that the team has won.</summary>
-    public int RoundsWon => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
+    public int RoundsWon => FinishedKnockouts.Count(match => match.WinnerOfTie == entry.ClubId);
 
     /// <summary>The number of knockout rounds in the cup.</summary>
-    public int Count => rounds - firstRound;
+    public int KnockoutRoundCount => rounds - firstKnockoutRound;
+
+    /// <summary>The match in which the team was knocked out, or null if there is none.</summary>
+    ClubMatch? LostKnockout => FinishedKnockouts.Find(match => match.LoserOfTie == entry.ClubId);
 
     /// <summary>
     /// Whether the team has been knocked out. True as soon as it has lost, even if other teams are still playing the
     /// same round.
     /// </summary>
-    public bool IsOut => !entry.IsStillIn || Knockouts.Exists(match => match.LoserOfTie == entry.ClubId);
+    public bool IsOut => !entry.IsStillIn || LostKnockout != null;
 
-    public bool HasWon => !IsOut && RoundsWon == Count;
+    bool WentOutInGroup => !entry.IsStillIn && entry.LostIn < firstKnockoutRound;
+
+    public bool HasWon => !IsOut && RoundsWon == KnockoutRoundCount;
 
     /// <summary>
     /// The team's group, in the order of its table. Before the draw, it only contains the team itself.
@@ -57,7 +62,7 @@ sealed class CupProgress
     /// <summary>
     /// Whether the team hasn't reached the knockouts: either the groups aren't over yet, or it went out in its group.
     /// </summary>
-    public bool IsInGroup => cup.IsOpen || cup.Round < firstRound || !entry.IsStillIn && entry.LostIn < firstRound;
+    public bool IsInGroup => cup.IsOpen || cup.Round < firstKnockoutRound || WentOutInGroup;
 
     /// <summary>Whether the team's first match has begun.</summary>
     public bool HasBegun => matches.Exists(match => match.Status != MatchStatus.Future);
@@ -69,48 +74,66 @@ sealed class CupProgress
     /// The reason why no match is planned, or empty if one is. If the team is waiting for the draw or the next round,
     /// also the real seconds until then.
     /// </summary>
-    public (string Reason, int TimeLeft) WaitingFor =>
-        NextMatch != null ? ("", 0)
-        : cup.IsOpen ? ("Draw in", world.Clock.SecondsTo(cup.DrawnAt))
-        : HasWon ? ("The cup is ours!", 0)
-        : IsOut && entry.LostIn is >= 0 and var round && round < firstRound
-            ? ($"We came {Ordinal.Of(RankInGroup)} in our group", 0)
-        : IsOut
-            ? (
-                $"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went through",
-                0
-            )
-        : cup.NextAt == long.MaxValue ? ("Your next match is being planned", 0)
-        : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
+    public (string Reason, int TimeLeft) WaitingFor
+    {
+        get
+        {
+            if (NextMatch != null)
+                return ("", 0);
+            if (cup.IsOpen)
+                return ("Draw in", world.Clock.SecondsTo(cup.DrawnAt));
+            if (HasWon)
+                return ("The cup is ours!", 0);
+            if (WentOutInGroup)
+                return ($"We came {Ordinal.Of(RankInGroup)} in our group", 0);
+            if (IsOut)
+            {
+                string opponent = LostKnockout is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others";
+                return ($"{opponent} went through", 0);
+            }
+            if (cup.NextAt == long.MaxValue)
+                return ("Your next match is being planned", 0);
+            return ("Next round in", world.Clock.SecondsTo(cup.NextAt));
+        }
+    }
 
     /// <summary>
     /// The knockout rounds, with the scores of those that have been played and the times of the others.
     /// </summary>
-    public KnockoutRounds Rounds =>
-        new()
+    public KnockoutRounds Rounds
+    {
+        get
         {
-            Names =
-            [
-                .. Enumerable
-                    .Range(0, Count)
-                    .Select(round => Format.Capitalized(CupCards.NameOfRound(1 << (Count - round)))),
-            ],
-            TimesOrResults = [.. Enumerable.Range(firstRound, Count).Select(DescribeRound)],
-        };
+            var knockouts = Enumerable.Range(firstKnockoutRound, KnockoutRoundCount).ToList();
+            return new()
+            {
+                Names = knockouts.ConvertAll(round => Format.Capitalized(CupCards.NameOfRound(1 << (rounds - round)))),
+                TimesOrResults = knockouts.ConvertAll(DescribeRound),
+            };
+        }
+    }
 
     string DescribeRound(int round)
     {
-        var match = matches.Find(match => match.Round == round);
-        return match?.Status switch
-        {
-            MatchStatus.Live => "Live now",
-            MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
-            // no start time, because the page already shows a countdown to this match
-            MatchStatus.Future => "Next",
-            MatchStatus.Ended =>
-                $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
-            _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
-        };
+        if (matches.Find(match => match.Round == round) is { } match)
+            return DescribeMatch(match);
+        if (IsOut)
+            return "";
+        int wait = world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round));
+        return $"in {Quantity.OfWait(wait)}";
+    }
+
+    string DescribeMatch(ClubMatch match)
+    {
+        if (match.Status == MatchStatus.Future)
+            return "Next"; // no start time, because the page already shows a countdown to this match
+        if (match.Status == MatchStatus.Live)
+            return "Live now";
+        if (match.IsCalledOff)
+            return Match.CalledOff;
+        int ownRuns = match.ScoreOf(entry.ClubId).Runs;
+        int opponentRuns = match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs;
+        return $"{ownRuns} v {opponentRuns}";
     }
 
     public List<Match> Cards =>

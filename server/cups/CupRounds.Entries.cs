@@ -77,24 +77,22 @@ sealed partial class CupRounds
     /// All entries of a club in an edition. If it can have several teams, each of them plays in a draw of its own.
     /// </summary>
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
-        world
-            .EntriesOf[club.Id]
-            .FindAll(entry =>
-                world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt
-            );
+        world.EntriesOf[club.Id].FindAll(entry => IsSameEdition(world.Cups[entry.CupId], cup));
+
+    static bool IsSameEdition(Cup cup, Cup other) => cup.Kind == other.Kind && cup.DrawnAt == other.DrawnAt;
 
     /// <summary>Says which of a club's teams play in the given draws, such as "our teams I and III".</summary>
-    /// <param name="all">The number of teams that the club has entered.</param>
-    public static string DescribeTeams(List<Cup> draws, int all) =>
-        (draws.Count, all) switch
-        {
-            (0, 2) => "neither of our teams",
-            (2, 2) => "both our teams",
-            (0, _) => $"none of our {all} teams",
-            var (some, _) when some == all => $"all {all} teams",
-            var (some, _) =>
-                $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
-        };
+    /// <param name="teamCount">The number of teams that the club has entered.</param>
+    public static string DescribeTeams(List<Cup> draws, int teamCount)
+    {
+        if (draws.Count == 0)
+            return teamCount == 2 ? "neither of our teams" : $"none of our {teamCount} teams";
+        if (draws.Count == teamCount)
+            return teamCount == 2 ? "both our teams" : $"all {teamCount} teams";
+        var numbers = draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman);
+        string teams = draws.Count == 1 ? "team" : "teams";
+        return $"our {teams} {Format.List([.. numbers])}";
+    }
 
     /// <summary>
     /// The given match, and all others that the club's teams play at the same time. They are announced together.
@@ -118,12 +116,13 @@ sealed partial class CupRounds
     /// The participant for which a club plays a match: the club itself, or a squad of several clubs. Null for a match
     /// outside the cups.
     /// </summary>
-    public CupEntry? EntryOf(ClubMatch match, Club club) =>
-        world.CupTies.Find(match.TieId) is not { } tie
-            ? null
-            : new[] { tie.HomeId, tie.AwayId }
-                .Select(world.CupEntries.Find)
-                .FirstOrDefault(entry => entry?.ClubIds.Contains(club.Id) == true);
+    public CupEntry? EntryOf(ClubMatch match, Club club)
+    {
+        if (world.CupTies.Find(match.TieId) is not { } tie)
+            return null;
+        CupEntry?[] entries = [world.CupEntries.Find(tie.HomeId), world.CupEntries.Find(tie.AwayId)];
+        return entries.FirstOrDefault(entry => entry != null && entry.ClubIds.Contains(club.Id));
+    }
 
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(ClubMatch match) =>
@@ -139,14 +138,17 @@ sealed partial class CupRounds
     /// 1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while the
     /// participant is still in the cup.
     /// </summary>
-    public static int FinalRankOf(Cup cup, CupEntry entry) =>
-        !entry.IsStillIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1
-        : cup.IsOver ? 1
-        : 0;
+    public static int FinalRankOf(Cup cup, CupEntry entry)
+    {
+        if (entry.IsStillIn)
+            return cup.IsOver ? 1 : 0;
+        int winnersOfLastRound = 1 << (cup.Rounds - 1 - entry.LostIn);
+        return winnersOfLastRound + 1;
+    }
 
     /// <summary>The name of the round in which a participant was knocked out.</summary>
     public string NameOfLastRound(Cup cup, CupEntry entry) =>
-        entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
+        KindOf(cup).IsGroupRound(entry.LostIn) ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
     /// Describes how far a club got in the latest cup of this kind and level that is over for the club. Null if there
@@ -154,26 +156,34 @@ sealed partial class CupRounds
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {
-        var last = world
+        var lastEntry = world
             .EntriesOf[club.Id]
-            .Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
-            .LastOrDefault(one =>
-                one.Cup.Kind == kind && one.Cup.Level == level && TeamsOf(one.Cup, club).TrueForAll(IsDone)
-            );
-        return last.Cup == null ? null
-            : FinalRankOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it"
-            : NameOfLastRound(last.Cup, last.Entry);
+            .FindLast(entry =>
+            {
+                var cup = world.Cups[entry.CupId];
+                return cup.Kind == kind && cup.Level == level && TeamsOf(cup, club).TrueForAll(IsDone);
+            });
+        if (lastEntry == null)
+            return null;
+        var lastCup = world.Cups[lastEntry.CupId];
+        return FinalRankOf(lastCup, lastEntry) == 1 ? "we won it" : NameOfLastRound(lastCup, lastEntry);
     }
 
     /// <summary>Whether a participant has been knocked out or has won the cup. Others may still be playing.</summary>
     bool IsDone(CupEntry entry) => FinalRankOf(world.Cups[entry.CupId], entry) != 0;
 
     /// <summary>The start times of all rounds that a club plays, or would play if it kept winning.</summary>
-    public IEnumerable<long> MatchTimesOf(Club club) =>
-        from entry in world.EntriesOf[club.Id]
-        let cup = world.Cups[entry.CupId]
-        where entry.IsStillIn && !cup.IsOver && !KindOf(cup).IsInstant
-        let next = Math.Max(0, cup.Round)
-        from round in Enumerable.Range(next, KindOf(cup).RoundsOf(cup) - next)
-        select StartOf(cup, round);
+    public IEnumerable<long> MatchTimesOf(Club club)
+    {
+        foreach (var entry in world.EntriesOf[club.Id].Where(entry => entry.IsStillIn))
+        {
+            var cup = world.Cups[entry.CupId];
+            var kind = KindOf(cup);
+            if (cup.IsOver || kind.IsInstant)
+                continue;
+            int rounds = kind.RoundsOf(cup);
+            for (int round = Math.Max(0, cup.Round); round < rounds; round++)
+                yield return StartOf(cup, round);
+        }
+    }
 }

@@ -25,8 +25,8 @@ sealed partial class CupRounds
         }
         if (tie.MatchesLeft > 0)
             return;
-        world.Cups.Edit(cup);
-        if (--cup.OpenTies == 0)
+        world.Cups.Edit(cup).OpenTies--;
+        if (cup.OpenTies == 0)
             cup.NextAt = world.Now;
     }
 
@@ -36,34 +36,59 @@ sealed partial class CupRounds
         var kind = KindOf(cup);
         foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
             kind.OnTieCompleted(cup, tie);
-        var losers =
-            cup.Round >= kind.GroupRounds ? SettleKnockouts(cup)
-            : cup.Round == kind.GroupRounds - 1 ? SettleGroups(cup, kind)
-            : [];
+        var losers = SettleRound(cup, kind);
         foreach (var loser in losers)
             world.CupEntries.Edit(loser).LostIn = cup.Round;
         cup.Round++;
-        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
+        var remaining = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
         if (cup.IsOver)
-        {
-            cup.WinnerId = left[0].SideId;
-            cup.RunnerUpId = losers[0].SideId;
-            cup.WinnerDivision = DivisionOf(left[0].ClubId);
-            cup.RunnerUpDivision = DivisionOf(losers[0].ClubId);
-            foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
-                if (kind.TrophyOf(cup, place) is not "" and var trophy)
-                    foreach (int clubId in entry.ClubIds)
-                        world.ClubRecords.RecordCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
-        }
+            RecordFinalists(cup, winner: remaining[0], runnerUp: losers[0]);
         foreach (var loser in losers)
-            kind.Reward(cup, loser, left.Count + 1);
+            kind.Reward(cup, loser, place: remaining.Count + 1);
         if (cup.IsOver)
-            kind.Reward(cup, left[0], 1);
+            kind.Reward(cup, remaining[0], place: 1);
         world.SmallTalk.Discuss(cup);
     }
 
-    int DivisionOf(int clubId) =>
-        world.Clubs.Find(clubId) is { } club ? world.Leagues.Find(club.LeagueId)?.Division ?? 0 : 0;
+    /// <summary>
+    /// Gives the winners of a round their places in the next one, and returns the losers. Nobody is knocked out before
+    /// the last group match.
+    /// </summary>
+    List<CupEntry> SettleRound(Cup cup, CupKind kind)
+    {
+        if (!kind.IsGroupRound(cup.Round))
+            return SettleKnockouts(cup);
+        bool isLastGroupRound = cup.Round == kind.GroupRounds - 1;
+        return isLastGroupRound ? SettleGroups(cup, kind) : [];
+    }
+
+    void RecordFinalists(Cup cup, CupEntry winner, CupEntry runnerUp)
+    {
+        cup.WinnerId = winner.SideId;
+        cup.RunnerUpId = runnerUp.SideId;
+        cup.WinnerDivision = DivisionOf(winner.ClubId);
+        cup.RunnerUpDivision = DivisionOf(runnerUp.ClubId);
+        RecordTrophy(cup, winner, place: 1);
+        RecordTrophy(cup, runnerUp, place: 2);
+    }
+
+    void RecordTrophy(Cup cup, CupEntry entry, int place)
+    {
+        var kind = KindOf(cup);
+        string trophy = kind.TrophyOf(cup, place);
+        if (trophy == "")
+            return;
+        foreach (int clubId in entry.ClubIds)
+            world.ClubRecords.RecordCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
+    }
+
+    /// <summary>The division of a club, or 0 if it is in no league.</summary>
+    int DivisionOf(int clubId)
+    {
+        var club = world.Clubs.Find(clubId);
+        var league = club == null ? null : world.Leagues.Find(club.LeagueId);
+        return league?.Division ?? 0;
+    }
 
     List<CupEntry> SettleKnockouts(Cup cup)
     {
@@ -89,14 +114,24 @@ sealed partial class CupRounds
         var losers = new List<CupEntry>();
         var groups = GroupsOf(cup);
         foreach (var (number, group) in groups.Index())
-        foreach (var (place, entry) in group.Index())
-            if (place >= kind.WinnersPerGroup)
+        foreach (var (rank, entry) in group.Index())
+            if (rank >= kind.WinnersPerGroup)
                 losers.Add(entry);
             else if (kind.WinnersPerGroup == 1)
                 world.CupEntries.Edit(entry).Place = number;
             else
-                world.CupEntries.Edit(entry).Place = (number % 2 == place ? 0 : groups.Count) + number / 2 * 2 + place;
+                world.CupEntries.Edit(entry).Place = PlaceInKnockouts(number, rank, groups.Count);
         return losers;
+    }
+
+    /// <param name="rank">0 for the winner of the group, 1 for the runner-up.</param>
+    static int PlaceInKnockouts(int group, int rank, int groupCount)
+    {
+        // the first half of the draw has the winners of the even groups and the runners-up of the odd ones
+        bool isInFirstHalf = group % 2 == rank;
+        int startOfHalf = isInFirstHalf ? 0 : groupCount;
+        int startOfPair = group / 2 * 2;
+        return startOfHalf + startOfPair + rank;
     }
 
     /// <summary>The groups of a cup, each in the order of its table.</summary>

@@ -34,7 +34,8 @@ sealed partial class CupRounds(World world) : IScheduled
     public Cup NextCupOf(CupKind kind, int level = 0) =>
         world.CupsThatAreOpen[true].Find(cup => cup.Kind == kind.Name && cup.Level == level)!;
 
-    IEnumerable<(CupKind Kind, int Level)> Missing
+    /// <summary>The kinds and levels of cup that have no edition that is open to entries.</summary>
+    IEnumerable<(CupKind Kind, int Level)> WithoutOpenCup
     {
         get
         {
@@ -46,41 +47,47 @@ sealed partial class CupRounds(World world) : IScheduled
         }
     }
 
-    public long Due =>
-        Missing.Any() ? 0 : world.CupsThatWait[true].Select(cup => cup.NextAt).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due
+    {
+        get
+        {
+            if (WithoutOpenCup.Any())
+                return 0;
+            return world.CupsThatWait[true].Select(cup => cup.NextAt).DefaultIfEmpty(long.MaxValue).Min();
+        }
+    }
 
     public void Run()
     {
-        world
-            .CupsThatWait[true]
-            .Where(cup => cup.NextAt <= world.Now)
-            .ForEachGuarded(ContinueCup, cup => world.Cups.Edit(cup).NextAt = world.Now + WorldClock.Day);
+        var due = world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now);
+        due.ForEachGuarded(ContinueCup, PostponeFailed);
         // an edition must always be open, in case a manager asks for it
-        foreach (var (kind, level) in Missing.ToList())
+        foreach (var (kind, level) in WithoutOpenCup.ToList())
             OpenNext(kind, level);
     }
 
+    void PostponeFailed(Cup cup) => world.Cups.Edit(cup).NextAt = world.Now + WorldClock.Day;
+
     void OpenNext(CupKind kind, int level)
     {
-        int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
-        Schedule(
-            world.Cups.Add(
-                new()
-                {
-                    Kind = kind.Name,
-                    Level = level,
-                    Number = number,
-                    Season = world.Calendar.Season,
-                }
-            ),
-            kind
+        int lastNumber = world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0;
+        var cup = world.Cups.Add(
+            new()
+            {
+                Kind = kind.Name,
+                Level = level,
+                Number = lastNumber + 1,
+                Season = world.Calendar.Season,
+            }
         );
+        ScheduleDraw(cup, kind);
     }
 
-    static void Schedule(Cup cup, CupKind kind)
+    static void ScheduleDraw(Cup cup, CupKind kind)
     {
         cup.DrawnOn = kind.DayOfNextDraw;
-        cup.DrawnAt = cup.NextAt = kind.NextDraw(cup.Level);
+        cup.DrawnAt = kind.NextDraw(cup.Level);
+        cup.NextAt = cup.DrawnAt;
         kind.OnOpened(cup);
     }
 
@@ -92,27 +99,33 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     public void UpdateStartTimes()
     {
-        foreach (
-            var (number, cup) in world
-                .Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false })
-                .OrderBy(cup => (cup.IsOpen, cup.Level))
-                .ToList()
-                .Index()
-        )
+        var cups = world
+            .Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false })
+            .OrderBy(cup => (cup.IsOpen, cup.Level))
+            .ToList();
+        foreach (var (position, cup) in cups.Index())
         {
+            long delay = (position + 1) * StepInterval;
             world.Cups.Edit(cup);
-            long turn = (number + 1) * StepInterval;
             if (cup.IsOpen)
             {
-                cup.DrawnAt = cup.NextAt = world.ActiveDays.StartOf(cup.DrawnOn) + turn;
-                continue;
+                cup.DrawnAt = world.ActiveDays.StartOf(cup.DrawnOn) + delay;
+                cup.NextAt = cup.DrawnAt;
             }
-            long start = StartOf(cup, cup.Round) + turn;
-            if (cup.NextAt < long.MaxValue)
-                cup.NextAt = start;
-            foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
-            foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
-                world.CupTies.Edit(tie).StartsAt = world.Matches.Edit(match).StartsAt = start;
+            else
+                SetStartOfRound(cup, StartOf(cup, cup.Round) + delay);
+        }
+    }
+
+    void SetStartOfRound(Cup cup, long start)
+    {
+        if (cup.NextAt < long.MaxValue)
+            cup.NextAt = start;
+        foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
+        foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
+        {
+            world.CupTies.Edit(tie).StartsAt = start;
+            world.Matches.Edit(match).StartsAt = start;
         }
     }
 
@@ -121,23 +134,28 @@ sealed partial class CupRounds(World world) : IScheduled
     /// within seconds.
     /// </summary>
     public bool IsFinalDueFor(Manager manager) =>
-        world.Alliances.Of(manager) is { } alliance
-        && world
-            .EntriesOfAlliance[alliance.Id]
-            .Exists(entry =>
-                entry.IsStillIn
-                && world.Cups[entry.CupId] is { IsOpen: false } cup
-                && cup.Round == cup.Rounds - 1
-                && StartOf(cup, cup.Round) <= world.Now
-            );
+        world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id].Exists(IsInDueFinal);
+
+    bool IsInDueFinal(CupEntry entry)
+    {
+        if (!entry.IsStillIn)
+            return false;
+        var cup = world.Cups[entry.CupId];
+        bool isFinal = !cup.IsOpen && cup.Round == cup.Rounds - 1;
+        return isFinal && StartOf(cup, cup.Round) <= world.Now;
+    }
 
     void ContinueCup(Cup cup)
     {
-        bool isRoundPlanned = !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
-        if (isRoundPlanned && !KindOf(cup).TryPlayOut(cup))
+        bool isRoundPlanned = IsRoundPlanned(cup);
+        if (isRoundPlanned)
         {
-            world.Cups.Edit(cup).NextAt = world.Now + StepInterval;
-            return;
+            bool isPlayedOut = KindOf(cup).TryPlayOut(cup);
+            if (!isPlayedOut)
+            {
+                world.Cups.Edit(cup).NextAt = world.Now + StepInterval;
+                return;
+            }
         }
         world.Cups.Edit(cup).NextAt = long.MaxValue;
         if (cup.IsOpen)
@@ -148,10 +166,17 @@ sealed partial class CupRounds(World world) : IScheduled
             Plan(cup);
     }
 
-    public string NameOf(Cup cup, int round) =>
-        round < KindOf(cup).GroupRounds
-            ? KindOf(cup).NameOfGroupRound(round)
-            : CupCards.NameOfRound(1 << (cup.Rounds - round));
+    /// <summary>Whether the matches of the current round have been planned.</summary>
+    bool IsRoundPlanned(Cup cup) => !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
+
+    public string NameOf(Cup cup, int round)
+    {
+        var kind = KindOf(cup);
+        if (kind.IsGroupRound(round))
+            return kind.NameOfGroupRound(round);
+        int participants = 1 << (cup.Rounds - round);
+        return CupCards.NameOfRound(participants);
+    }
 
     /// <summary>
     /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this allows for the
@@ -159,33 +184,40 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     public long StartOf(Cup cup, int round)
     {
+        if (!KindOf(cup).WaitsForLeagues)
+            return PostponedStartOf(cup, round, cup.DaysWaited);
         // a round that has been planned keeps its start time, even if later rounds are postponed
-        if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..])
-            return first.StartsAt;
+        if (world.TiesIn[(cup.Id, round)] is [var firstTie, ..])
+            return firstTie.StartsAt;
         int days = cup.DaysWaited;
-        if (KindOf(cup).WaitsForLeagues)
-            for (int next = NextToPlan(cup); next <= round; next++)
-                days += DaysToPostpone(cup, Moment(next));
-        return Moment(round);
-
-        long Moment(int of) => KindOf(cup).StartOf(cup, of) + days * (long)WorldClock.Day;
+        for (int next = NextRoundToPlan(cup); next <= round; next++)
+            days += DaysToPostpone(cup, PostponedStartOf(cup, next, days));
+        return PostponedStartOf(cup, round, days);
     }
 
-    int NextToPlan(Cup cup) => cup.IsOpen ? 0 : cup.Round + (world.TiesIn[(cup.Id, cup.Round)].Count > 0 ? 1 : 0);
+    long PostponedStartOf(Cup cup, int round, int days) =>
+        KindOf(cup).StartOf(cup, round) + days * (long)WorldClock.Day;
+
+    int NextRoundToPlan(Cup cup)
+    {
+        if (cup.IsOpen)
+            return 0;
+        return IsRoundPlanned(cup) ? cup.Round + 1 : cup.Round;
+    }
 
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
-        foreach (
-            var entry in world
-                .EntriesIn[cup.Id]
-                .Where(entry => entry.SquadClubIds.Count == 0 && world.Clubs[entry.ClubId].LeagueId == 0)
-        )
-            RemoveIneligible(cup, entry);
+        foreach (var entry in world.EntriesIn[cup.Id])
+        {
+            bool isSingleClub = entry.SquadClubIds.Count == 0;
+            if (isSingleClub && world.Clubs[entry.ClubId].LeagueId == 0)
+                RemoveIneligible(cup, entry);
+        }
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
-            Schedule(cup, kind);
+            ScheduleDraw(cup, kind);
             return;
         }
         CalculateStrengths(field);
@@ -198,10 +230,10 @@ sealed partial class CupRounds(World world) : IScheduled
                 entry.Standing = new() { ClubId = entry.ClubId, RoundClubId = entry.ClubId };
             }
         }
-        int clubsOfKnockouts = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsPerGroup * kind.WinnersPerGroup;
+        int knockoutSize = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsPerGroup * kind.WinnersPerGroup;
         cup.Season = world.Calendar.Season;
         cup.Round = 0;
-        cup.Rounds = kind.GroupRounds + BitOperations.Log2((uint)clubsOfKnockouts);
+        cup.Rounds = kind.GroupRounds + BitOperations.Log2((uint)knockoutSize);
     }
 
     /// <summary>
@@ -221,13 +253,13 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     public void CalculateStrengths(List<CupEntry> entries)
     {
-        var unknown = entries.FindAll(entry => entry.Strength == 0);
-        var found = unknown
+        var newEntries = entries.FindAll(entry => entry.Strength == 0);
+        var strengths = newEntries
             .AsParallel()
             .AsOrdered()
             .Select(entry => KindOf(world.Cups[entry.CupId]).StrengthOf(entry))
             .ToList();
-        foreach (var (entry, strength) in unknown.Zip(found))
+        foreach (var (entry, strength) in newEntries.Zip(strengths))
             world.CupEntries.Edit(entry).Strength = strength;
     }
 
@@ -237,64 +269,73 @@ sealed partial class CupRounds(World world) : IScheduled
     void Plan(Cup cup)
     {
         var kind = KindOf(cup);
-        var left = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
-        long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
+        var remaining = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
+        long start = PostponedStartOf(cup, cup.Round, cup.DaysWaited);
+        bool isTimeToPlan = start - kind.PlanningLeadTime <= world.Now;
         // only decide on a delay when the round is about to be planned: earlier, it isn't certain who will have a
         // league match at that time
-        if (
-            kind.WaitsForLeagues
-            && start - kind.PlanningLeadTime <= world.Now
-            && DaysToPostpone(cup, start) is > 0 and var days
-        )
+        int delay = kind.WaitsForLeagues && isTimeToPlan ? DaysToPostpone(cup, start) : 0;
+        if (delay > 0)
         {
-            cup.DaysWaited += days;
-            start += days * (long)WorldClock.Day;
-            world.CupNews.NotifyOfDelay(cup, left);
+            cup.DaysWaited += delay;
+            start += delay * (long)WorldClock.Day;
+            isTimeToPlan = start - kind.PlanningLeadTime <= world.Now;
+            world.CupNews.NotifyOfDelay(cup, remaining);
         }
-        if (start - kind.PlanningLeadTime > world.Now)
+        if (!isTimeToPlan)
         {
             cup.NextAt = start - kind.PlanningLeadTime;
             return;
         }
-        var pairs =
-            cup.Round >= kind.GroupRounds
-                ? left.Chunk(2).Select(pair => (pair[0], pair[1]))
-                : left.Chunk(ClubsPerGroup)
-                    .SelectMany(group =>
-                        Fixtures.Pairs(ClubsPerGroup, cup.Round).Select(pair => (group[pair.Home], group[pair.Away]))
-                    );
-        foreach (var (number, (one, other)) in pairs.Index().ToList())
-        {
-            var (home, away) = one.Strength <= other.Strength ? (one, other) : (other, one);
-            var tie = world.CupTies.Add(
-                new()
-                {
-                    CupId = cup.Id,
-                    Round = cup.Round,
-                    Number = number,
-                    HomeId = home.Id,
-                    AwayId = away.Id,
-                    StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * StepInterval,
-                }
-            );
-            tie.MatchesLeft = kind.Arrange(tie).Count;
-            if (tie.MatchesLeft > 0)
-                cup.OpenTies++;
-        }
+        foreach (var (number, (first, second)) in PairUp(remaining, cup).Index())
+            PlanTie(cup, number, first, second, start);
         // without planned matches, managers can play when they like, and the round is decided at a fixed time
         if (cup.OpenTies == 0)
             cup.NextAt = start;
         kind.OnRoundPlanned(cup);
     }
 
+    /// <summary>The participants who meet in the current round.</summary>
+    /// <param name="entries">All who are still in the cup, in the order of the draw.</param>
+    List<(CupEntry, CupEntry)> PairUp(List<CupEntry> entries, Cup cup)
+    {
+        if (!KindOf(cup).IsGroupRound(cup.Round))
+            return [.. entries.Chunk(2).Select(pair => (pair[0], pair[1]))];
+        var pairs = new List<(CupEntry, CupEntry)>();
+        foreach (var group in entries.Chunk(ClubsPerGroup))
+        foreach (var (home, away) in Fixtures.Pairs(ClubsPerGroup, cup.Round))
+            pairs.Add((group[home], group[away]));
+        return pairs;
+    }
+
+    void PlanTie(Cup cup, int number, CupEntry first, CupEntry second, long startOfRound)
+    {
+        var (home, away) = first.Strength <= second.Strength ? (first, second) : (second, first);
+        var tie = world.CupTies.Add(
+            new()
+            {
+                CupId = cup.Id,
+                Round = cup.Round,
+                Number = number,
+                HomeId = home.Id,
+                AwayId = away.Id,
+                StartsAt = Math.Max(startOfRound, world.Now) + number / TiesAtOnce * StepInterval,
+            }
+        );
+        tie.MatchesLeft = KindOf(cup).Arrange(tie).Count;
+        if (tie.MatchesLeft > 0)
+            cup.OpenTies++;
+    }
+
     /// <summary>Whether the next round is postponed because of the playoffs.</summary>
     public bool IsPostponed(Cup cup)
     {
-        int next = Math.Max(0, cup.Round);
-        if (cup.IsOver || NextToPlan(cup) != next)
+        if (cup.IsOver || IsRoundPlanned(cup))
             return false;
-        long start = StartOf(cup, next);
-        return start > KindOf(cup).StartOf(cup, next) && DaysToPostpone(cup, start - WorldClock.Day) > 0;
+        int round = NextRoundToPlan(cup);
+        long start = StartOf(cup, round);
+        bool isDelayed = start > KindOf(cup).StartOf(cup, round);
+        return isDelayed && DaysToPostpone(cup, start - WorldClock.Day) > 0;
     }
 
     /// <summary>
@@ -303,29 +344,35 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     int DaysToPostpone(Cup cup, long start)
     {
-        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
-        int days = 0;
-        while (
-            days < MaxPostponedDays && left.Exists(entry => PlaysInLeague(entry, start + days * (long)WorldClock.Day))
-        )
-            days++;
-        return days;
+        var remaining = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
+        for (int days = 0; days < MaxPostponedDays; days++)
+        {
+            long postponedStart = start + days * (long)WorldClock.Day;
+            if (!remaining.Exists(entry => PlaysInLeague(entry, postponedStart)))
+                return days;
+        }
+        return MaxPostponedDays;
     }
 
     /// <summary>
     /// Whether a human manager's club has a league match at the given time. Computer clubs may play two matches at
     /// once, and so may clubs in the qualifiers, which leave no time between their matches.
     /// </summary>
-    bool PlaysInLeague(CupEntry entry, long start) =>
-        world.Clubs.Find(entry.ClubId) is { } club
-        && world.IsHumanClub(club.Id)
-        && world.Leagues.Find(club.LeagueId) is { Level: not 1 } league
-        && world
+    bool PlaysInLeague(CupEntry entry, long start)
+    {
+        if (world.Clubs.Find(entry.ClubId) is not { } club || !world.IsHumanClub(club.Id))
+            return false;
+        var league = world.Leagues.Find(club.LeagueId);
+        bool isInQualifiers = league?.Level == 1;
+        if (league == null || isInQualifiers)
+            return false;
+        var leagueMatchTimes = world
             .MatchesOf(club.Id)
             .Where(match => match.LeagueId == league.Id && match.Status != MatchStatus.Ended)
             .Select(match => match.StartsAt)
-            .Concat(world.Playoffs.MatchTimesOf(club, league))
-            .Any(moment => Math.Abs(moment - start) < ClubLeague.MatchLength);
+            .Concat(world.Playoffs.MatchTimesOf(club, league));
+        return leagueMatchTimes.Any(time => Math.Abs(time - start) < ClubLeague.MatchLength);
+    }
 
     /// <summary>
     /// Whether a cup that is scheduled by <see cref="ActiveDays"/> is the latest of its kind. Such cups are kept until
@@ -343,7 +390,8 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     public void RemoveBefore(int season)
     {
-        foreach (var cup in world.Cups.Where(cup => cup.IsOver && cup.Season < season && !IsLatest(cup)).ToList())
+        var expired = world.Cups.Where(cup => cup.IsOver && cup.Season < season && !IsLatest(cup)).ToList();
+        foreach (var cup in expired)
         {
             foreach (var entry in world.EntriesIn[cup.Id])
                 world.CupEntries.Remove(entry);

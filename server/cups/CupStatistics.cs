@@ -11,18 +11,12 @@ sealed class CupStatistics(World world)
     /// <summary>
     /// Each player's total statistics for the given matches. Matches that haven't ended are left out.
     /// </summary>
-    public List<AllStars.Candidate> Of(IEnumerable<ClubMatch> matches) =>
-        [
-            .. matches
-                .Where(match => match.Status == MatchStatus.Ended)
-                .ToList()
-                .AsParallel()
-                .AsOrdered()
-                .SelectMany(Read)
-                .AsEnumerable()
-                .GroupBy(candidate => candidate.Played.PlayerId)
-                .Select(Sum),
-        ];
+    public List<AllStars.Candidate> TotalsOf(IEnumerable<ClubMatch> matches)
+    {
+        var finished = matches.Where(match => match.Status == MatchStatus.Ended).ToList();
+        var candidates = finished.AsParallel().AsOrdered().SelectMany(ReadCandidates).AsEnumerable();
+        return [.. candidates.GroupBy(candidate => candidate.Played.PlayerId).Select(Sum)];
+    }
 
     static AllStars.Candidate Sum(IEnumerable<AllStars.Candidate> matches)
     {
@@ -34,46 +28,53 @@ sealed class CupStatistics(World world)
     }
 
     /// <summary>The best eleven of a round that is over.</summary>
-    public List<AllStarPlayer> AllStarsOf(Cup cup, int round) =>
-        allStars.TryGetValue((cup.Id, round), out var found)
-            ? found
-            : allStars[(cup.Id, round)] = AllStars.Choose(
-                Of(world.TiesIn[(cup.Id, round)].SelectMany(tie => world.MatchesOfTie[tie.Id])),
-                world
-            );
+    public List<AllStarPlayer> AllStarsOf(Cup cup, int round)
+    {
+        if (allStars.TryGetValue((cup.Id, round), out var known))
+            return known;
+        var matches = world.TiesIn[(cup.Id, round)].SelectMany(tie => world.MatchesOfTie[tie.Id]);
+        var best = AllStars.Choose(TotalsOf(matches), world);
+        allStars[(cup.Id, round)] = best;
+        return best;
+    }
 
-    IEnumerable<AllStars.Candidate> Read(ClubMatch fixture)
+    /// <summary>The players of both sides, with their statistics for a match.</summary>
+    List<AllStars.Candidate> ReadCandidates(ClubMatch fixture)
     {
         if (world.ReplayOf(fixture) is not { } replay)
             return [];
+        // the scorecards are complete once all events have been simulated
         _ = replay.Replay(out var match, hasCommentary: false).Count();
         return
         [
-            .. from innings in match.BothInnings
-            let other = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings
-            let players = innings.BattingTeamId == match.HomeTeamId ? match.HomeTeamPlayers : match.AwayTeamPlayers
-            from batsman in innings.BattingScoreCard
-            from player in players
-            where player.Id == batsman.PlayerId
-            let figures = FiguresOf(player, innings, other, fixture)
-            let played = new Performance(player.Id, player.Name, innings.BattingTeamId, figures)
-            let keeping = player.PlayerSkills.GetWicketKeepingValue()
-            select new AllStars.Candidate(
-                played,
-                player.BattingStars,
-                player.BowlingStars,
-                keeping,
-                Experience: 0,
-                player.Age
-            ),
+            .. ReadSide(match.FirstInnings, match.SecondInnings, match, fixture),
+            .. ReadSide(match.SecondInnings, match.FirstInnings, match, fixture),
         ];
     }
 
-    static Figures FiguresOf(Player player, MatchInnings own, MatchInnings other, ClubMatch fixture)
+    static IEnumerable<AllStars.Candidate> ReadSide(
+        MatchInnings own,
+        MatchInnings other,
+        Match match,
+        ClubMatch fixture
+    )
     {
-        var figures = new Figures();
-        figures.Add(player.Id, own, other, isPlayerOfMatch: player.Id == fixture.PlayerOfTheMatchId);
-        return figures;
+        var players = own.BattingTeamId == match.HomeTeamId ? match.HomeTeamPlayers : match.AwayTeamPlayers;
+        foreach (var batsman in own.BattingScoreCard)
+        {
+            if (players.Find(player => player.Id == batsman.PlayerId) is not { } player)
+                continue;
+            var figures = new Figures();
+            figures.Add(player.Id, own, other, isPlayerOfMatch: player.Id == fixture.PlayerOfTheMatchId);
+            yield return new(
+                new Performance(player.Id, player.Name, own.BattingTeamId, figures),
+                player.BattingStars,
+                player.BowlingStars,
+                player.PlayerSkills.GetWicketKeepingValue(),
+                Experience: 0,
+                player.Age
+            );
+        }
     }
 }
 

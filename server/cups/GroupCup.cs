@@ -37,21 +37,26 @@ abstract class GroupCup(World world) : CupKind(world)
         return Math.Max(managers, Math.Clamp(2 * managers, MinClubs, MaxClubs));
     }
 
-    public override int RoundsOf(Cup cup) =>
-        !cup.IsOpen
-            ? cup.Rounds
-            : GroupRounds
-                + BitOperations.Log2(
-                    (uint)(FieldSizeFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsPerGroup * WinnersPerGroup)
-                );
+    public override int RoundsOf(Cup cup)
+    {
+        if (!cup.IsOpen)
+            return cup.Rounds;
+        int groups = FieldSizeFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsPerGroup;
+        int knockoutRounds = BitOperations.Log2((uint)(groups * WinnersPerGroup));
+        return GroupRounds + knockoutRounds;
+    }
 
     public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.PrizeFactorOf(club);
 
     /// <summary>The lowest place that wins prize money.</summary>
     protected virtual int LastPaid => 2;
 
-    protected (int Money, int Reputation) PrizesFor(Club club, int place) =>
-        (place > LastPaid ? 0 : PrizeOfTheCup(club) / place, place == 1 ? LeaguePrizes.Reputation : 0);
+    protected (int Money, int Reputation) PrizesFor(Club club, int place)
+    {
+        int money = place <= LastPaid ? PrizeOfTheCup(club) / place : 0;
+        int reputation = place == 1 ? LeaguePrizes.Reputation : 0;
+        return (money, reputation);
+    }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

@@ -15,9 +15,10 @@ sealed class MultiTeamCupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         if (cup.Round == 0)
             return TryNotifyTogether(match, club, page, urgentUntil, matches =>
-                ($"We start the {kind.Title} with {matches.Count} teams", 0)
+                (News: $"We start the {kind.Title} with {matches.Count} teams", PageId: 0)
             );
-        if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams)
+        var teams = world.CupRounds.TeamsOf(cup, club);
+        if (teams.Count <= 1)
             return false;
         NotifyOfTeamsLeft(kind, club, teams);
         return true;
@@ -25,16 +26,20 @@ sealed class MultiTeamCupNews(World world)
 
     public bool TryNotifyOfResults(Cup cup, ClubMatch match, Club club, long urgentUntil) =>
         TryNotifyTogether(match, club, PageNames.MatchSummary, urgentUntil, matches =>
-        {
-            var kind = world.CupRounds.KindOf(cup);
-            bool isGroup = match.Round < kind.GroupRounds;
-            var winners = matches
-                .FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id)
-                .ConvertAll(one => world.CupRounds.CupOf(one)!);
-            string round = $"{kind.Title}, {world.CupRounds.NameOf(cup, match.Round)}";
-            string line = $"{Format.Capitalized(CupRounds.DescribeTeams(winners, matches.Count))} won · {round}";
-            return (line, kind.PageIdOf(winners.FirstOrDefault() ?? cup, club));
-        });
+            DescribeResults(cup, match.Round, club, matches)
+        );
+
+    /// <summary>Says which of a club's teams have won, and chooses the cup page to open.</summary>
+    (string News, int PageId) DescribeResults(Cup cup, int round, Club club, List<ClubMatch> matches)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        bool isGroupRound = kind.IsGroupRound(round);
+        var wonMatches = matches.FindAll(match => (isGroupRound ? match.WinnerId : match.WinnerOfTie) == club.Id);
+        var drawsWithWin = wonMatches.ConvertAll(match => world.CupRounds.CupOf(match)!);
+        string winners = CupRounds.DescribeTeams(drawsWithWin, matches.Count);
+        string news = $"{Format.Capitalized(winners)} won · {kind.Title}, {world.CupRounds.NameOf(cup, round)}";
+        return (news, kind.PageIdOf(drawsWithWin.FirstOrDefault() ?? cup, club));
+    }
 
     /// <summary>
     /// Sends one notice for all matches that the club's teams play at the same time. It replaces the previous notice.
@@ -44,7 +49,7 @@ sealed class MultiTeamCupNews(World world)
         Club club,
         string page,
         long urgentUntil,
-        Func<List<ClubMatch>, (string Line, int PageId)> news
+        Func<List<ClubMatch>, (string News, int PageId)> describe
     )
     {
         var matches = world.CupRounds.SimultaneousMatches(match, club);
@@ -55,8 +60,8 @@ sealed class MultiTeamCupNews(World world)
         foreach (var other in matches)
             world.Notices.Withdraw(manager, page, other.Id);
         world.Notices.Withdraw(manager, pageOfAll);
-        var (line, pageId) = news(matches);
-        world.Notices.Add(manager, line, pageOfAll, pageId, urgentUntil);
+        var (news, pageId) = describe(matches);
+        world.Notices.Add(manager, news, pageOfAll, pageId, urgentUntil);
         return true;
     }
 
@@ -71,14 +76,10 @@ sealed class MultiTeamCupNews(World world)
         bool isAnyIn = teams.Exists(team => team.IsStillIn);
         var announced = teams.FindAll(team => team.IsStillIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
         string teamNames = CupRounds.DescribeTeams(announced, teams.Count);
-        world.Notices.Add(
-            manager,
-            isAnyIn
-                ? $"Still in the {kind.Title}: {teamNames}."
-                : $"{Format.Capitalized(teamNames)} are out of the {kind.Title}.",
-            kind.Page,
-            kind.PageIdOf(announced[0], club)
-        );
+        string news = isAnyIn
+            ? $"Still in the {kind.Title}: {teamNames}."
+            : $"{Format.Capitalized(teamNames)} are out of the {kind.Title}.";
+        world.Notices.Add(manager, news, kind.Page, kind.PageIdOf(announced[0], club));
     }
 
     /// <summary>
@@ -94,7 +95,7 @@ sealed class MultiTeamCupNews(World world)
         if (place > CupNews.LastCelebratedRank)
         {
             // in the knockout rounds, the result notices already say which teams are still in
-            if (entry.LostIn < kind.GroupRounds)
+            if (kind.IsGroupRound(entry.LostIn))
                 NotifyOfTeamsLeft(kind, club, teams);
             return true;
         }
@@ -103,15 +104,13 @@ sealed class MultiTeamCupNews(World world)
             return true;
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);
-        if (
-            world
-                .Popups.Of(manager)
-                .Find(popup => popup.Type == PopupKind.CupEnd && teams.Exists(team => team.Id == popup.Value))
-            is not { } waiting
-        )
+        var celebration = world
+            .Popups.Of(manager)
+            .Find(popup => popup.Type == PopupKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
+        if (celebration == null)
             return false;
         world.CupNews.MarkNoticesRead(club, cup);
-        AddToCelebration(waiting, entry, teams, money, reputation);
+        AddToCelebration(celebration, entry, teams, money, reputation);
         return true;
     }
 
@@ -120,15 +119,12 @@ sealed class MultiTeamCupNews(World world)
     /// </summary>
     void AddToCelebration(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
     {
-        var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
+        var shown = world.CupEntries[popup.Value];
+        var best = PlaceOf(entry) < PlaceOf(shown) ? entry : shown;
         int place = PlaceOf(best);
+        int teamsWithPlace = teams.Count(team => PlaceOf(team) == place);
         world.PopupQueue.Edit(popup).Value = best.Id;
-        popup.Title = world.CupNews.DescribeRank(
-            world.Cups[best.CupId],
-            best,
-            place,
-            teams.Count(team => PlaceOf(team) == place)
-        );
+        popup.Title = world.CupNews.DescribeRank(world.Cups[best.CupId], best, place, teamsWithPlace);
         popup.Money += money;
         popup.Reputation += reputation;
 

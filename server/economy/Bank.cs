@@ -29,7 +29,9 @@ sealed class Bank(World world) : IDaily, IWeekly
             return;
         AddToLedger(club.Id, PaymentCurrency.Money, before, amount, category, description);
         world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
-        if (before >= 0 && club.Money < 0)
+        bool wasInDebt = before < 0;
+        bool isInDebt = club.Money < 0;
+        if (isInDebt && !wasInDebt)
             world.Notices.Add(
                 manager,
                 $"{description}: this has put us in debt. We can't buy anything until we have money again.",
@@ -37,7 +39,7 @@ sealed class Bank(World world) : IDaily, IWeekly
             );
         // withdraw the notice about the debt, which may only last a moment: on payday, salaries are paid just before
         // the day's match brings in money
-        else if (before < 0 && club.Money >= 0)
+        else if (wasInDebt && !isInDebt)
             world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
@@ -50,11 +52,11 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <exception cref="Refusal">The club can't pay the price.</exception>
     public void EnsureCanPay(Club club, long price)
     {
-        if (!CanPay(club, price))
-            throw new Refusal(
-                club.Money < price ? Refusals.TooLittleMoney : Refusals.ReservedForBids(world.Market.PromisedBy(club)),
-                "INSUFFICIENT_FINANCE"
-            );
+        if (CanPay(club, price))
+            return;
+        string reason =
+            club.Money < price ? Refusals.TooLittleMoney : Refusals.ReservedForBids(world.Market.PromisedBy(club));
+        throw new Refusal(reason, "INSUFFICIENT_FINANCE");
     }
 
     /// <exception cref="Refusal">The club can't pay the price.</exception>
@@ -148,17 +150,16 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void PassDay()
     {
         long since = world.Now - DaysListed * WorldClock.Day;
-        foreach (
-            var ledger in world
-                .Payments.Where(payment => payment.At < since)
-                .GroupBy(payment => (payment.ClubId, payment.Currency))
-                .ToList()
-        )
+        var oldPaymentsByLedger = world
+            .Payments.Where(payment => payment.At < since)
+            .GroupBy(payment => (payment.ClubId, payment.Currency))
+            .ToList();
+        foreach (var oldPayments in oldPaymentsByLedger)
         {
-            var last = ledger.Last();
-            long sum = ledger.Sum(payment => payment.Amount);
-            foreach (var old in ledger.SkipLast(1).ToList())
-                world.Payments.Remove(old);
+            long sum = oldPayments.Sum(payment => payment.Amount);
+            foreach (var payment in oldPayments.SkipLast(1))
+                world.Payments.Remove(payment);
+            var last = oldPayments.Last();
             world.Payments.Edit(last).Amount = sum;
             last.Category = OpeningCategory;
             last.Description = "";
@@ -174,12 +175,8 @@ sealed class Bank(World world) : IDaily, IWeekly
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsHumanClub(club.Id)))
         {
             long sponsored = SponsoredSalariesOf(club);
-            ChargeWeekly(
-                club,
-                SalariesOf(club) - sponsored,
-                MoneyKind.Salaries,
-                sponsored > 0 ? $"Salaries (old sponsors paid {Format.Money(sponsored)})" : "Salaries"
-            );
+            string description = sponsored > 0 ? $"Salaries (old sponsors paid {Format.Money(sponsored)})" : "Salaries";
+            ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Salaries, description);
         }
     }
 
@@ -198,13 +195,14 @@ sealed class Bank(World world) : IDaily, IWeekly
     {
         if (club.ImportedSalaries == 0 || world.Leagues.Find(club.LeagueId) is not { } league)
             return 0;
-        long usual = league
+        long highestOfOthers = league
             .Table.Select(standing => world.Clubs[standing.ClubId])
             .Where(other => other.ImportedSalaries == 0)
             .Select(SalariesOf)
             .Append(Newcomers.Salaries)
             .Max();
-        return Math.Max(0, Math.Min(club.ImportedSalaries, SalariesOf(club)) - usual);
+        long importedSalaries = Math.Min(club.ImportedSalaries, SalariesOf(club));
+        return Math.Max(0, importedSalaries - highestOfOthers);
     }
 }
 
@@ -241,7 +239,7 @@ sealed class Payment : Entity
 sealed partial class World
 {
     public Table<Payment> Payments => field ??= Table<Payment>();
-    public Index<(int ClubId, PaymentCurrency Coin), Payment> PaymentsOf =>
+    public Index<(int ClubId, PaymentCurrency Currency), Payment> PaymentsOf =>
         field ??= Payments.IndexBy(payment => (payment.ClubId, payment.Currency));
     public Bank Bank => field ??= Component<Bank>();
 }

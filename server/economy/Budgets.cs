@@ -6,19 +6,22 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Budgets(World world)
 {
+    /// <summary>The number of days in a week, on each of which a club plays a league match.</summary>
     const int Week = ClubRules.MatchesPerWeek;
 
-    int DaysLeft => Week - world.Calendar.Days % Week;
+    int DaysToPayday => Week - world.Calendar.Days % Week;
 
     /// <summary>The world time at which salaries, ground upkeep and scouting are next paid.</summary>
-    public long Payday => DayEnds.EndOf(world.Calendar.Days + DaysLeft);
+    public long Payday => DayEnds.EndOf(world.Calendar.Days + DaysToPayday);
 
-    public long PaydayExpensesOf(Club club) =>
-        club.LeagueId == 0
-            ? 0
-            : world.Bank.SalariesPaidBy(club)
-                + world.Stadiums.UpkeepOf(club)
-                + world.ScoutTrips.WeeklyCostOf(world.ManagerOf(club.Id));
+    public long PaydayExpensesOf(Club club)
+    {
+        if (club.LeagueId == 0)
+            return 0;
+        return world.Bank.SalariesPaidBy(club)
+            + world.Stadiums.UpkeepOf(club)
+            + world.ScoutTrips.WeeklyCostOf(world.ManagerOf(club.Id));
+    }
 
     /// <summary>
     /// The income that a club can expect until payday. Assumes that all fans come, and that the club keeps winning as
@@ -31,24 +34,29 @@ sealed class Budgets(World world)
             return 0;
         long payday = Payday;
         var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
-        var played = matches
+        var planned = matches.FindAll(match => match.Status != MatchStatus.Ended && match.EndsAt < payday);
+        // the next season isn't planned yet: assume that half of its matches are at home
+        float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
+        float homeMatches = planned.Count(match => match.HomeId == club.Id) + unplanned / 2;
+        float tickets = homeMatches * Math.Min(club.Seats, club.Fans) * world.Stadiums.TicketPriceOf(club);
+
+        float prizePerMatch = LeaguePrizes.OfAWin(league) * RecentWinRateOf(club, matches);
+        float prizes = (planned.Count + unplanned) * prizePerMatch;
+
+        var (salaryRefund, sponsorBonus) = world.AllianceBenefits.Of(world.ManagerOf(club.Id));
+        long fromAlliance = world.Bank.SalariesPaidBy(club) * salaryRefund / 100;
+        long fromSponsors = (long)(Week * prizePerMatch) * sponsorBonus / 100;
+        return (long)(tickets + prizes) + fromAlliance + fromSponsors;
+    }
+
+    static float RecentWinRateOf(Club club, List<ClubMatch> matches)
+    {
+        var recent = matches
             .Where(match => match.Status == MatchStatus.Ended)
             .OrderBy(match => match.EndsAt)
             .TakeLast(Week)
             .ToList();
-        var ahead = matches.FindAll(match => match.Status != MatchStatus.Ended && match.EndsAt < payday);
-        // the next season isn't planned yet: assume that half of its matches are at home
-        float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
-        float homeMatches = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
-        float won = played.Count == 0 ? .5f : (float)played.Count(match => match.WinnerId == club.Id) / played.Count;
-        float prize = LeaguePrizes.OfAWin(league) * won;
-        var (salariesBack, moreFromSponsors) = world.AllianceBenefits.Of(world.ManagerOf(club.Id));
-        return (long)(
-                homeMatches * Math.Min(club.Seats, club.Fans) * world.Stadiums.TicketPriceOf(club)
-                + (ahead.Count + unplanned) * prize
-            )
-            + world.Bank.SalariesPaidBy(club) * salariesBack / 100
-            + (long)(Week * prize) * moreFromSponsors / 100;
+        return recent.Count == 0 ? .5f : (float)recent.Count(match => match.WinnerId == club.Id) / recent.Count;
     }
 
     /// <summary>
@@ -71,10 +79,15 @@ sealed class Budgets(World world)
     /// </summary>
     public Func<Cricketer, long> MaxBidFor(Club club)
     {
-        long free = world.Bank.FreeMoneyOf(club);
+        long freeMoney = world.Bank.FreeMoneyOf(club);
         long afterPayday = MoneyAfterPayday(club);
         return player =>
-            Math.Min(free, afterPayday - (world.Market.Of(player)?.LeaderId == club.Id ? 0 : Ratings.Salary(player)));
+        {
+            // if the club has the highest bid, the forecast already includes the player's salary
+            bool hasHighestBid = world.Market.Of(player)?.LeaderId == club.Id;
+            long salary = hasHighestBid ? 0 : Ratings.Salary(player);
+            return Math.Min(freeMoney, afterPayday - salary);
+        };
     }
 
     /// <summary>
@@ -90,21 +103,18 @@ sealed class Budgets(World world)
         long missing = -MoneyAfterPayday(club) - world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds);
         if (missing <= 0)
             return null;
-        var own = world.PlayersOf(club).FindAll(player => player.Loan == null && world.Market.Of(player) == null);
-        var spare = world.Squads.SparePlayersOf(club).Intersect(own).Where(world.Market.IsInDemand).ToList();
-        if (
-            (
-                spare.Where(player => Price(player) > missing).MinBy(player => player.BornAt)
-                ?? spare.MaxBy(Ratings.SkillIndex)
-            ) is
-            { } found
-        )
-            return found;
-        double usual = own.Select(Ratings.Salary).DefaultIfEmpty().Average();
-        return own.Where(player => Ratings.Salary(player) >= usual)
-            .MaxBy(player => Ratings.Salary(player) / (float)Price(player));
+        var sellable = world.PlayersOf(club).FindAll(player => player.Loan == null && world.Market.Of(player) == null);
+        var spare = world.Squads.SparePlayersOf(club).Intersect(sellable).Where(world.Market.IsInDemand).ToList();
+        var bestSpare = spare.Where(player => PriceOf(player) > missing).MinBy(player => player.BornAt)
+            ?? spare.MaxBy(Ratings.SkillIndex);
+        if (bestSpare != null)
+            return bestSpare;
+        double averageSalary = sellable.Select(Ratings.Salary).DefaultIfEmpty().Average();
+        return sellable
+            .Where(player => Ratings.Salary(player) >= averageSalary)
+            .MaxBy(player => Ratings.Salary(player) / (float)PriceOf(player));
 
-        long Price(Cricketer player) => world.MarketPrices.Of(player);
+        long PriceOf(Cricketer player) => world.MarketPrices.Of(player);
     }
 
     /// <summary>
@@ -122,15 +132,17 @@ sealed class Budgets(World world)
         // club may still be outbid
         if (isDueToBids && isLate && club.Money >= 0)
             return null;
-        string trouble =
-            club.Money < 0 ? "We're in debt"
-            : isDueToBids ? "Our bids leave too little for salaries"
-            : isLate ? "Payday will put us in debt"
-            : "Money is running out";
+        string problem = "Money is running out";
+        if (club.Money < 0)
+            problem = "We're in debt";
+        else if (isDueToBids)
+            problem = "Our bids leave too little for salaries";
+        else if (isLate)
+            problem = "Payday will put us in debt";
         return new()
         {
             Type = "MONEY",
-            Title = $"{trouble}: sell {player.Name}?",
+            Title = $"{problem}: sell {player.Name}?",
             IconPath = "LevelUp/players",
             PageName = PageNames.Player,
             PageArguments = PageArguments.OfId(player.Id),

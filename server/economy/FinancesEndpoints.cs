@@ -5,6 +5,13 @@ sealed class FinancesEndpoints : Endpoints
 {
     const int EntriesPerPage = 20;
 
+    // the client's numbers for the types of payments
+    const int ExpenseType = 0;
+    const int IncomeType = 1;
+
+    /// <summary>The expected income is rounded down to a multiple of this amount.</summary>
+    const int IncomeStep = 1000;
+
     static readonly string[] income =
     [
         MoneyKind.League,
@@ -33,54 +40,62 @@ sealed class FinancesEndpoints : Endpoints
     public FinancesEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetFinancesPage).To(Page);
-        Map(ApiHelper.GetFinanceLogs).To(Log);
+        Map(ApiHelper.GetFinancesPage).To(Show);
+        Map(ApiHelper.GetFinanceLogs).To(ShowLog);
     }
 
-    FinancesPage Page(Manager manager)
+    FinancesPage Show(Manager manager)
     {
         var payments = World.Bank.PaymentsOf(ClubOf(manager), PaymentCurrency.Money).ToList();
-        long week = World.Calendar.Days / 7 * 7 * (long)WorldClock.Day;
-        long season = World.Calendar.SeasonStart;
+        var received = payments.FindAll(payment => payment.Amount > 0);
+        var paid = payments.FindAll(payment => payment.Amount < 0);
         return new()
         {
             Finances = new()
             {
-                Income = [.. income.Select(category => Sum(category, 1))],
-                Expenses = [.. expenses.Select(category => Sum(category, -1))],
+                Income = [.. income.Select(category => Summarize(category, received))],
+                Expenses = [.. expenses.Select(category => Summarize(category, paid))],
             },
-            FuturePayments = [.. Due(ClubOf(manager)), .. Promised(manager.ClubId)],
+            FuturePayments = [.. PaymentsOnPayday(ClubOf(manager)), .. PaymentsForAuctions(manager.ClubId)],
             MaxMoneyFromAchievements = Achievement.MaxTotalMoney,
         };
+    }
 
-        FinanceCategory Sum(string category, int sign)
+    /// <summary>The sums of the payments in a category, without their signs.</summary>
+    FinanceCategory Summarize(string category, List<Payment> payments)
+    {
+        int weeks = World.Calendar.Days / ClubRules.MatchesPerWeek;
+        long startOfWeek = weeks * ClubRules.MatchesPerWeek * (long)WorldClock.Day;
+        return new()
         {
-            var own = payments.FindAll(payment => payment.Category == category && Math.Sign(payment.Amount) == sign);
-            return new()
-            {
-                Title = category,
-                InWeek = sign * own.Where(payment => payment.At >= week).Sum(payment => payment.Amount),
-                InSeason = sign * own.Where(payment => payment.At >= season).Sum(payment => payment.Amount),
-            };
-        }
+            Title = category,
+            InWeek = SumSince(startOfWeek),
+            InSeason = SumSince(World.Calendar.SeasonStart),
+        };
+
+        long SumSince(long start) =>
+            payments
+                .Where(payment => payment.Category == category && payment.At >= start)
+                .Sum(payment => Math.Abs(payment.Amount));
     }
 
     /// <summary>
     /// The salaries and upkeep due at the end of the week, and the income that the club can expect until then.
     /// </summary>
-    IEnumerable<FuturePayment> Due(Club club)
+    IEnumerable<FuturePayment> PaymentsOnPayday(Club club)
     {
         long payday = World.Clock.UnixOf(World.Budgets.Payday);
-        if (World.Budgets.PaydayExpensesOf(club) is not (> 0 and var due))
+        long expenses = World.Budgets.PaydayExpensesOf(club);
+        if (expenses <= 0)
             yield break;
         yield return new()
         {
             Prefix = "Salaries and upkeep",
-            Amount = -due,
+            Amount = -expenses,
             DueAt = payday,
         };
-        const int RoundTo = 1000;
-        if (World.Budgets.ExpectedIncomeOf(club) / RoundTo * RoundTo is > 0 and var income)
+        long income = World.Budgets.ExpectedIncomeOf(club) / IncomeStep * IncomeStep;
+        if (income > 0)
             yield return new()
             {
                 Prefix = "Expected tickets and prizes",
@@ -93,21 +108,25 @@ sealed class FinancesEndpoints : Endpoints
     /// The income expected from players whom the club is selling, and the cost of players for whom it has the highest
     /// bid.
     /// </summary>
-    IEnumerable<FuturePayment> Promised(int clubId) =>
-        from auction in World.AuctionsOf[clubId].Concat(World.AuctionsLedBy[clubId])
-        where auction.Highest != null
-        orderby auction.EndsAt
-        let sells = auction.SellerId == clubId
-        select new FuturePayment
+    IEnumerable<FuturePayment> PaymentsForAuctions(int clubId) =>
+        World
+            .AuctionsOf[clubId]
+            .Concat(World.AuctionsLedBy[clubId])
+            .Where(auction => auction.Highest != null)
+            .OrderBy(auction => auction.EndsAt)
+            .Select(auction => CreateFuturePayment(auction, isSale: auction.SellerId == clubId));
+
+    FuturePayment CreateFuturePayment(Auction auction, bool isSale) =>
+        new()
         {
             PlayerId = auction.PlayerId,
             PlayerName = World.Cricketers[auction.PlayerId].Name,
-            Prefix = sells ? "Sale of " : "Our bid for ",
-            Amount = sells ? auction.Proceeds : -auction.Price,
+            Prefix = isSale ? "Sale of " : "Our bid for ",
+            Amount = isSale ? auction.Proceeds : -auction.Price,
             DueAt = World.Clock.UnixOf(auction.EndsAt),
         };
 
-    FinanceLogData Log(Manager manager, int offset)
+    FinanceLogData ShowLog(Manager manager, int offset)
     {
         var payments = World
             .Bank.PaymentsOf(ClubOf(manager), PaymentCurrency.Money)
@@ -118,19 +137,17 @@ sealed class FinancesEndpoints : Endpoints
         return new()
         {
             HasMoreEntries = payments.Count > EntriesPerPage,
-            Entries =
-            [
-                .. payments
-                    .Take(EntriesPerPage)
-                    .Select(payment => new FinanceLogEntry
-                    {
-                        Type = payment.Amount < 0 ? 0 : 1,
-                        Amount = Math.Abs(payment.Amount),
-                        BalanceAfter = payment.Balance,
-                        CreatedAt = World.Clock.UnixOf(payment.At),
-                        Description = payment.Description,
-                    }),
-            ],
+            Entries = [.. payments.Take(EntriesPerPage).Select(CreateLogEntry)],
         };
     }
+
+    FinanceLogEntry CreateLogEntry(Payment payment) =>
+        new()
+        {
+            Type = payment.Amount < 0 ? ExpenseType : IncomeType,
+            Amount = Math.Abs(payment.Amount),
+            BalanceAfter = payment.Balance,
+            CreatedAt = World.Clock.UnixOf(payment.At),
+            Description = payment.Description,
+        };
 }

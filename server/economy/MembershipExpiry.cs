@@ -18,9 +18,8 @@ sealed class MembershipExpiry(World world) : IScheduled
 
     public void Run()
     {
-        world.ManagerUpdates.MarkChanged([
-            .. Members.Where(manager => !world.IsMember(manager)).Select(manager => manager.ClubId),
-        ]);
+        var expired = Members.Where(manager => !world.IsMember(manager));
+        world.ManagerUpdates.MarkChanged([.. expired.Select(manager => manager.ClubId)]);
         notifiedUntil = world.Clock.Unix;
     }
 }

@@ -4,9 +4,12 @@ namespace Vantrel.Server;
 sealed class Shop(World world)
 {
     const int Month = 30 * WorldClock.Day;
-    const int LinesOfLog = 60;
+    const int PaymentsShown = 60;
     const int YouthPrice = 15;
     const int MaxYouthAge = 19 * Player.DaysAYear;
+
+    /// <summary>The ID of the cheapest kit. A manager's first one is free, to show what kits contain.</summary>
+    const int CheapestKitId = 1;
 
     /// <summary>
     /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. All kits give about the
@@ -36,25 +39,14 @@ sealed class Shop(World world)
         new() { PowerUpCount = 10, GlintcoinsRequired = 14 },
     ];
 
-    /// <summary>A manager's first kit of the cheapest kind is free, to show what kits contain.</summary>
-    static bool IsFree(Manager manager, KitPlan plan) => plan.Id == 1 && !manager.Shopping.HasHadFreeKit;
+    static bool IsFree(Manager manager, KitPlan plan) => plan.Id == CheapestKitId && !manager.Shopping.HasHadFreeKit;
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
     public ShopPage Show(Manager manager) =>
         new()
         {
-            CoachKits =
-            [
-                .. KitsFor(manager)
-                    .Select(kit =>
-                    {
-                        var shown = kit.Plan.Show();
-                        shown.Cost = kit.Cost;
-                        shown.ButtonText = IsFree(manager, kit.Plan) ? "Free" : "";
-                        return shown;
-                    }),
-            ],
+            CoachKits = [.. KitsFor(manager).Select(kit => CreateKitCard(manager, kit.Plan, kit.Cost))],
             WhyNoCards = world.CoachCards.WhyNotAdd(manager),
             DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league
                 ? Format.Roman(league.Division)
@@ -66,19 +58,24 @@ sealed class Shop(World world)
             PowerUpKits = world.PowerUpKits.OfferTo(manager),
             CanBuyPowerUpKits = true,
             DailyOffer = world.CardsOfTheDay.OfferTo(manager),
-            SecondsUntilGlintcoinPack =
-                world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
+            SecondsUntilGlintcoinPack = HasHadGlintcoinsToday(manager) ? world.Clock.SecondsToTomorrow : 0,
             GlintcoinProducts = world.Options.SellsForPracticeMoney
-                ?
-                [
-                    .. PracticePackages.Glintcoins.Select(pack => new GlintcoinProduct
-                    {
-                        ProductId = pack.ProductId,
-                        Glintcoins = pack.Glintcoins,
-                    }),
-                ]
+                ? [.. PracticePackages.Glintcoins.Select(CreateGlintcoinCard)]
                 : [],
         };
+
+    static CoachKit CreateKitCard(Manager manager, KitPlan plan, int cost)
+    {
+        var card = plan.Show();
+        card.Cost = cost;
+        card.ButtonText = IsFree(manager, plan) ? "Free" : "";
+        return card;
+    }
+
+    static GlintcoinProduct CreateGlintcoinCard(GlintcoinPack pack) =>
+        new() { ProductId = pack.ProductId, Glintcoins = pack.Glintcoins };
+
+    bool HasHadGlintcoinsToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0;
 
     /// <param name="number">How many kits to buy: 1 or 5.</param>
     public KitRewards BuyKits(Manager manager, int id, int number)
@@ -94,15 +91,15 @@ sealed class Shop(World world)
             world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
         else
             world.Bank.ChargeGlintcoins(manager, cost * number, reason);
-        var all = new KitRewards();
+        var total = new KitRewards();
         for (int i = 0; i < number; i++)
         {
             var kit = world.Kits.Open(manager, plan, reason);
-            all.Money += kit.Money;
-            all.Glintcoins += kit.Glintcoins;
-            all.CoachCards.AddRange(kit.CoachCards);
+            total.Money += kit.Money;
+            total.Glintcoins += kit.Glintcoins;
+            total.CoachCards.AddRange(kit.CoachCards);
         }
-        return all;
+        return total;
     }
 
     /// <summary>
@@ -155,44 +152,47 @@ sealed class Shop(World world)
     {
         if (!world.Options.SellsForPracticeMoney)
             throw new Refusal("Nothing is sold for practice money here.");
-        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.ProductId == product) is { } coins)
-        {
-            if (world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0)
-                throw new Refusal("You've had today's pack of Glintcoins. There's another one tomorrow!");
-            world.Actions.Record(manager, Actions.GlintcoinPack);
-            int count = coins.Glintcoins;
-            world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
-            world.Managers.Edit(manager).BoughtGlintcoins += count;
-            return $"{count} Glintcoins are yours.";
-        }
+        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.ProductId == product) is { } glintcoinPack)
+            return GiveGlintcoins(manager, glintcoinPack.Glintcoins);
         if (world.SpecialOffers.Buy(manager, product) is { } message)
             return message;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product)
-            ?? throw new Refusal("This isn't for sale.");
-        string welcome = world.IsMember(manager)
-            ? $"You have {Quantity.Of(membership.Months, "more month")} of membership."
+        if (PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) is { } membership)
+            return ExtendMembership(manager, membership.Months);
+        throw new Refusal("This isn't for sale.");
+    }
+
+    string GiveGlintcoins(Manager manager, int count)
+    {
+        if (HasHadGlintcoinsToday(manager))
+            throw new Refusal("You've had today's pack of Glintcoins. There's another one tomorrow!");
+        world.Actions.Record(manager, Actions.GlintcoinPack);
+        world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
+        world.Managers.Edit(manager).BoughtGlintcoins += count;
+        return $"{count} Glintcoins are yours.";
+    }
+
+    string ExtendMembership(Manager manager, int months)
+    {
+        string message = world.IsMember(manager)
+            ? $"You have {Quantity.Of(months, "more month")} of membership."
             : "Welcome to the Corvalants!";
         // new months are added to the remaining ones
-        world.Managers.Edit(manager).MemberUntil =
-            Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
+        long start = Math.Max(manager.MemberUntil, world.Clock.Unix);
+        world.Managers.Edit(manager).MemberUntil = start + months * Month;
         world.Popups.Discard(manager, PopupKind.FormRefreshTrial);
-        return welcome;
+        return message;
     }
 
     public MembersAroundData MembersAround(Manager manager)
     {
-        var league = world.LeagueOf(manager);
-        return new()
-        {
-            InLeague = league
-                ?.Table.Where(standing => world.IsHumanClub(standing.ClubId))
-                .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId)))
-                ?? -1,
-            InAlliance = world.Alliances.Of(manager) is { } alliance
-                ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember)
-                : -1,
-            AmongFriends = world.Friendships.Of(manager).Count(IsOtherMember),
-        };
+        var page = new MembersAroundData { AmongFriends = world.Friendships.Of(manager).Count(IsOtherMember) };
+        if (world.LeagueOf(manager) is { } league)
+            page.InLeague = league
+                .Table.Where(standing => world.IsHumanClub(standing.ClubId))
+                .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId)));
+        if (world.Alliances.Of(manager) is { } alliance)
+            page.InAlliance = world.Alliances.ManagersOf(alliance).Count(IsOtherMember);
+        return page;
 
         bool IsOtherMember(Manager other) => other != manager && world.IsMember(other);
     }
@@ -207,7 +207,7 @@ sealed class Shop(World world)
                 .. world
                     .Bank.PaymentsOf(world.Clubs[manager.ClubId], PaymentCurrency.Glintcoins)
                     .Reverse()
-                    .Take(LinesOfLog)
+                    .Take(PaymentsShown)
                     .Select(payment => new GlintcoinPayment
                     {
                         DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)),

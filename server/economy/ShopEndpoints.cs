@@ -6,21 +6,8 @@ sealed class ShopEndpoints : Endpoints
         : base(world)
     {
         Map(ApiHelper.GetShopOffers).To(Show);
-        Map(ApiHelper.BuyKits)
-            .To(
-                (manager, kit, number, cycle) =>
-                    World.PowerUpKits.Sells(kit)
-                        ? World.PowerUpKits.Buy(manager, kit, cycle)
-                        : World.Shop.BuyKits(manager, kit, number)
-            );
-        Map(ApiHelper.BuyCardOfTheDay)
-            .To(
-                (manager, id) =>
-                {
-                    World.CardsOfTheDay.Buy(manager, id);
-                    return new DailyOfferResponse { OpenPersonalCoach = true, Message = "The card is yours!" };
-                }
-            );
+        Map(ApiHelper.BuyKits).To(BuyKits);
+        Map(ApiHelper.BuyCardOfTheDay).To(BuyCardOfTheDay);
         Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
         Map(ApiHelper.BuyPowerUps)
             .To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
@@ -40,5 +27,16 @@ sealed class ShopEndpoints : Endpoints
         // the shop shows that a power-up is waiting, so there is no need for a popup
         World.Popups.Discard(manager, PopupKind.PowerUp);
         return World.Shop.Show(manager);
+    }
+
+    KitRewards BuyKits(Manager manager, int kitId, int number, int cycle) =>
+        World.PowerUpKits.Sells(kitId)
+            ? World.PowerUpKits.Buy(manager, kitId, cycle)
+            : World.Shop.BuyKits(manager, kitId, number);
+
+    DailyOfferResponse BuyCardOfTheDay(Manager manager, int id)
+    {
+        World.CardsOfTheDay.Buy(manager, id);
+        return new() { OpenPersonalCoach = true, Message = "The card is yours!" };
     }
 }

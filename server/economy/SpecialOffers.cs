@@ -42,13 +42,10 @@ sealed class SpecialOffers(World world)
     /// <summary>Takes over the offers that a manager had on another server, so that they aren't made again.</summary>
     public void Import(Manager manager, List<SpecialOffer> brought)
     {
-        foreach (var offer in Of(manager))
+        foreach (var offer in OffersOf(manager))
             world.SpecialOfferTable.Remove(offer);
-        foreach (
-            var offer in brought
-                .Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name))
-                .DistinctBy(offer => offer.Name)
-        )
+        var known = brought.Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name));
+        foreach (var offer in known.DistinctBy(offer => offer.Name))
             world.SpecialOfferTable.Add(
                 new()
                 {
@@ -71,37 +68,46 @@ sealed class SpecialOffers(World world)
     {
         if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < MinLevel)
             return [];
-        foreach (
-            var pack in packs.Where(pack =>
-                !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)
-            )
-        )
+        AddEarnedOffers(manager);
+        return [.. OffersOf(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(CreateCard)];
+    }
+
+    void AddEarnedOffers(Manager manager)
+    {
+        foreach (var pack in packs)
+        {
+            bool wasOffered = OffersOf(manager).Exists(offer => offer.Name == pack.Name);
+            if (wasOffered || !pack.IsDue(manager, world))
+                continue;
             world.SpecialOfferTable.Add(
                 new()
                 {
                     ManagerId = manager.Id,
                     Name = pack.Name,
-                    EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Duration,
+                    EndsAt = pack.StartsWhenSeen ? SpecialOffer.NotBegun : world.Clock.Unix + Duration,
                 }
             );
-        return [.. Of(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(CreateCard)];
+        }
     }
 
-    List<SpecialOffer> Of(Manager manager) => world.SpecialOffersOf[manager.Id];
+    List<SpecialOffer> OffersOf(Manager manager) => world.SpecialOffersOf[manager.Id];
 
-    bool IsOpen(SpecialOffer offer) => !offer.IsBought && (offer.EndsAt == 0 || offer.EndsAt > world.Clock.Unix);
+    bool IsOpen(SpecialOffer offer) => !offer.IsBought && (!offer.HasBegun || offer.EndsAt > world.Clock.Unix);
 
-    TimedOffer CreateCard(SpecialOffer offer) =>
-        new()
+    TimedOffer CreateCard(SpecialOffer offer)
+    {
+        var pack = PackOf(offer);
+        return new()
         {
             OfferId = offer.Id,
             ProductId = ProductOf(offer),
-            Price = PackOf(offer).Price,
-            Glintcoins = PackOf(offer).Glintcoins,
-            PowerUps = PackOf(offer).PowerUps,
-            TimeLeft = offer.EndsAt == 0 ? TimedOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix),
+            Price = pack.Price,
+            Glintcoins = pack.Glintcoins,
+            PowerUps = pack.PowerUps,
+            TimeLeft = offer.HasBegun ? (int)(offer.EndsAt - world.Clock.Unix) : TimedOffer.NotBegun,
             Duration = Duration,
         };
+    }
 
     /// <summary>
     /// Starts the countdown of offers that only begin when they are seen. Called when the manager has seen the shop or
@@ -110,8 +116,9 @@ sealed class SpecialOffers(World world)
     /// <param name="id">The offer's ID, or 0 for all of the manager's offers.</param>
     public void StartOffers(Manager manager, int id = 0)
     {
-        foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0 && (id == 0 || offer.Id == id)))
-            world.SpecialOfferTable.Edit(offer).EndsAt = world.Clock.Unix + Duration;
+        foreach (var offer in OffersOf(manager).Where(offer => id == 0 || offer.Id == id))
+            if (!offer.HasBegun)
+                world.SpecialOfferTable.Edit(offer).EndsAt = world.Clock.Unix + Duration;
     }
 
     /// <summary>
@@ -119,7 +126,7 @@ sealed class SpecialOffers(World world)
     /// </summary>
     public string? Buy(Manager manager, string product)
     {
-        if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer)
+        if (OffersOf(manager).Find(offer => ProductOf(offer) == product) is not { } offer)
             return null;
         if (!IsOpen(offer))
             throw new Refusal("This offer has ended.");
@@ -139,9 +146,14 @@ sealed class SpecialOffer : Entity
     public int ManagerId;
     public string Name = "";
 
-    /// <summary>The real Unix time at which the offer ends, or 0 if its day hasn't begun.</summary>
+    /// <summary>The real Unix time at which the offer ends, or <see cref="NotBegun"/>.</summary>
     public long EndsAt;
     public bool IsBought;
+
+    /// <summary>The end of an offer whose day only begins when the manager sees it.</summary>
+    public const long NotBegun = 0;
+
+    public bool HasBegun => EndsAt != NotBegun;
 }
 
 sealed partial class World

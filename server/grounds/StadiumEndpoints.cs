@@ -15,23 +15,19 @@ sealed class StadiumEndpoints : Endpoints
             .To((manager, name) => RespondAfter(() => World.Stadiums.Rename(ClubOf(manager), name)));
         Map(ApiHelper.RelayPitch)
             .To((manager, id) => RespondAfter(() => World.Stadiums.RelayPitch(ClubOf(manager), id)));
-        Map(ApiHelper.CreateCustomPitch)
-            .To(
-                (manager, batting, seam, spin) =>
-                    RespondAfter(
-                        () =>
-                            World.Stadiums.OrderPitch(
-                                manager,
-                                new()
-                                {
-                                    Batting = batting,
-                                    Seam = seam,
-                                    Spin = spin,
-                                }
-                            ),
-                        "Your groundsmen are on it!"
-                    )
-            );
+        Map(ApiHelper.CreateCustomPitch).To(OrderPitch);
+    }
+
+    ApiResponse OrderPitch(Manager manager, int batting, int seam, int spin)
+    {
+        var pitch = new CustomPitch
+        {
+            Batting = batting,
+            Seam = seam,
+            Spin = spin,
+        };
+        World.Stadiums.OrderPitch(manager, pitch);
+        return new() { Message = "Your groundsmen are on it!" };
     }
 
     StadiumPage Page(Manager manager)
@@ -44,14 +40,14 @@ sealed class StadiumEndpoints : Endpoints
         string whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);
         team.Stadium = World.Stadiums.CardOf(club);
-        team.Stadium.RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)];
+        team.Stadium.RecentMatches = [.. HomeMatchesOf(club).Take(MatchesShown).Select(CreateCard)];
         if (seats != null)
             team.Stadium.SeatConstruction = new()
             {
                 SeatsToAdd = seats.Seats,
                 EndTime = World.Clock.UnixOf(seats.EndsAt),
             };
-        return new()
+        var page = new StadiumPage
         {
             Team = team,
             CanAddSeats = seats == null && club.Seats < ClubRules.MaxSeats,
@@ -59,9 +55,6 @@ sealed class StadiumEndpoints : Endpoints
             CannotRelayPitchReason = whyNoPitch,
             CanCreateCustomPitch = whyNoOwnPitch == "",
             CannotCreateCustomPitchReason = whyNoOwnPitch,
-            IsPitchUnderConstruction = pitch != null,
-            PitchConstructionText = pitch == null ? "" : "New pitch ready in",
-            PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),
             CustomPitch = club.OwnPitch ?? new(),
             RenameCharge = Stadiums.RenameCharge,
             OneSeatCharge = Stadiums.SeatCharge,
@@ -73,13 +66,20 @@ sealed class StadiumEndpoints : Endpoints
             RelayPitchCharge = World.Stadiums.PriceOfPitch(club),
             IsStadiumBuilt = true,
         };
+        if (pitch != null)
+        {
+            page.IsPitchUnderConstruction = true;
+            page.PitchConstructionText = "New pitch ready in";
+            page.PitchTimeLeft = World.Clock.SecondsTo(pitch.EndsAt);
+        }
+        return page;
     }
 
     /// <summary>The club's home matches in the leagues, the latest first. Tickets are only sold for these.</summary>
-    IEnumerable<ClubMatch> HomeMatches(Club club) =>
+    IEnumerable<ClubMatch> HomeMatchesOf(Club club) =>
         World.MatchesPlayedBy(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0);
 
-    Match Ticket(ClubMatch match) =>
+    Match CreateCard(ClubMatch match) =>
         new()
         {
             Id = match.Id,

@@ -30,13 +30,12 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     /// What the home side has earned from tickets. The ticket price depends on the league in which the match was
     /// played, not on the club's present one.
     /// </summary>
-    public int IncomeOf(ClubMatch match) =>
-        match.Tickets
-        * (
-            world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true }
-                ? ClubRules.NewcomerTicketPrice
-                : ClubRules.TicketPrice
-        );
+    public int IncomeOf(ClubMatch match)
+    {
+        bool isOfNewcomers = world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true };
+        int ticketPrice = isOfNewcomers ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice;
+        return match.Tickets * ticketPrice;
+    }
 
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
@@ -144,11 +143,16 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     /// The reason why no custom pitch can be ordered now, or empty if one can. A custom pitch only lasts until the
     /// season ends, so it must be ready before the last round.
     /// </summary>
-    public string WhyNoOwnPitch(Club club) =>
-        world.Qualifiers.IsNewcomer(club) ? "You can order your own pitch once you reach Division VII."
-        : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
+    public string WhyNoOwnPitch(Club club)
+    {
+        if (world.Qualifiers.IsNewcomer(club))
+            return "You can order your own pitch once you reach Division VII.";
+        var league = world.Leagues.Find(club.LeagueId);
+        bool isTooLate = league != null && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch;
+        return isTooLate
             ? "It wouldn't be ready in time this season. Order your pitch when the next season begins."
-        : WhyNoPitch(club);
+            : WhyNoPitch(club);
+    }
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
@@ -180,20 +184,17 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     {
         var match = new Match();
         SetGround(match, club, fixture: null);
-        var pitch = match.PitchDetails;
-        (string Name, int Percent)[] disciplines =
-        [
-            ("Batting", pitch.Batting - 100),
-            ("Seam", pitch.Seam - 100),
-            ("Spin", pitch.Spin - 100),
-        ];
-        return string.Join(
-            '\n',
-            disciplines
-                .Where(one => one.Percent != 0)
-                .Select(one => $"{one.Name} {Format.SignedPercent(one.Percent)}")
-                .Prepend(match.PitchDescription)
-        );
+        var lines = new List<string> { match.PitchDescription };
+        AddChange("Batting", match.PitchDetails.Batting);
+        AddChange("Seam", match.PitchDetails.Seam);
+        AddChange("Spin", match.PitchDetails.Spin);
+        return string.Join('\n', lines);
+
+        void AddChange(string discipline, int percentage)
+        {
+            if (percentage != 100)
+                lines.Add($"{discipline} {Format.SignedPercent(percentage - 100)}");
+        }
     }
 
     /// <summary>
@@ -206,21 +207,17 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         var home = fixture == null ? club : world.Clubs[fixture.HomeId];
         match.StadiumName = NameOf(home);
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
-        var work = fixture is { Status: MatchStatus.Future } ? PitchUnderWay(home) : null;
-        var (pitchId, ownPitch) =
-            isAgreed ? (fixture!.PitchId, fixture.OwnPitch)
-            : work?.EndsAt <= fixture?.StartsAt ? (work!.PitchId, work.OwnPitch)
-            : (home.PitchId, home.OwnPitch);
+        var (pitchId, ownPitch) = isAgreed ? (fixture!.PitchId, fixture.OwnPitch) : HomePitchFor(fixture, home);
         Pitches.ApplyTo(match, pitchId > 0 ? pitchId : home.PitchId);
-        if (ownPitch is { } own)
+        if (ownPitch != null)
         {
             match.PitchType = CustomPitch.Type;
             match.PitchDescription = isAgreed ? "Made for this match." : "Made to the home side's taste.";
             match.PitchDetails = new()
             {
-                Batting = 100 + own.Batting,
-                Seam = 100 + own.Seam,
-                Spin = 100 + own.Spin,
+                Batting = 100 + ownPitch.Batting,
+                Seam = 100 + ownPitch.Seam,
+                Spin = 100 + ownPitch.Spin,
             };
         }
         match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
@@ -232,6 +229,17 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         };
     }
 
+    /// <summary>The home side's pitch, or the one that is being laid if it will be ready for a future match.</summary>
+    (int PitchId, CustomPitch? OwnPitch) HomePitchFor(ClubMatch? fixture, Club home)
+    {
+        if (fixture is not { Status: MatchStatus.Future })
+            return (home.PitchId, home.OwnPitch);
+        var work = PitchUnderWay(home);
+        if (work == null || work.EndsAt > fixture.StartsAt)
+            return (home.PitchId, home.OwnPitch);
+        return (work.PitchId, work.OwnPitch);
+    }
+
     public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);
 
     public void Run() =>
@@ -241,18 +249,20 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     {
         world.Constructions.Remove(work);
         var club = world.Clubs.Edit(world.Clubs[work.ClubId]);
+        string news;
         if (work.Seats > 0)
+        {
             club.Seats += work.Seats;
+            news = $"{Format.Number(work.Seats)} new seats are ready!";
+        }
         else
         {
-            club.PitchId = work.OwnPitch == null ? work.PitchId : club.PitchId;
+            if (work.OwnPitch == null)
+                club.PitchId = work.PitchId;
             club.OwnPitch = work.OwnPitch;
+            news = "Our new pitch is ready.";
         }
-        world.Notices.Add(
-            world.ManagerOf(club.Id),
-            work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.",
-            PageNames.Stadium
-        );
+        world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.Stadium);
     }
 
     /// <summary>Removes all custom pitches, which last for one season.</summary>
@@ -266,13 +276,16 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     /// The weekly upkeep of a club's ground, which is higher in better divisions. Clubs don't pay for more seats than
     /// they have fans, and newcomers pay nothing.
     /// </summary>
-    public int UpkeepOf(Club club) =>
-        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league
-            ? UpkeepPerSeat * Pyramid.PrizeFactorOf(league.Division) * Math.Min(club.Seats, club.Fans)
-            : 0;
+    public int UpkeepOf(Club club)
+    {
+        if (world.Leagues.Find(club.LeagueId) is not { IsOfNewcomers: false } league)
+            return 0;
+        int usedSeats = Math.Min(club.Seats, club.Fans);
+        return UpkeepPerSeat * Pyramid.PrizeFactorOf(league.Division) * usedSeats;
+    }
 
     /// <summary>The pitch that suits most of a club's best bowlers.</summary>
-    int PitchFor(Club club)
+    int BestPitchFor(Club club)
     {
         const int Bowlers = 5;
         const int Most = 4;
@@ -281,9 +294,10 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
             .OrderByDescending(Ratings.Bowling)
             .Take(Bowlers)
             .Count(player => player.Spins);
-        return spinners >= Most ? Pitches.Crumbling
-            : Bowlers - spinners >= Most ? Pitches.Green
-            : Pitches.Sporting;
+        int seamers = Bowlers - spinners;
+        if (spinners >= Most)
+            return Pitches.Crumbling;
+        return seamers >= Most ? Pitches.Green : Pitches.Sporting;
     }
 
     /// <summary>
@@ -295,20 +309,21 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         foreach (var club in world.Clubs.Where(club => world.IsHumanClub(club.Id)))
             world.Bank.ChargeWeekly(club, UpkeepOf(club), MoneyKind.Stadium, "Ground upkeep");
         foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
-        {
-            long spare = world.Bank.FreeMoneyOf(club) / 4;
-            int wanted = RoundSeats(Math.Min(ClubRules.MaxSeats, club.Fans)) - club.Seats;
-            int seats = RoundSeats((int)Math.Min(wanted, spare / SeatCharge));
-            if (seats > 0 && SeatsUnderWay(club) == null)
-                AddSeats(club, seats);
-            if (
-                PitchFor(club) is var pitch
-                && pitch != club.PitchId
-                && WhyNoPitch(club) == ""
-                && spare >= PriceOfPitch(club)
-            )
-                RelayPitch(club, pitch);
-        }
+            ImproveGround(club);
+    }
+
+    /// <summary>Lets a computer manager spend up to a quarter of the club's money on seats, and as much on a pitch.</summary>
+    void ImproveGround(Club club)
+    {
+        long budget = world.Bank.FreeMoneyOf(club) / 4;
+        int missingSeats = RoundSeats(Math.Min(ClubRules.MaxSeats, club.Fans)) - club.Seats;
+        int seats = RoundSeats((int)Math.Min(missingSeats, budget / SeatCharge));
+        if (seats > 0 && SeatsUnderWay(club) == null)
+            AddSeats(club, seats);
+        int pitch = BestPitchFor(club);
+        bool canLayPitch = WhyNoPitch(club) == "" && budget >= PriceOfPitch(club);
+        if (pitch != club.PitchId && canLayPitch)
+            RelayPitch(club, pitch);
     }
 }
 

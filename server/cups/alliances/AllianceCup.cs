@@ -28,11 +28,12 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public override string LineupType => Lineups.ForAllianceCup;
 
-    public override (string Page, int Id) LineupPageOf(CupEntry entry) =>
-        World.AllianceTable.Find(entry.AllianceId) is { } alliance
-        && World.AllianceMatchDays.Today(alliance) is { } today
-            ? (PageNames.AllianceMatchDay, today.Id)
-            : base.LineupPageOf(entry);
+    public override (string Page, int Id) LineupPageOf(CupEntry entry)
+    {
+        var alliance = World.AllianceTable.Find(entry.AllianceId);
+        var matchDay = alliance == null ? null : World.AllianceMatchDays.Today(alliance);
+        return matchDay == null ? base.LineupPageOf(entry) : (PageNames.AllianceMatchDay, matchDay.Id);
+    }
 
     public override IEnumerable<int> Levels =>
         Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / AllianceCount));
@@ -49,25 +50,29 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var busy = World
+        var enteredIds = World
             .Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn)
             .SelectMany(other => World.EntriesIn[other.Id])
             .Select(entry => entry.AllianceId)
             .ToHashSet();
-        var free = World.Alliances.Ranking().FindAll(alliance => !busy.Contains(alliance.Id));
-        var field = free.OrderByDescending(World.Alliances.HasHumanMembers)
-            .Take(free.Count / AllianceCount * AllianceCount)
-            .Select(alliance => (Alliance: alliance, Clubs: ClubIdsOf(alliance)))
-            .ToList()
+        var free = World.Alliances.Ranking().FindAll(alliance => !enteredIds.Contains(alliance.Id));
+        int placesInAllCups = free.Count / AllianceCount * AllianceCount;
+        var candidates = free.OrderByDescending(World.Alliances.HasHumanMembers)
+            .Take(placesInAllCups)
+            .Select(alliance => (Alliance: alliance, ClubIds: ClubIdsOf(alliance)))
+            .ToList();
+        var strongest = candidates
             .AsParallel()
             .AsOrdered()
-            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { SquadClubIds = one.Clubs })))
-            .OrderByDescending(one => one.Strength)
+            .OrderByDescending(candidate => StrengthOf(new() { SquadClubIds = candidate.ClubIds }))
             .Take(AllianceCount)
             .ToList();
-        return field.Count < AllianceCount
-            ? []
-            : [.. seeding.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
+        if (strongest.Count < AllianceCount)
+            return [];
+        return
+        [
+            .. seeding.Select(rank => World.CupRounds.Enter(cup, strongest[rank].Alliance, strongest[rank].ClubIds)),
+        ];
     }
 
     /// <summary>The IDs of an alliance's clubs that are in a league, or a single 0 if there are none.</summary>
@@ -88,10 +93,9 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     {
         // World.Now lags behind while the world is catching up with real time, so use the time that it will reach
         tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
-        foreach (
-            var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id]))
-        )
+        foreach (int entryId in new[] { tie.HomeId, tie.AwayId })
         {
+            var entry = World.CupEntries.Edit(World.CupEntries[entryId]);
             entry.LentPlayers.Clear();
             if (World.AllianceTable.Find(entry.AllianceId) is { } alliance)
                 entry.SquadClubIds = ClubIdsOf(alliance);
@@ -105,24 +109,24 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override void OnRoundPlanned(Cup cup)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
-        foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
         {
-            long end = World.AllianceMatchDays.EndOf(tie);
-            foreach (int clubId in World.CupEntries[own].ClubIds)
-                World.Notices.Add(
-                    World.ManagerOf(clubId),
-                    FormatNotice(cup, other),
-                    PageNames.AllianceMatchDay,
-                    tie.Id,
-                    urgentUntil: end
-                );
+            NotifyOfMatchDay(cup, tie, tie.HomeId, tie.AwayId);
+            NotifyOfMatchDay(cup, tie, tie.AwayId, tie.HomeId);
         }
     }
 
-    string FormatNotice(Cup cup, int entryId)
+    void NotifyOfMatchDay(Cup cup, CupTie tie, int entryId, int opponentId)
     {
-        string day = cup.Round < GroupRounds ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
-        return $"{day} against {World.AllianceMatchDays.NameOf(entryId)}: challenge one of their clubs!";
+        string news = FormatNotice(cup, opponentId);
+        long end = World.AllianceMatchDays.EndOf(tie);
+        foreach (int clubId in World.CupEntries[entryId].ClubIds)
+            World.Notices.Add(World.ManagerOf(clubId), news, PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
+    }
+
+    string FormatNotice(Cup cup, int opponentId)
+    {
+        string day = IsGroupRound(cup.Round) ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
+        return $"{day} against {World.AllianceMatchDays.NameOf(opponentId)}: challenge one of their clubs!";
     }
 
     public override int ReputationOf(ClubMatch match, Club club) =>
@@ -133,7 +137,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// </summary>
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry)
+        if (IsGroupRound(match.Round) && World.CupRounds.EntryOf(match, club) is { } entry)
             World.CupEntries.Edit(entry).Standing!.AddRuns(own, other);
         if (club.Id == match.HomeId)
             base.RecordResult(match, club, own, other);
@@ -141,11 +145,16 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
             World.CupNews.NotifyOfResult(club, match);
     }
 
-    public override string PendingAfter(ClubMatch match, Club club) =>
-        !CanChallengeAgain(match, club) ? "We'll know tomorrow who won the day"
-        : World.CupTies[match.TieId] is var tie && !World.AllianceMatchDays.HasUsedChallenge(club, tie)
-            ? "You can still challenge one of them today!"
-        : $"Our alliance has {Quantity.Of(World.AllianceMatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
+    public override string PendingAfter(ClubMatch match, Club club)
+    {
+        if (!CanChallengeAgain(match, club))
+            return "We'll know tomorrow who won the day";
+        var tie = World.CupTies[match.TieId];
+        if (!World.AllianceMatchDays.HasUsedChallenge(club, tie))
+            return "You can still challenge one of them today!";
+        int extraChallenges = World.AllianceMatchDays.ExtraChallengesLeft(club, tie);
+        return $"Our alliance has {Quantity.Of(extraChallenges, "extra challenge")} left today";
+    }
 
     public override (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) =>
         CanChallengeAgain(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);
@@ -162,37 +171,39 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// <summary>Records the result of a match day in the standings, and notifies the managers.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
-        bool isKnockout = cup.Round >= GroupRounds;
+        RecordMatchDay(cup, tie, tie.HomeId, tie.AwayId, $"{tie.HomeWins}–{tie.AwayWins}");
+        RecordMatchDay(cup, tie, tie.AwayId, tie.HomeId, $"{tie.AwayWins}–{tie.HomeWins}");
+    }
+
+    void RecordMatchDay(Cup cup, CupTie tie, int entryId, int opponentId, string score)
+    {
+        bool isGroupRound = IsGroupRound(cup.Round);
         bool isLevel = tie.HomeWins == tie.AwayWins;
-        int lead = isKnockout && isLevel ? 1 : tie.HomeWins.CompareTo(tie.AwayWins);
-        foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
+        char result;
+        string ending;
+        if (isLevel && isGroupRound)
+            (result, ending) = ('T', "Tied with");
+        else if (tie.WinnerId == entryId)
+            (result, ending) = ('W', "Won against");
+        else
+            (result, ending) = ('L', "Lost to");
+
+        var entry = World.CupEntries.Edit(World.CupEntries[entryId]);
+        if (isGroupRound)
+            entry.Standing!.AddResult(result);
+        World.GuestPlayers.ReturnToLineups(entry);
+        if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
+            return;
+        string opponent = World.AllianceMatchDays.NameOf(opponentId);
+        string round = World.CupRounds.NameOf(cup, cup.Round);
+        string news = $"{ending} {opponent}, {score} · {TitleOf(cup)}, {round}";
+        if (isLevel && !isGroupRound)
+            news += $". {TieRule}";
+        World.Alliances.AddLogLine(alliance, news);
+        foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
         {
-            var entry = World.CupEntries.Edit(World.CupEntries[id]);
-            if (!isKnockout)
-                entry.Standing!.AddResult(
-                    result > 0 ? 'W'
-                    : result < 0 ? 'L'
-                    : 'T'
-                );
-            World.GuestPlayers.ReturnToLineups(entry);
-            if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
-                continue;
-            var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
-            int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
-            string ending =
-                result > 0 ? "Won against"
-                : result < 0 ? "Lost to"
-                : "Tied with";
-            string news =
-                $"{ending} {World.AllianceMatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
-            if (isKnockout && isLevel)
-                news += $". {TieRule}";
-            World.Alliances.AddLogLine(alliance, news);
-            foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
-            {
-                World.Notices.RemoveByMessage(manager, FormatNotice(cup, otherId));
-                World.Notices.Add(manager, news, Page);
-            }
+            World.Notices.RemoveByMessage(manager, FormatNotice(cup, opponentId));
+            World.Notices.Add(manager, news, Page);
         }
     }
 
@@ -201,16 +212,12 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        const int Paid = 2;
+        const int LastPaidPlace = 2;
+        int reputation = place == 1 ? LeaguePrizes.Reputation : 0;
         foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id]).ToList())
-            Pay(
-                cup,
-                entry,
-                club,
-                place,
-                place > Paid ? 0 : PrizeOf(club) / place,
-                place == 1 ? LeaguePrizes.Reputation : 0,
-                MoneyKind.Alliance
-            );
+        {
+            int money = place <= LastPaidPlace ? PrizeOf(club) / place : 0;
+            Pay(cup, entry, club, place, money, reputation, MoneyKind.Alliance);
+        }
     }
 }

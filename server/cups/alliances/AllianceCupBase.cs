@@ -20,10 +20,16 @@ abstract class AllianceCupBase(World world) : CupKind(world)
     /// <summary>The page on which a squad's clubs set their line-ups, and the ID to open it with.</summary>
     public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);
 
-    public override int DayOfNextDraw =>
-        Enumerable
-            .Range(World.ActiveDays.Today + 1, DaysBetweenDraws)
-            .First(day => day % DaysBetweenDraws == FirstDrawDay % DaysBetweenDraws);
+    public override int DayOfNextDraw
+    {
+        get
+        {
+            int day = World.ActiveDays.Today + 1;
+            while ((day - FirstDrawDay) % DaysBetweenDraws != 0)
+                day++;
+            return day;
+        }
+    }
 
     public override long NextDraw(int level) => World.ActiveDays.StartOf(DayOfNextDraw);
 

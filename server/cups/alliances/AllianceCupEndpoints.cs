@@ -11,6 +11,13 @@ sealed class AllianceCupEndpoints : Endpoints
         + "The side with more points wins the day. The best two in each group go through to the semi-finals. From there on, a tie goes to the weaker "
         + "alliance.";
 
+    const string WhyNoGroups =
+        "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.";
+    const string WhyNoKnockouts = "The best two in each group meet here after three match days.";
+
+    /// <summary>Sent instead of the ID of something that doesn't exist.</summary>
+    const int NoId = -1;
+
     readonly AllianceCup kind;
 
     public AllianceCupEndpoints(World world)
@@ -24,13 +31,17 @@ sealed class AllianceCupEndpoints : Endpoints
         Map(ApiHelper.GetAllianceMatchDay).To(ShowDay);
         Map(ApiHelper.GetAllianceMatchDayMatches).To(ShowMatches);
         Map(ApiHelper.ChallengeCupOpponent).To(Challenge);
-        Map(ApiHelper.GetAllianceOpponentLineup).To(ShowSide);
+        Map(ApiHelper.GetAllianceOpponentLineup).To(ShowOpponentLineup);
         Map(ApiHelper.GetClubsToLendTo).To(ShowReceivers);
         Map(ApiHelper.GetLendableMatchDayPlayers).To(ShowPlayers);
         Map(ApiHelper.LendMatchDayPlayer).To(Lend);
     }
 
     AllianceMatchDays Days => World.AllianceMatchDays;
+
+    /// <summary>The indexes of the knockout rounds.</summary>
+    int SemiFinals => kind.GroupRounds;
+    int Final => kind.GroupRounds + 1;
 
     string RewardsFor(Manager manager)
     {
@@ -40,8 +51,11 @@ sealed class AllianceCupEndpoints : Endpoints
             + $"Winning your own challenge earns {AllianceLevels.ReputationPerWin} reputation at once.";
     }
 
-    CupChallengeResponse Challenge(Manager manager, int day, int club) =>
-        new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
+    CupChallengeResponse Challenge(Manager manager, int dayId, int clubId)
+    {
+        var match = Days.Challenge(ClubOf(manager), Days.Find(dayId), FindClub(clubId));
+        return new() { MatchId = match.Id };
+    }
 
     /// <summary>
     /// The current cup of the manager's alliance. If there is none, the cup of the strongest alliances. Null before the
@@ -49,17 +63,18 @@ sealed class AllianceCupEndpoints : Endpoints
     /// </summary>
     Cup? CupFor(Manager manager)
     {
-        var own = World.Alliances.Of(manager) is { } alliance
-            ? World
-                .EntriesOfAlliance[alliance.Id]
-                .Select(entry => World.Cups[entry.CupId])
-                .LastOrDefault(cup => cup.Kind == AllianceCup.Kind)
-            : null;
         var latest = World.CupsOf[(AllianceCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
-        return own != null && own.DrawnOn == latest?.DrawnOn ? own : latest;
+        if (World.Alliances.Of(manager) is not { } alliance)
+            return latest;
+        var ownLatest = World
+            .EntriesOfAlliance[alliance.Id]
+            .Select(entry => World.Cups[entry.CupId])
+            .LastOrDefault(cup => cup.Kind == AllianceCup.Kind);
+        bool isCurrent = ownLatest != null && ownLatest.DrawnOn == latest?.DrawnOn;
+        return isCurrent ? ownLatest : latest;
     }
 
-    int TimeToNext => World.Clock.SecondsTo(World.CupRounds.NextCupOf(kind).DrawnAt);
+    int TimeToNextCup => World.Clock.SecondsTo(World.CupRounds.NextCupOf(kind).DrawnAt);
 
     AllianceCupPage Show(Manager manager)
     {
@@ -67,50 +82,51 @@ sealed class AllianceCupEndpoints : Endpoints
         var cup = CupFor(manager);
         return new()
         {
-            AllianceCupId = cup?.Id ?? -1,
+            AllianceCupId = cup?.Id ?? NoId,
             Title = cup == null ? kind.Title : kind.TitleOf(cup),
-            SubTitle = StateOf(cup),
+            SubTitle = DescribeState(cup),
             Rules = rules,
             Rewards = RewardsFor(manager),
-            TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
-            GroupMessage =
-                cup != null
-                    ? ""
-                    : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
-            ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
-            KnockoutMessage = "The best two in each group meet here after three match days.",
-            AllianceChatBoxId = World.Alliances.Of(manager)?.ChatBox ?? -1,
+            TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNextCup,
+            GroupMessage = cup == null ? WhyNoGroups : "",
+            ShowKnockoutTab = cup != null && !kind.IsGroupRound(cup.Round),
+            KnockoutMessage = WhyNoKnockouts,
+            AllianceChatBoxId = World.Alliances.Of(manager)?.ChatBox ?? NoId,
         };
     }
 
-    string StateOf(Cup? cup) =>
-        cup == null ? "The first cup is about to begin"
-        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won the cup"
-        : $"{NameOf(cup, cup.Round)} is on";
+    string DescribeState(Cup? cup)
+    {
+        if (cup == null)
+            return "The first cup is about to begin";
+        if (!cup.IsOver)
+            return $"{NameOf(cup, cup.Round)} is on";
+        string winner = World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody";
+        return $"{winner} has won the cup";
+    }
 
     AllianceCupOverviewData ShowOverview(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
-            return new() { CustomMessage = Show(manager).GroupMessage, TimeLeft = TimeToNext };
-        var ties = Enumerable
-            .Range(kind.GroupRounds, 2)
-            .Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(CreateTie))
-            .ToArray();
+            return new() { CustomMessage = WhyNoGroups, TimeLeft = TimeToNextCup };
+        var semiFinals = World.TiesIn[(cup.Id, SemiFinals)].ConvertAll(CreateTie);
+        var finals = World.TiesIn[(cup.Id, Final)].ConvertAll(CreateTie);
+        bool haveKnockoutsBegun = semiFinals.Count > 0;
         return new()
         {
             AllianceCupId = cup.Id,
             Title = kind.TitleOf(cup),
-            SubTitle = StateOf(cup),
+            SubTitle = DescribeState(cup),
             Rules = rules,
             Rewards = RewardsFor(manager),
             ShowGroupTab = true,
-            ShowKnockoutTab = ties[0].Count > 0,
-            TimeLeft = cup.IsOver ? TimeToNext : World.Clock.SecondsTo(BeginningOf(cup, cup.Round + 1)),
+            ShowKnockoutTab = haveKnockoutsBegun,
+            TimeLeft = cup.IsOver ? TimeToNextCup : World.Clock.SecondsTo(BeginningOf(cup, cup.Round + 1)),
             Tree = new()
             {
-                ShowTree = ties[0].Count > 0,
-                SemiFinals = ties[0],
-                Final = ties[1].FirstOrDefault(),
+                ShowTree = haveKnockoutsBegun,
+                SemiFinals = semiFinals,
+                Final = finals.FirstOrDefault(),
             },
         };
     }
@@ -142,41 +158,42 @@ sealed class AllianceCupEndpoints : Endpoints
     AllianceCupGroupData ShowGroup(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
-            return new() { ShowCustomText = true, Message = Show(manager).GroupMessage };
-        int own = World.Alliances.Of(manager)?.Id ?? 0;
+            return new() { ShowCustomText = true, Message = WhyNoGroups };
+        int ownAllianceId = World.Alliances.Of(manager)?.Id ?? 0;
         var groups = World.CupRounds.GroupsOf(cup);
-        var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
-        var rounds = Enumerable
-            .Range(0, kind.GroupRounds)
-            .Select(round =>
-                World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId))
-            )
-            .Where(ties => ties.Count > 0)
-            .Select(ties => ties.OrderByDescending(IsOwn).ToList())
-            .ToList();
-        var next = NextRounds(cup, group, own);
-        return new()
+        var group = groups.Find(group => group.Exists(entry => entry.AllianceId == ownAllianceId)) ?? groups[0];
+        var startedRounds = StartedRoundsOf(cup, group, ownAllianceId);
+        var latestFirst = startedRounds.AsEnumerable().Reverse().SelectMany(ties => ties);
+        var page = new AllianceCupGroupData
         {
             RoundName = "Group stage",
-            GroupAllianceData = [.. group.Select((entry, place) => CreateCard(entry, place + 1))],
-            MatchDays =
-            [
-                .. rounds
-                    .AsEnumerable()
-                    .Reverse()
-                    .SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
-                .. next.SelectMany(day =>
-                    day.Pairs.Select(pair => CreateUpcomingCard(cup, day.Round, pair.One, pair.Other))
-                ),
-            ],
-            FixtureDays =
-            [
-                .. rounds.Select(ties => CreateMatchDay(cup, ties)),
-                .. next.Select(day => CreateUpcomingMatchDay(cup, day.Round, day.Pairs)),
-            ],
+            GroupAllianceData = [.. group.Select((entry, index) => CreateCard(entry, index + 1))],
+            MatchDays = [.. latestFirst.Select(tie => MatchDayCards.Create(tie, ownAllianceId, World))],
+            FixtureDays = startedRounds.ConvertAll(ties => CreateMatchDay(cup, ties)),
         };
+        for (int round = cup.Round + 1; round < kind.GroupRounds; round++)
+        {
+            var pairs = PairsIn(group, round, ownAllianceId);
+            foreach (var (first, second) in pairs)
+                page.MatchDays.Add(CreateUpcomingCard(cup, round, first, second));
+            page.FixtureDays.Add(CreateUpcomingMatchDay(cup, round, pairs));
+        }
+        return page;
+    }
 
-        bool IsOwn(CupTie tie) => Days.SidesOf(tie).Any(side => side.Entry.AllianceId == own);
+    /// <summary>The match days in each of a group's rounds that have started, the own alliance's first.</summary>
+    List<List<CupTie>> StartedRoundsOf(Cup cup, List<CupEntry> group, int ownAllianceId)
+    {
+        var rounds = new List<List<CupTie>>();
+        for (int round = 0; round < kind.GroupRounds; round++)
+        {
+            var ties = World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId));
+            if (ties.Count > 0)
+                rounds.Add([.. ties.OrderByDescending(IsOwn)]);
+        }
+        return rounds;
+
+        bool IsOwn(CupTie tie) => Days.SidesOf(tie).Any(side => side.Entry.AllianceId == ownAllianceId);
     }
 
     AllianceInCup CreateCard(CupEntry entry, int place) =>
@@ -193,34 +210,34 @@ sealed class AllianceCupEndpoints : Endpoints
             NetRunRate = MathF.Round((float)entry.Standing.RunRate, 2),
         };
 
-    /// <summary>The pairings in a group's rounds that haven't started yet.</summary>
-    /// <param name="own">The ID of the alliance that is listed first.</param>
-    List<(int Round, List<(CupEntry One, CupEntry Other)> Pairs)> NextRounds(Cup cup, List<CupEntry> group, int own)
+    /// <summary>The pairings in a round of a group that hasn't started yet.</summary>
+    /// <param name="ownAllianceId">The ID of the alliance that is listed first.</param>
+    static List<(CupEntry First, CupEntry Second)> PairsIn(List<CupEntry> group, int round, int ownAllianceId)
     {
         var places = group.OrderBy(entry => entry.Place).ToList();
         return
         [
-            .. from round in Enumerable.Range(cup.Round + 1, Math.Max(0, kind.GroupRounds - cup.Round - 1))
-            let pairs = from pair in Fixtures.Pairs(places.Count, round)
-            let isGuest = places[pair.Away].AllianceId == own
-            let sides = isGuest ? (places[pair.Away], places[pair.Home]) : (places[pair.Home], places[pair.Away])
-            orderby sides.Item1.AllianceId == own descending
-            select sides
-            select (round, pairs.ToList()),
+            .. Fixtures
+                .Pairs(places.Count, round)
+                .Select(pair => OwnFirst(places[pair.Home], places[pair.Away]))
+                .OrderByDescending(pair => pair.First.AllianceId == ownAllianceId),
         ];
+
+        (CupEntry First, CupEntry Second) OwnFirst(CupEntry home, CupEntry away) =>
+            away.AllianceId == ownAllianceId ? (away, home) : (home, away);
     }
 
-    AllianceMatchDay CreateUpcomingCard(Cup cup, int round, CupEntry one, CupEntry other)
+    AllianceMatchDay CreateUpcomingCard(Cup cup, int round, CupEntry first, CupEntry second)
     {
-        int left = World.Clock.SecondsTo(BeginningOf(cup, round));
+        int timeLeft = World.Clock.SecondsTo(BeginningOf(cup, round));
         return new()
         {
-            AllianceADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
-            AllianceBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
+            AllianceADetails = new() { AllianceId = first.AllianceId, AllianceName = Days.NameOf(first.Id) },
+            AllianceBDetails = new() { AllianceId = second.AllianceId, AllianceName = Days.NameOf(second.Id) },
             RoundName = NameOf(cup, round),
-            TimerText = left > 0 ? "Starts in" : "Starts soon",
+            TimerText = timeLeft > 0 ? "Starts in" : "Starts soon",
             HasTimer = true,
-            TimeLeft = left,
+            TimeLeft = timeLeft,
         };
     }
 
@@ -235,23 +252,19 @@ sealed class AllianceCupEndpoints : Endpoints
     AllianceCupKnockoutData ShowKnockouts(Manager manager)
     {
         var cup = CupFor(manager);
-        var rounds =
-            cup == null
-                ? []
-                : Enumerable
-                    .Range(kind.GroupRounds, 2)
-                    .Reverse()
-                    .Select(round => World.TiesIn[(cup.Id, round)])
-                    .Where(ties => ties.Count > 0)
-                    .ToList();
-        if (rounds.Count == 0)
-            return new() { CustomMessage = Show(manager).KnockoutMessage };
-        int own = World.Alliances.Of(manager)?.Id ?? 0;
-        return new()
+        if (cup == null || World.TiesIn[(cup.Id, SemiFinals)].Count == 0)
+            return new() { CustomMessage = WhyNoKnockouts };
+        int ownAllianceId = World.Alliances.Of(manager)?.Id ?? 0;
+        var page = new AllianceCupKnockoutData();
+        foreach (int round in new[] { Final, SemiFinals })
         {
-            MatchDays = [.. rounds.SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World)))],
-            FixtureDays = rounds.ConvertAll(ties => CreateMatchDay(cup!, ties)),
-        };
+            var ties = World.TiesIn[(cup.Id, round)];
+            if (ties.Count == 0)
+                continue;
+            page.MatchDays.AddRange(ties.Select(tie => MatchDayCards.Create(tie, ownAllianceId, World)));
+            page.FixtureDays.Add(CreateMatchDay(cup, ties));
+        }
+        return page;
     }
 
     AllianceCupFixtureDay CreateMatchDay(Cup cup, List<CupTie> ties) =>
@@ -262,15 +275,15 @@ sealed class AllianceCupEndpoints : Endpoints
             Fixtures = ties.ConvertAll(CreateScore),
         };
 
-    AllianceCupFixtureDay CreateUpcomingMatchDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) =>
+    AllianceCupFixtureDay CreateUpcomingMatchDay(Cup cup, int round, List<(CupEntry First, CupEntry Second)> pairs) =>
         new()
         {
             Title = NameOf(cup, round),
             MatchDayStartTime = World.Clock.UnixOf(BeginningOf(cup, round)),
             Fixtures = pairs.ConvertAll(pair => new AllianceCupFixture
             {
-                AllianceADetails = new() { Id = pair.One.AllianceId, Name = Days.NameOf(pair.One.Id) },
-                AllianceBDetails = new() { Id = pair.Other.AllianceId, Name = Days.NameOf(pair.Other.Id) },
+                AllianceADetails = new() { Id = pair.First.AllianceId, Name = Days.NameOf(pair.First.Id) },
+                AllianceBDetails = new() { Id = pair.Second.AllianceId, Name = Days.NameOf(pair.Second.Id) },
             }),
         };
 
@@ -299,40 +312,58 @@ sealed class AllianceCupEndpoints : Endpoints
         var club = ClubOf(manager);
         var sides = Days.SidesOf(tie).OrderByDescending(side => side.ClubIds.Contains(club.Id)).ToList();
         var day = MatchDayCards.Create(tie, sides[0].Entry.AllianceId, World);
-        bool plays = Days.IsInProgress(tie) && sides[0].ClubIds.Contains(club.Id);
-        string whyNot = Days.WhyNotChallenge(club, tie);
-        var receivers =
-            Days.OwnSquadOf(club, tie) is { } allies && World.GuestPlayers.WhyNotLend(club, allies) == ""
-                ? World.GuestPlayers.ReceiversOf(club, allies)
-                : [];
-        float own = (plays ? Days.StrengthOf(club, id) : Strength.Of(club, World)).Total;
-        day.AllianceAClubs = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
-        foreach (var card in day.AllianceAClubs)
-        {
-            card.CanSetLineup = plays && card.TeamId == club.Id;
-            card.LineupButtonText = "Line-up";
-            card.CanLendTo = receivers.Exists(other => other.Id == card.TeamId);
-        }
-        // unbeaten opponents come first, starting with the strongest one that isn't stronger than the manager's club
-        day.AllianceBClubs =
-        [
-            .. Cards(1)
-                .OrderBy(card => Days.IsBeaten(card.TeamId, tie))
-                .ThenBy(card => Total(card) > own)
-                .ThenBy(card => Math.Abs(Total(card) - own)),
-        ];
+        bool isPlaying = Days.IsInProgress(tie) && sides[0].ClubIds.Contains(club.Id);
+        var strength = isPlaying ? Days.StrengthOf(club, id) : Strength.Of(club, World);
+        string whyNotChallenge = Days.WhyNotChallenge(club, tie);
+        day.AllianceAClubs = CreateAllies(tie, sides[0], club, isPlaying);
+        day.AllianceBClubs = CreateOpponents(tie, sides[1], strength.Total);
         foreach (var card in day.AllianceBClubs)
+            card.CanChallenge = whyNotChallenge == "" && !card.IsBeaten;
+        return new() { MatchDay = day, WhyNotChallenge = whyNotChallenge };
+    }
+
+    /// <summary>The clubs on the manager's side: their own first, and then the strongest.</summary>
+    List<MatchDayClub> CreateAllies(CupTie tie, MatchDaySide side, Club club, bool isPlaying)
+    {
+        List<Club> receivers = [];
+        if (Days.OwnSquadOf(club, tie) is { } squad && World.GuestPlayers.WhyNotLend(club, squad) == "")
+            receivers = World.GuestPlayers.ReceiversOf(club, squad);
+        var cards = side
+            .ClubIds.Select(id => CreateClubCard(id, tie.Id))
+            .OrderByDescending(card => card.TeamId == club.Id)
+            .ThenByDescending(TotalStars)
+            .ToList();
+        foreach (var card in cards)
+        {
+            card.CanSetLineup = isPlaying && card.TeamId == club.Id;
+            card.LineupButtonText = "Line-up";
+            card.CanLendTo = receivers.Exists(receiver => receiver.Id == card.TeamId);
+        }
+        return cards;
+    }
+
+    /// <summary>
+    /// The clubs on the other side. Unbeaten ones come first, starting with the strongest one that isn't stronger than
+    /// the manager's club.
+    /// </summary>
+    List<MatchDayClub> CreateOpponents(CupTie tie, MatchDaySide side, float ownStrength)
+    {
+        var cards = side.ClubIds.ConvertAll(id => CreateClubCard(id, tie.Id));
+        foreach (var card in cards)
         {
             card.IsBeaten = Days.IsBeaten(card.TeamId, tie);
-            card.CanChallenge = whyNot == "" && !card.IsBeaten;
             card.CanViewLineup = true;
         }
-        return new() { MatchDay = day, WhyNotChallenge = whyNot };
-
-        IEnumerable<MatchDayClub> Cards(int side) => sides[side].ClubIds.Select(clubId => CreateClubCard(clubId, id));
-
-        static float Total(MatchDayClub card) => card.BattingStars + card.BowlingStars;
+        return
+        [
+            .. cards
+                .OrderBy(card => card.IsBeaten)
+                .ThenBy(card => TotalStars(card) > ownStrength)
+                .ThenBy(card => Math.Abs(TotalStars(card) - ownStrength)),
+        ];
     }
+
+    static float TotalStars(MatchDayClub card) => card.BattingStars + card.BowlingStars;
 
     MatchDayClub CreateClubCard(int clubId, int dayId)
     {
@@ -353,21 +384,19 @@ sealed class AllianceCupEndpoints : Endpoints
     {
         var tie = Days.Find(id);
         var club = ClubOf(manager);
-        var answer = CreateScore(tie);
-        answer.Matches =
-        [
-            .. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World)),
-        ];
-        if (Days.OwnSquadOf(club, tie) is not { } own)
-            return answer;
-        answer.Message = World.GuestPlayers.WhyNotLend(club, own);
-        answer.ShowLendButton = true;
-        answer.IsLendingDisabled = answer.Message != "";
-        answer.CanChallenge = Days.WhyNotChallenge(club, tie) == "";
-        return answer;
+        var page = CreateScore(tie);
+        var latestFirst = World.MatchesOfTie[tie.Id].AsEnumerable().Reverse();
+        page.Matches = [.. latestFirst.Select(match => MatchCards.Create(match, World))];
+        if (Days.OwnSquadOf(club, tie) is not { } squad)
+            return page;
+        page.Message = World.GuestPlayers.WhyNotLend(club, squad);
+        page.ShowLendButton = true;
+        page.IsLendingDisabled = page.Message != "";
+        page.CanChallenge = Days.WhyNotChallenge(club, tie) == "";
+        return page;
     }
 
-    OpponentLineupData ShowSide(Manager manager, int id, int clubId)
+    OpponentLineupData ShowOpponentLineup(Manager manager, int id, int clubId)
     {
         var tie = Days.Find(id);
         var club = FindClub(clubId);
@@ -383,48 +412,41 @@ sealed class AllianceCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The manager's own side on a match day. Throws if the day is over or the manager isn't playing.
+    /// The manager's own squad on a match day. Throws if the day is over or the manager isn't playing.
     /// </summary>
-    CupEntry SideOf(Manager manager, int id)
+    CupEntry RequireOwnSquad(Manager manager, int id)
     {
         var tie = Days.Find(id);
-        return Days.OwnSquadOf(ClubOf(manager), tie)
-            ?? throw new Refusal(
-                Days.IsInProgress(tie)
-                    ? "You can only lend players on your own alliance's match days."
-                    : AllianceMatchDays.OverMessage
-            );
+        if (Days.OwnSquadOf(ClubOf(manager), tie) is { } squad)
+            return squad;
+        throw new Refusal(
+            Days.IsInProgress(tie)
+                ? "You can only lend players on your own alliance's match days."
+                : AllianceMatchDays.OverMessage
+        );
     }
 
     LoanReceiversData ShowReceivers(Manager manager, int id)
     {
         var club = ClubOf(manager);
-        var side = SideOf(manager, id);
-        Refusal.ThrowIf(World.GuestPlayers.WhyNotLend(club, side));
-        return new()
-        {
-            Teams = World
-                .GuestPlayers.ReceiversOf(club, side)
-                .ConvertAll(other => new NamedId { Id = other.Id, Name = other.Name }),
-        };
+        var squad = RequireOwnSquad(manager, id);
+        Refusal.ThrowIf(World.GuestPlayers.WhyNotLend(club, squad));
+        var receivers = World.GuestPlayers.ReceiversOf(club, squad);
+        return new() { Teams = receivers.ConvertAll(other => new NamedId { Id = other.Id, Name = other.Name }) };
     }
 
-    PlayerListPage ShowPlayers(Manager manager, int id, int clubId) =>
-        new()
-        {
-            Players =
-            [
-                .. World
-                    .GuestPlayers.LendableOf(ClubOf(manager), SideOf(manager, id), FindClub(clubId))
-                    .Select(World.CardOf),
-            ],
-        };
+    PlayerListPage ShowPlayers(Manager manager, int id, int clubId)
+    {
+        var squad = RequireOwnSquad(manager, id);
+        var players = World.GuestPlayers.LendableOf(ClubOf(manager), squad, FindClub(clubId));
+        return new() { Players = [.. players.Select(World.CardOf)] };
+    }
 
     ApiResponse Lend(Manager manager, int id, int playerId, int clubId)
     {
         var player = FindOwnPlayer(manager, playerId);
-        var to = FindClub(clubId);
-        World.GuestPlayers.Lend(player, SideOf(manager, id), to);
-        return new() { Message = $"{player.Name} will play for {to.Name} today." };
+        var borrower = FindClub(clubId);
+        World.GuestPlayers.Lend(player, RequireOwnSquad(manager, id), borrower);
+        return new() { Message = $"{player.Name} will play for {borrower.Name} today." };
     }
 }

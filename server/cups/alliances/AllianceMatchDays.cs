@@ -25,19 +25,28 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             ? tie
             : throw new Refusal("This match day is no longer available.");
 
-    public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
+    public bool IsInProgress(CupTie tie)
+    {
+        var cup = world.Cups[tie.CupId];
+        return !cup.IsOver && cup.Round == tie.Round;
+    }
 
     /// <summary>
     /// The match day that an alliance is playing, or null if it has a rest day or has been knocked out.
     /// </summary>
-    public CupTie? Today(Alliance alliance) =>
-        (
-            from entry in world.EntriesOfAlliance[alliance.Id]
-            where entry.IsStillIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
-            from tie in world.TiesIn[(entry.CupId, world.Cups[entry.CupId].Round)]
-            where tie.HomeId == entry.Id || tie.AwayId == entry.Id
-            select tie
-        ).FirstOrDefault();
+    public CupTie? Today(Alliance alliance)
+    {
+        foreach (var entry in world.EntriesOfAlliance[alliance.Id].Where(entry => entry.IsStillIn))
+        {
+            var cup = world.Cups[entry.CupId];
+            if (!IsBeingPlayed(cup))
+                continue;
+            var matchDay = MatchDaysIn(cup).Find(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
+            if (matchDay != null)
+                return matchDay;
+        }
+        return null;
+    }
 
     /// <summary>
     /// Called when a new day begins. Notices about match days whose time is up stop being urgent, even if the results
@@ -45,7 +54,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     public void ExpireNotices()
     {
-        foreach (var tie in OpenDays.Where(tie => EndOf(tie) <= world.Now))
+        foreach (var tie in OpenMatchDays.Where(tie => EndOf(tie) <= world.Now))
         foreach (var notice in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)])
             world.Notices.OnBannerSeen(notice);
     }
@@ -68,12 +77,13 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             : throw new Refusal("We aren't playing on this match day.");
 
     /// <summary>The players whom a club has borrowed for today's match day.</summary>
-    public List<Cricketer> GuestsOf(Club club) =>
-        world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance
-        && Today(alliance) is { } day
-        && SideOf(club.Id, day) is { } side
-            ? world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id)
-            : [];
+    public List<Cricketer> GuestsOf(Club club)
+    {
+        var alliance = world.Alliances.Of(world.Managers[club.ManagerId]);
+        if (alliance == null || Today(alliance) is not { } matchDay || SideOf(club.Id, matchDay) is not { } side)
+            return [];
+        return world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id);
+    }
 
     /// <summary>The strength of a club's line-up on a match day, including borrowed players.</summary>
     public Strength StrengthOf(Club club, int id)
@@ -81,9 +91,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
         if (squad.Count < LineupRules.Eleven)
             return Strength.Of(squad);
-        return Strength.Of(
-            AutoLineup.Batsmen(world.Lineups.Of(world.Lineups.FindForAlliance(club), club, squad, new()), squad)
-        );
+        var lineup = world.Lineups.Of(world.Lineups.FindForAlliance(club), club, squad, new());
+        return Strength.Of(AutoLineup.Batsmen(lineup, squad));
     }
 
     /// <summary>The side for which a club plays on a match day, or null if it doesn't play.</summary>
@@ -94,8 +103,13 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// The squad for which a club plays on a match day, and to which it can lend players. Null if the day is over or
     /// the club's manager has left the alliance.
     /// </summary>
-    public CupEntry? OwnSquadOf(Club club, CupTie tie) =>
-        IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
+    public CupEntry? OwnSquadOf(Club club, CupTie tie)
+    {
+        if (!IsInProgress(tie))
+            return null;
+        var side = SideOf(club.Id, tie);
+        return side != null && BelongsTo(club.Id, side) ? side.Entry : null;
+    }
 
     /// <summary>
     /// The matches in which a side's clubs were the challengers. The challenger is always the home club.
@@ -108,9 +122,9 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     public (int Used, int UsedExtra) ChallengesUsedBy(MatchDaySide side, CupTie tie)
     {
-        var all = ChallengesBy(side, tie);
-        int clubs = all.DistinctBy(match => match.HomeId).Count();
-        return (clubs, all.Count - clubs);
+        var challenges = ChallengesBy(side, tie);
+        int clubs = challenges.DistinctBy(match => match.HomeId).Count();
+        return (clubs, challenges.Count - clubs);
     }
 
     /// <summary>The number of extra challenges that a club's side has left.</summary>
@@ -135,37 +149,42 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     {
         if (!IsInProgress(tie))
             return OverMessage;
-        if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
-            return
-                world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance
-                && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
+        if (SideOf(club.Id, tie) is not { } ownSide || !BelongsTo(club.Id, ownSide))
+        {
+            var alliance = world.Alliances.Of(world.Managers[club.ManagerId]);
+            bool hasJoinedLate = alliance != null && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id);
+            return hasJoinedLate
                 ? "You joined after this match day had begun. You can play on the next one."
                 : "Only members of these two alliances can play on this match day.";
-        if (SidesOf(tie).All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie))))
+        }
+        var opponentIds = SidesOf(tie).Where(side => !side.ClubIds.Contains(club.Id)).SelectMany(side => side.ClubIds);
+        if (opponentIds.All(id => IsBeaten(id, tie)))
             return "They've all been beaten already!";
-        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraChallengesLeft(club, tie) == 0
-            ? "You've used your challenge, and there are no extra ones left."
-            : "";
+        if (HasChallenged(club.Id, tie) && ExtraChallengesLeft(club, tie) == 0)
+            return "You've used your challenge, and there are no extra ones left.";
+        return "";
     }
 
     /// <summary>Whether a club has already made a challenge on a match day, or can't make one.</summary>
     public bool HasUsedChallenge(Club club, CupTie tie) =>
-        WhyNotChallenge(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
+        WhyNotChallenge(club, tie) != "" || HasChallenged(club.Id, tie);
 
     /// <summary>The urgent task for a manager who can still make a challenge today, or null if they can't.</summary>
-    public DashboardTask? TaskOf(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance
-        || Today(alliance) is not { } day
-        || HasUsedChallenge(world.Clubs[manager.ClubId], day)
-            ? null
-            : new()
-            {
-                Type = TaskKind.Alliance,
-                Title = "Alliance Cup: challenge somebody today",
-                PageName = PageNames.AllianceMatchDay,
-                PageArguments = PageArguments.OfId(day.Id),
-                TimeLeft = world.Clock.SecondsTo(EndOf(day)),
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } matchDay)
+            return null;
+        if (HasUsedChallenge(world.Clubs[manager.ClubId], matchDay))
+            return null;
+        return new()
+        {
+            Type = TaskKind.Alliance,
+            Title = "Alliance Cup: challenge somebody today",
+            PageName = PageNames.AllianceMatchDay,
+            PageArguments = PageArguments.OfId(matchDay.Id),
+            TimeLeft = world.Clock.SecondsTo(EndOf(matchDay)),
+        };
+    }
 
     /// <summary>Plays a match against an opposing club immediately.</summary>
     public ClubMatch Challenge(Club club, CupTie tie, Club other)
@@ -180,18 +199,15 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
 
     List<ClubMatch> Play(CupTie tie, IEnumerable<(Club Club, Club Other)> challenges)
     {
-        var matches = challenges
-            .Select(challenge =>
-            {
-                var match = world.Matches.Edit(
-                    world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now)
-                );
-                match.TieId = tie.Id;
-                match.Round = tie.Round;
-                match.PitchId = Pitches.PickRandom(world.Dice);
-                return match;
-            })
-            .ToList();
+        var matches = new List<ClubMatch>();
+        foreach (var (club, other) in challenges)
+        {
+            var match = world.Matches.Edit(world.ClubMatches.Arrange(AllianceCup.Kind, club, other, world.Now));
+            match.TieId = tie.Id;
+            match.Round = tie.Round;
+            match.PitchId = Pitches.PickRandom(world.Dice);
+            matches.Add(match);
+        }
         world.ClubMatches.Start(matches);
         foreach (var match in matches.Where(match => match.Status == MatchStatus.Live))
             world.ClubMatches.End(match);
@@ -203,14 +219,13 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     public void RecordResult(ClubMatch match)
     {
-        if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie)
+        bool hasChallengerWon = match.WinnerId == match.HomeId;
+        if (!hasChallengerWon || world.CupTies.Find(match.TieId) is not { } tie)
             return;
-        if (
-            IsBeaten(
-                match.AwayId,
-                world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended)
-            )
-        )
+        var earlierMatches = world
+            .MatchesOfTie[tie.Id]
+            .FindAll(other => other != match && other.Status == MatchStatus.Ended);
+        if (IsBeaten(match.AwayId, earlierMatches))
             return;
         if (tie.HomeClubIds.Contains(match.HomeId))
             world.CupTies.Edit(tie).HomeWins++;
@@ -219,20 +234,22 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 
     /// <summary>The match days that are being played, or are waiting to be decided.</summary>
-    IEnumerable<CupTie> OpenDays =>
-        world
-            .Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false })
-            .SelectMany(DaysOf)
-            .ToList();
+    List<CupTie> OpenMatchDays => [.. world.Cups.Where(IsBeingPlayed).SelectMany(MatchDaysIn)];
 
-    List<CupTie> DaysOf(Cup cup) => world.TiesIn[(cup.Id, cup.Round)];
+    static bool IsBeingPlayed(Cup cup) => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false };
+
+    /// <summary>The match days of a cup's current round.</summary>
+    List<CupTie> MatchDaysIn(Cup cup) => world.TiesIn[(cup.Id, cup.Round)];
 
     /// <summary>Makes computer managers lend players to human members of their alliances.</summary>
     public void PassDay()
     {
-        foreach (var side in OpenDays.SelectMany(SidesOf).Select(side => side.Entry))
-            if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasHumanMembers(alliance))
-                world.GuestPlayers.LetComputersLend(side, alliance);
+        foreach (var side in OpenMatchDays.SelectMany(SidesOf))
+        {
+            var alliance = world.AllianceTable.Find(side.Entry.AllianceId);
+            if (alliance != null && world.Alliances.HasHumanMembers(alliance))
+                world.GuestPlayers.LetComputersLend(side.Entry, alliance);
+        }
     }
 
     public long Due => nextCheck;
@@ -245,7 +262,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     public void Run()
     {
         nextCheck = world.Now + WorldClock.Hour;
-        foreach (var tie in OpenDays)
+        foreach (var tie in OpenMatchDays)
         {
             var challenges = NextChallengesIn(tie);
             if (challenges.Count == 0)
@@ -263,7 +280,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <returns>Whether all challenges have been made.</returns>
     public bool TryPlayOut(Cup cup)
     {
-        if (DaysOf(cup).TrueForAll(tie => NextChallengesIn(tie).Count == 0))
+        if (MatchDaysIn(cup).TrueForAll(tie => NextChallengesIn(tie).Count == 0))
             return true;
         nextCheck = Math.Min(nextCheck, world.Now + CupRounds.StepInterval);
         return false;
@@ -286,47 +303,60 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     {
         bool isEnding = EndOf(tie) <= world.Now;
         float passed = isEnding ? 1 : 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
-        var challenges = Choose(tie, (_, clubs) =>
-            clubs.Where(id => !HasChallenged(id, tie) && PlayTimeOf(id, tie) < passed)
+        var challenges = ChooseOpponents(tie, side =>
+            ComputerClubsOf(side).Where(id => !HasChallenged(id, tie) && PlayTimeOf(id, tie) < passed)
         );
-        return challenges.Count > 0 || !isEnding
-            ? challenges
-            : Choose(tie, (side, clubs) =>
-                clubs.Where(id => HasChallenged(id, tie)).Take(ExtraChallenges - ChallengesUsedBy(side, tie).UsedExtra)
-            );
+        if (challenges.Count > 0 || !isEnding)
+            return challenges;
+        return ChooseOpponents(tie, side =>
+        {
+            int extraChallengesLeft = ExtraChallenges - ChallengesUsedBy(side, tie).UsedExtra;
+            return ComputerClubsOf(side).Where(id => HasChallenged(id, tie)).Take(extraChallengesLeft);
+        });
     }
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
 
-    /// <summary>Finds an opponent for each computer manager on both sides, preferably one whom they can beat.</summary>
-    /// <param name="selectClubs">Selects which of a side's computer clubs play.</param>
-    List<(Club Club, Club Other)> Choose(CupTie tie, Func<MatchDaySide, IEnumerable<int>, IEnumerable<int>> selectClubs)
+    IEnumerable<int> ComputerClubsOf(MatchDaySide side) =>
+        side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side));
+
+    /// <summary>Finds opponents for the challengers on both sides.</summary>
+    /// <param name="selectChallengers">Selects which of a side's clubs make a challenge.</param>
+    List<(Club Club, Club Other)> ChooseOpponents(CupTie tie, Func<MatchDaySide, IEnumerable<int>> selectChallengers)
     {
         var sides = SidesOf(tie);
-        var challenges = new List<(Club, Club)>();
-        foreach (var (side, others) in new[] { (sides[0], sides[1]), (sides[1], sides[0]) })
+        return [.. ChooseFor(sides[0], opponents: sides[1]), .. ChooseFor(sides[1], opponents: sides[0])];
+
+        List<(Club Club, Club Other)> ChooseFor(MatchDaySide side, MatchDaySide opponents)
         {
-            var clubs = selectClubs(side, side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side)))
-                .Select(id => world.Clubs[id])
-                .ToList();
-            if (clubs.Count == 0)
-                continue;
-            var targets = others.ClubIds.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
-            var strengths = clubs
-                .Concat(targets)
-                .ToList()
-                .AsParallel()
-                .Select(club => (club.Id, Strength.Of(club, world).Total))
-                .ToDictionary();
-            foreach (var club in clubs.OrderByDescending(club => strengths[club.Id]).TakeWhile(_ => targets.Count > 0))
-            {
-                var other = targets
-                    .Where(target => strengths[target.Id] <= MaxStrengthRatio * strengths[club.Id])
-                    .MaxBy(target => strengths[target.Id])
-                    ?? targets.MinBy(target => strengths[target.Id])!;
-                targets.Remove(other);
-                challenges.Add((club, other));
-            }
+            var challengers = selectChallengers(side).Select(id => world.Clubs[id]).ToList();
+            if (challengers.Count == 0)
+                return [];
+            var unbeaten = opponents.ClubIds.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
+            return ChooseOpponents(challengers, unbeaten);
+        }
+    }
+
+    /// <summary>
+    /// Finds a different opponent for each challenger, preferably one whom they can beat. If there are too few
+    /// opponents, only the strongest challengers get one.
+    /// </summary>
+    List<(Club Club, Club Other)> ChooseOpponents(List<Club> challengers, List<Club> opponents)
+    {
+        var strengths = challengers
+            .Concat(opponents)
+            .ToList()
+            .AsParallel()
+            .Select(club => (club.Id, Strength.Of(club, world).Total))
+            .ToDictionary();
+        var challenges = new List<(Club, Club)>();
+        foreach (var challenger in challengers.OrderByDescending(club => strengths[club.Id]).Take(opponents.Count))
+        {
+            float maxStrength = MaxStrengthRatio * strengths[challenger.Id];
+            var beatable = opponents.Where(club => strengths[club.Id] <= maxStrength);
+            var opponent = beatable.MaxBy(club => strengths[club.Id]) ?? opponents.MinBy(club => strengths[club.Id])!;
+            opponents.Remove(opponent);
+            challenges.Add((challenger, opponent));
         }
         return challenges;
     }

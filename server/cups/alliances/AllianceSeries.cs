@@ -32,12 +32,12 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         get
         {
             int today = World.ActiveDays.Today;
-            int last = World
+            int lastDrawDay = World
                 .Cups.Where(cup => cup.Kind == Kind && cup.DrawnOn <= today && World.EntriesIn[cup.Id].Count > 0)
                 .Select(cup => cup.DrawnOn)
                 .DefaultIfEmpty(FirstDrawDay - DaysBetweenDraws)
                 .Max();
-            return Math.Max(today + 1, last + DaysBetweenDraws);
+            return Math.Max(today + 1, lastDrawDay + DaysBetweenDraws);
         }
     }
 
@@ -48,7 +48,8 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     {
         var home = World.CupEntries[tie.HomeId];
         var away = World.CupEntries[tie.AwayId];
-        return World.AllianceTable.Find((home.AllianceId == alliance.Id ? away : home).AllianceId)?.Name ?? "guests";
+        var opponent = home.AllianceId == alliance.Id ? away : home;
+        return World.AllianceTable.Find(opponent.AllianceId)?.Name ?? "guests";
     }
 
     public static string SquadNameOf(int level) => $"Squad {(char)('A' + level)}";
@@ -63,32 +64,31 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
             return [];
         World.CupRounds.CalculateStrengths(squads);
         squads = [.. squads.OrderByDescending(squad => squad.Strength)];
-        int missing = (SquadsPerDraw - squads.Count % SquadsPerDraw) % SquadsPerDraw;
-        if (missing > 0)
-            squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], missing));
+        int squadsInLastDraw = squads.Count % SquadsPerDraw;
+        if (squadsInLastDraw > 0)
+            squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], SquadsPerDraw - squadsInLastDraw));
         foreach (var others in squads.Skip(SquadsPerDraw).Chunk(SquadsPerDraw))
             World.CupRounds.SplitDraw(cup, others);
         return squads[..SquadsPerDraw];
     }
 
-    protected override IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
-        World
-            .CupEntries[tie.HomeId]
-            .SquadClubIds.Zip(World.CupEntries[tie.AwayId].SquadClubIds, (home, away) =>
-                (World.Clubs[home], World.Clubs[away])
-            );
+    protected override IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie)
+    {
+        var homeClubs = World.CupEntries[tie.HomeId].SquadClubIds.Select(id => World.Clubs[id]);
+        var awayClubs = World.CupEntries[tie.AwayId].SquadClubIds.Select(id => World.Clubs[id]);
+        return homeClubs.Zip(awayClubs);
+    }
 
     protected override int PitchOf(int number) => pitches[number];
 
     public override List<ClubMatch> Arrange(CupTie tie)
     {
         var matches = base.Arrange(tie);
-        var all =
-            from round in Enumerable.Range(0, tie.Round + 1)
-            from one in World.TiesIn[(tie.CupId, round)]
-            from match in World.MatchesOfTie[one.Id]
-            select match;
-        World.Chats.ShareChat([.. all]);
+        var matchesSoFar = Enumerable
+            .Range(0, tie.Round + 1)
+            .SelectMany(round => World.TiesIn[(tie.CupId, round)])
+            .SelectMany(tieSoFar => World.MatchesOfTie[tieSoFar.Id]);
+        World.Chats.ShareChat([.. matchesSoFar]);
         return matches;
     }
 
@@ -100,12 +100,20 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         bool isFinal = cup.Round == cup.Rounds - 1;
         string squad = SquadNameOf(cup.Level);
         string round = isFinal ? "the final" : "its semi-final";
-        int most = Math.Max(tie.HomeWins, tie.AwayWins);
-        int fewest = Math.Min(tie.HomeWins, tie.AwayWins);
-        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads will form soon!");
+        int winnerScore = Math.Max(tie.HomeWins, tie.AwayWins);
+        int loserScore = Math.Min(tie.HomeWins, tie.AwayWins);
+        NotifyMembers(
+            tie.LoserId,
+            $"{squad} has lost {round}, {loserScore}–{winnerScore}",
+            "New squads will form soon!"
+        );
         // the winners of the final get a celebration instead
         if (!isFinal)
-            NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
+            NotifyMembers(
+                tie.WinnerId,
+                $"{squad} has won {round}, {winnerScore}–{loserScore}",
+                "Set your line-up for the final!"
+            );
     }
 
     void NotifyMembers(int entryId, string news, string next)
@@ -114,13 +122,9 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
             return;
         World.Alliances.AddLogLine(alliance, news);
-        foreach (int id in entry.ClubIds)
-            World.Notices.Add(
-                World.ManagerOf(id),
-                $"{news}. {next}",
-                Page,
-                urgentUntil: World.Now + CupNews.UrgentDuration
-            );
+        long urgentUntil = World.Now + CupNews.UrgentDuration;
+        foreach (int clubId in entry.ClubIds)
+            World.Notices.Add(World.ManagerOf(clubId), $"{news}. {next}", Page, urgentUntil: urgentUntil);
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
@@ -132,16 +136,11 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         World.AllianceBenefits.PaySeries(alliance);
         int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance));
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
-        string result =
-            $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentNameOf(alliance, final)}";
+        int winnerScore = Math.Max(final.HomeWins, final.AwayWins);
+        int loserScore = Math.Min(final.HomeWins, final.AwayWins);
+        string title = $"{squad} has won the series for {alliance.Name}!";
+        string result = $"{winnerScore}–{loserScore} against {OpponentNameOf(alliance, final)}";
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
-            World.CupNews.Celebrate(
-                cup,
-                entry,
-                club,
-                $"{squad} has won the series for {alliance.Name}!",
-                result,
-                prize
-            );
+            World.CupNews.Celebrate(cup, entry, club, title, result, prize);
     }
 }

@@ -18,58 +18,72 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     SeriesSquads Squads => World.SeriesSquads;
 
-    Alliance RequireOwnAlliance(Manager manager, int id) =>
-        World.Alliances.RequireOf(manager) is var alliance && (id <= 0 || alliance.Id == id)
-            ? alliance
-            : throw new Refusal("Only members can see an alliance's series.");
+    Alliance RequireOwnAlliance(Manager manager, int id)
+    {
+        var alliance = World.Alliances.RequireOf(manager);
+        if (id > 0 && id != alliance.Id)
+            throw new Refusal("Only members can see an alliance's series.");
+        return alliance;
+    }
 
     AllianceSeriesPage Show(Manager manager, int id)
     {
         var alliance = RequireOwnAlliance(manager, id);
         int drawDay = Squads.CurrentDrawDay(alliance);
-        var squads = Squads.Of(alliance, drawDay > 0 ? drawDay : Squads.NextSeries().DrawnOn);
+        bool isPlaying = drawDay > 0;
+        var squads = Squads.Of(alliance, isPlaying ? drawDay : Squads.NextSeries().DrawnOn);
         var cards = squads
-            .Select((squad, level) => CreateCard(manager, alliance, squad, level, isPlayed: drawDay > 0))
-            .ToArray();
+            .Select((squad, level) => CreateSquadCard(manager, alliance, squad, level, isPlaying))
+            .ToList();
         var page = new AllianceSeriesPage
         {
             SquadOneData = cards[0],
             SquadTwoData = cards[1],
             SquadThreeData = cards[2],
             ChatBoxId = alliance.ChatBox,
-            IsThirdSquadClosed = drawDay == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
-            TimeLeftToJoinSquad = drawDay > 0 ? 0 : World.Clock.SecondsTo(Squads.NextSeries().DrawnAt),
         };
-        if (drawDay == 0)
+        if (!isPlaying)
         {
-            string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
-            string invitation =
-                cards.Any(card => card.CanJoinSquad) ? "Grab a place! "
-                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can play, too. "
-                : "";
-            page.InfoText =
-                $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
-                + $"If a squad wins its final, every member gets {prize}.";
+            page.IsThirdSquadClosed = Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1);
+            page.TimeLeftToJoinSquad = World.Clock.SecondsTo(Squads.NextSeries().DrawnAt);
+            page.InfoText = DescribeNextSeries(manager, alliance, canJoin: cards.Exists(card => card.CanJoinSquad));
             return page;
         }
         var matches = MatchesOf(manager, alliance);
-        page.Matches = matches[..Math.Min(AllianceSeries.ClubsPerSquad, matches.Count)];
+        page.Matches = [.. matches.Take(AllianceSeries.ClubsPerSquad)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
         var entries = squads.OfType<CupEntry>().ToList();
         if (matches.Find(match => !match.HasMatchStarted) is { } next)
-        {
-            bool plays = entries.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId));
-            bool canLend = cards.Any(card => card.CanLend);
-            string start =
-                $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(World.CupTies[World.Matches[next.Id].TieId], alliance)}.";
-            string[] lent = [.. World.GuestPlayers.LentBy(ClubOf(manager), entries[0]).Select(DescribeLoan)];
-            page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
-        }
+            page.InfoText = DescribeNextMatch(manager, alliance, next, entries, cards.Exists(card => card.CanLend));
         else if (!entries.Exists(IsStillPlaying))
-            page.InfoText =
-                $"We're out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, and then new "
-                + "squads form: grab a place!";
+        {
+            long startOfFinals = World.ActiveDays.StartOf(drawDay + 2);
+            string wait = Quantity.OfWait(World.Clock.SecondsTo(startOfFinals));
+            page.InfoText = $"We're out. The finals are in {wait}, and then new squads form: grab a place!";
+        }
         return page;
+    }
+
+    string DescribeNextSeries(Manager manager, Alliance alliance, bool canJoin)
+    {
+        string invitation = "";
+        if (canJoin)
+            invitation = "Grab a place! ";
+        else if (ClubOf(manager).LeagueId == 0)
+            invitation = "Join a league, and you can play, too. ";
+        string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
+        return $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
+            + $"If a squad wins its final, every member gets {prize}.";
+    }
+
+    /// <summary>Describes the next match, and says what the manager can do until then.</summary>
+    string DescribeNextMatch(Manager manager, Alliance alliance, Match next, List<CupEntry> squads, bool canLend)
+    {
+        var tie = World.CupTies[World.Matches[next.Id].TieId];
+        string start = $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(tie, alliance)}.";
+        bool isInSquad = squads.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId));
+        var loans = World.GuestPlayers.LentBy(ClubOf(manager), squads[0]).Select(DescribeLoan);
+        return string.Join(' ', [start, FormatAdvice(isInSquad, canLend), .. loans]);
     }
 
     string DescribeLoan(LentPlayer loan) =>
@@ -78,12 +92,13 @@ sealed class AllianceSeriesEndpoints : Endpoints
     string DescribeNextTie(CupTie tie, Alliance alliance)
     {
         var cup = World.Cups[tie.CupId];
-        string others = World.MatchKinds.Find<AllianceSeries>().OpponentNameOf(alliance, tie);
-        return $"{AllianceSeries.SquadNameOf(cup.Level)} meets {others} in the {World.CupRounds.NameOf(cup, tie.Round)}";
+        string squad = AllianceSeries.SquadNameOf(cup.Level);
+        string opponent = World.MatchKinds.Find<AllianceSeries>().OpponentNameOf(alliance, tie);
+        return $"{squad} meets {opponent} in the {World.CupRounds.NameOf(cup, tie.Round)}";
     }
 
-    static string FormatAdvice(bool plays, bool canLend) =>
-        (plays, canLend) switch
+    static string FormatAdvice(bool isInSquad, bool canLend) =>
+        (isInSquad, canLend) switch
         {
             (true, true) => "Until then, set your line-up and lend your best players to the others.",
             (true, false) => "Until then, set your line-up.",
@@ -91,19 +106,20 @@ sealed class AllianceSeriesEndpoints : Endpoints
             _ => "You aren't in it. After the finals, new squads form: grab a place!",
         };
 
-    AllianceSquad CreateCard(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
+    /// <param name="isPlaying">Whether the series has begun. Otherwise, managers can still join the squad.</param>
+    AllianceSquad CreateSquadCard(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlaying)
     {
         var card = new AllianceSquad
         {
             Id = squad?.Id ?? 0,
             Name = AllianceSeries.SquadNameOf(level),
-            ShowSquadData = squad != null || !isPlayed,
-            CanJoinSquad = !isPlayed && Squads.WhyNotJoin(manager, alliance) == "",
-            FlatPitchTeam = At(0),
-            GreenPitchTeam = At(1),
-            CrumblingPitchTeam = At(2),
+            ShowSquadData = squad != null || !isPlaying,
+            CanJoinSquad = !isPlaying && Squads.WhyNotJoin(manager, alliance) == "",
+            FlatPitchTeam = TeamAt(0),
+            GreenPitchTeam = TeamAt(1),
+            CrumblingPitchTeam = TeamAt(2),
         };
-        if (squad == null || !isPlayed)
+        if (squad == null || !isPlaying)
             return card;
         var cup = World.Cups[squad.CupId];
         if (IsStillPlaying(squad))
@@ -126,8 +142,11 @@ sealed class AllianceSeriesEndpoints : Endpoints
         card.HasWonFinal = cup.IsOver && squad.IsStillIn;
         return card;
 
-        Team? At(int place) =>
-            squad?.SquadClubIds[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
+        Team? TeamAt(int place)
+        {
+            int clubId = squad?.SquadClubIds[place] ?? 0;
+            return clubId > 0 ? TeamCards.Create(World.Clubs[clubId], World) : null;
+        }
     }
 
     /// <summary>
@@ -183,33 +202,29 @@ sealed class AllianceSeriesEndpoints : Endpoints
             ?? squads[0];
         return new()
         {
-            SemiFinals = CreateCard(shown.CupId, 0),
-            Finals = CreateCard(shown.CupId, 1),
+            SemiFinals = CreateRound(shown.CupId, 0),
+            Finals = CreateRound(shown.CupId, 1),
             ShownSquadId = shown.Id,
-            SquadsDataForDropdown = squads.ConvertAll(one => new AllianceSquad
+            SquadsDataForDropdown = squads.ConvertAll(squad => new AllianceSquad
             {
-                Id = one.Id,
-                Name = AllianceSeries.SquadNameOf(World.Cups[one.CupId].Level),
+                Id = squad.Id,
+                Name = AllianceSeries.SquadNameOf(World.Cups[squad.CupId].Level),
             }),
             ShowDropdownPopOver = squads.Count > 1,
         };
     }
 
-    List<AllianceSeriesMatch> CreateCard(int cupId, int round) =>
+    List<AllianceSeriesMatch> CreateRound(int cupId, int round) =>
         [
             .. World
                 .TiesIn[(cupId, round)]
-                .SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateCard(tie, match))),
+                .SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateMatch(tie, match))),
         ];
 
-    AllianceSeriesMatch CreateCard(CupTie tie, ClubMatch match)
+    AllianceSeriesMatch CreateMatch(CupTie tie, ClubMatch match)
     {
         var home = World.Clubs[match.HomeId];
         var away = World.Clubs[match.AwayId];
-        string Label(int entryId) =>
-            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance
-                ? alliance.Name
-                : "Guests";
         var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
         return new()
         {
@@ -217,15 +232,18 @@ sealed class AllianceSeriesEndpoints : Endpoints
             HomeTeamId = home.Id,
             HomeTeamName = home.Name,
             HomeTeamLogoUrl = home.Logo,
-            HomeSquadName = Label(tie.HomeId),
+            HomeSquadName = AllianceNameOf(tie.HomeId),
             AwayTeamId = away.Id,
             AwayTeamName = away.Name,
             AwayTeamLogoUrl = away.Logo,
-            AwaySquadName = Label(tie.AwayId),
+            AwaySquadName = AllianceNameOf(tie.AwayId),
             TimeLeft = match.Status == MatchStatus.Future ? World.Clock.SecondsTo(match.StartsAt) : 0,
             WinnerTeamId = winner?.Id ?? 0,
             WinnerTeamName = winner?.Name ?? "",
         };
+
+        string AllianceNameOf(int entryId) =>
+            World.AllianceTable.Find(World.CupEntries[entryId].AllianceId)?.Name ?? "Guests";
     }
 
     /// <summary>
@@ -240,21 +258,18 @@ sealed class AllianceSeriesEndpoints : Endpoints
     LendablePlayersData ShowPlayers(Manager manager)
     {
         var club = ClubOf(manager);
-        var entry = RequirePlayingSquad(World.Alliances.RequireOf(manager));
-        return new()
+        var playingSquad = RequirePlayingSquad(World.Alliances.RequireOf(manager));
+        var page = new LendablePlayersData
         {
-            LendablePlayers = World.GuestPlayers.LendableOf(club, entry).ConvertAll(World.CardOf),
-            Wanted =
-            [
-                .. from squad in World.GuestPlayers.AlliedSquadsOf(entry).Where(IsStillPlaying)
-                from to in World.GuestPlayers.ReceiversOf(club, squad)
-                select new WantedPlayers
-                {
-                    TeamId = to.Id,
-                    PlayerIds = [.. World.GuestPlayers.LendableOf(club, squad, to).Select(player => player.Id)],
-                },
-            ],
+            LendablePlayers = World.GuestPlayers.LendableOf(club, playingSquad).ConvertAll(World.CardOf),
         };
+        foreach (var squad in World.GuestPlayers.AlliedSquadsOf(playingSquad).Where(IsStillPlaying))
+        foreach (var receiver in World.GuestPlayers.ReceiversOf(club, squad))
+        {
+            var players = World.GuestPlayers.LendableOf(club, squad, receiver);
+            page.Wanted.Add(new() { TeamId = receiver.Id, PlayerIds = [.. players.Select(player => player.Id)] });
+        }
+        return page;
     }
 
     ApiResponse Lend(Manager manager, int playerId, int teamId)

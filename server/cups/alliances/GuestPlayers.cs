@@ -12,16 +12,16 @@ sealed class GuestPlayers(World world)
     /// <summary>All squads of the entry's alliance in cups of the same kind that were drawn on the same day.</summary>
     public List<CupEntry> AlliedSquadsOf(CupEntry entry)
     {
+        if (entry.AllianceId == 0)
+            return [entry];
         var cup = world.Cups[entry.CupId];
-        return entry.AllianceId == 0
-            ? [entry]
-            : world
-                .EntriesOfAlliance[entry.AllianceId]
-                .FindAll(other =>
-                    world.Cups[other.CupId] is var otherCup
-                    && otherCup.Kind == cup.Kind
-                    && otherCup.DrawnOn == cup.DrawnOn
-                );
+        return world
+            .EntriesOfAlliance[entry.AllianceId]
+            .FindAll(other =>
+            {
+                var otherCup = world.Cups[other.CupId];
+                return otherCup.Kind == cup.Kind && otherCup.DrawnOn == cup.DrawnOn;
+            });
     }
 
     List<LentPlayer> LentIn(CupEntry entry) =>
@@ -47,30 +47,33 @@ sealed class GuestPlayers(World world)
             .Select(loan => world.Cricketers[loan.PlayerId])
             .Where(player => player.StudiesUntil == 0)
             .ToList();
-        return
-        [
-            .. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !lentIds.Contains(player.Id)))),
-            .. guests,
-        ];
+        int notLentCount = own.Count(player => !lentIds.Contains(player.Id));
+        int neededCount = LineupRules.Eleven - guests.Count;
+        return [.. own.Take(Math.Max(notLentCount, neededCount)), .. guests];
     }
 
     /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
-    public string WhyNotLend(Club from, CupEntry entry) =>
-        WhyNotLendYet(from, entry) is not "" and var why ? why
-        : ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet."
-        : "";
+    public string WhyNotLend(Club from, CupEntry entry)
+    {
+        string whyNotYet = WhyNotLendYet(from, entry);
+        if (whyNotYet != "")
+            return whyNotYet;
+        return ReceiversOf(from, entry).Count == 0 ? "None of your players is good enough to play for them yet." : "";
+    }
 
     /// <summary>
     /// The reason why a club can't lend any player to a squad, even if he would be good enough. Empty if there is none.
     /// </summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
-        var lent = LentBy(from, entry);
-        return lent.Count >= ClubRules.MaxLentPlayers
-                ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
-            : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You have nobody to spare."
-            : ClubsWithoutGuest(from, entry).Count == 0 ? "All of their clubs have already borrowed a player."
-            : "";
+        int lentCount = LentBy(from, entry).Count;
+        if (lentCount >= ClubRules.MaxLentPlayers)
+            return $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series.";
+        if (world.EligiblePlayersOf(from).Count - lentCount <= LineupRules.Eleven)
+            return "You have nobody to spare.";
+        if (ClubsWithoutGuest(from, entry).Count == 0)
+            return "All of their clubs have already borrowed a player.";
+        return "";
     }
 
     /// <summary>
@@ -84,9 +87,8 @@ sealed class GuestPlayers(World world)
         return
         [
             .. entry
-                .ClubIds.Where(id =>
-                    id != from.Id && !borrowerIds.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id))
-                )
+                .ClubIds.Where(id => id != from.Id && !borrowerIds.Contains(id))
+                .Where(id => !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
                 .Select(id => world.Clubs[id]),
         ];
     }
@@ -141,18 +143,15 @@ sealed class GuestPlayers(World world)
             throw new Refusal($"{player.Name} can't be lent.");
         if (!WhoWouldPlay([player], to, entry).Any())
             throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
-        world
-            .CupEntries.Edit(entry)
-            .LentPlayers.Add(
-                new()
-                {
-                    PlayerId = player.Id,
-                    LenderId = from.Id,
-                    BorrowerId = to.Id,
-                    ReturnsToLineup =
-                        world.Lineups.FindForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
-                }
-            );
+        var lineup = world.Lineups.FindForAlliance(from);
+        var loan = new LentPlayer
+        {
+            PlayerId = player.Id,
+            LenderId = from.Id,
+            BorrowerId = to.Id,
+            ReturnsToLineup = lineup != null && lineup.First.BattingOrder.Contains(player.Id),
+        };
+        world.CupEntries.Edit(entry).LentPlayers.Add(loan);
         world.MissingPlayers.IncludeGuest(to, player);
         var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
@@ -187,21 +186,30 @@ sealed class GuestPlayers(World world)
     {
         foreach (var to in entry.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]).ToList())
         {
-            var borrower = world.Managers[to.ManagerId];
-            var offers =
-                from lender in world.Alliances.ManagersOf(alliance)
-                where
-                    lender.IsComputer
-                    && !world.Blocks.AnyBetween(lender, borrower)
-                    && Personalities.Likes(lender, borrower)
-                let club = world.Clubs[lender.ClubId]
-                where WhyNotLendYet(club, entry) == "" && ClubsWithoutGuest(club, entry).Contains(to)
-                from player in world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry))
-                orderby Ratings.SkillIndex(player) descending
-                select player;
-            if (WhoWouldPlay(offers, to, entry).FirstOrDefault() is { } offer)
-                Lend(offer, entry, to);
+            var offers = FindOffers(to, entry, alliance);
+            var player = WhoWouldPlay(offers, to, entry).FirstOrDefault();
+            if (player != null)
+                Lend(player, entry, to);
         }
+    }
+
+    /// <summary>
+    /// The players whom the alliance's computer managers would lend to a human manager's club, best first.
+    /// </summary>
+    List<Cricketer> FindOffers(Club to, CupEntry entry, Alliance alliance)
+    {
+        var borrower = world.Managers[to.ManagerId];
+        var offers = new List<Cricketer>();
+        foreach (var lender in world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer))
+        {
+            if (world.Blocks.AnyBetween(lender, borrower) || !Personalities.Likes(lender, borrower))
+                continue;
+            var club = world.Clubs[lender.ClubId];
+            if (WhyNotLendYet(club, entry) != "" || !ClubsWithoutGuest(club, entry).Contains(to))
+                continue;
+            offers.AddRange(world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry)));
+        }
+        return [.. offers.OrderByDescending(Ratings.SkillIndex)];
     }
 }
 

@@ -9,47 +9,48 @@ static class MatchDayCards
     /// </summary>
     const int UntilDecided = 5;
 
-    /// <param name="own">The ID of the alliance that is listed first, if it takes part.</param>
-    public static AllianceMatchDay Create(CupTie tie, int own, World world)
+    /// <param name="firstAllianceId">The ID of the alliance that is listed first, if it takes part.</param>
+    public static AllianceMatchDay Create(CupTie tie, int firstAllianceId, World world)
     {
         var sides = world
             .AllianceMatchDays.SidesOf(tie)
-            .OrderByDescending(side => side.Entry.AllianceId == own)
+            .OrderByDescending(side => side.Entry.AllianceId == firstAllianceId)
             .ToList();
         var cup = world.Cups[tie.CupId];
-        bool isInProgress = world.AllianceMatchDays.IsInProgress(tie);
-        bool isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
-        // once the time of a match day is up, it takes a few more seconds until all computer managers have played
-        int left = isInProgress ? world.Clock.SecondsTo(world.AllianceMatchDays.EndOf(tie)) : 0;
-        return new()
+        var card = new AllianceMatchDay
         {
             Id = tie.Id,
-            AllianceADetails = Side(0),
-            AllianceBDetails = Side(1),
+            AllianceADetails = CreateSide(sides[0], tie, world),
+            AllianceBDetails = CreateSide(sides[1], tie, world),
             RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
-            TimerText =
-                !isInProgress ? "Level"
-                : left > 0 ? "Time left"
-                : "Being decided",
-            HasTimer = isInProgress,
-            TimeLeft = isInProgress ? Math.Max(left, UntilDecided) : 0,
-            WinnerAllianceId = isInProgress || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
-
-        MatchDayAlliance Side(int number)
+        if (world.AllianceMatchDays.IsInProgress(tie))
         {
-            var (entry, clubs, points) = sides[number];
-            var (used, extra) = world.AllianceMatchDays.ChallengesUsedBy(sides[number], tie);
-            return new()
-            {
-                AllianceId = entry.AllianceId,
-                AllianceName = world.AllianceMatchDays.NameOf(entry.Id),
-                TotalPoints = points,
-                ChallengeCount = clubs.Count,
-                UsedChallengeCount = used,
-                ExtraChallengeCount = AllianceMatchDays.ExtraChallenges,
-                UsedExtraChallengeCount = extra,
-            };
+            // once the time of a match day is up, it takes a few more seconds until all computer managers have played
+            int timeLeft = world.Clock.SecondsTo(world.AllianceMatchDays.EndOf(tie));
+            card.TimerText = timeLeft > 0 ? "Time left" : "Being decided";
+            card.HasTimer = true;
+            card.TimeLeft = Math.Max(timeLeft, UntilDecided);
+            return card;
         }
+        card.TimerText = "Level";
+        bool isTied = tie.HomeWins == tie.AwayWins && world.CupRounds.KindOf(cup).IsGroupRound(tie.Round);
+        card.WinnerAllianceId = isTied ? 0 : world.CupEntries[tie.WinnerId].AllianceId;
+        return card;
+    }
+
+    static MatchDayAlliance CreateSide(MatchDaySide side, CupTie tie, World world)
+    {
+        var (used, usedExtra) = world.AllianceMatchDays.ChallengesUsedBy(side, tie);
+        return new()
+        {
+            AllianceId = side.Entry.AllianceId,
+            AllianceName = world.AllianceMatchDays.NameOf(side.Entry.Id),
+            TotalPoints = side.Points,
+            ChallengeCount = side.ClubIds.Count,
+            UsedChallengeCount = used,
+            ExtraChallengeCount = AllianceMatchDays.ExtraChallenges,
+            UsedExtraChallengeCount = usedExtra,
+        };
     }
 }

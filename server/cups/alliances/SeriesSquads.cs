@@ -43,19 +43,19 @@ sealed class SeriesSquads(World world) : IDaily
     /// The draw day of the series that an alliance is playing, or 0 while it is still building its squads.
     /// </summary>
     public int CurrentDrawDay(Alliance alliance) =>
-        LatestDrawDay(alliance, cup => cup is { IsOpen: false, IsOver: false });
+        DrawnSeriesOf(alliance).Where(cup => !cup.IsOver).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
 
     /// <summary>
     /// The draw day of an alliance's latest series, including one in progress, or 0 if it hasn't played one lately.
     /// </summary>
-    public int LatestDrawDay(Alliance alliance, Func<Cup, bool>? filter = null) =>
+    public int LatestDrawDay(Alliance alliance) =>
+        DrawnSeriesOf(alliance).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
+
+    IEnumerable<Cup> DrawnSeriesOf(Alliance alliance) =>
         world
             .EntriesOfAlliance[alliance.Id]
             .Select(entry => world.Cups[entry.CupId])
-            .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false } && filter?.Invoke(cup) != false)
-            .Select(cup => cup.DrawnOn)
-            .DefaultIfEmpty(0)
-            .Max();
+            .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false });
 
     CupEntry?[] NextSquadsOf(Alliance alliance) => Of(alliance, NextSeries().DrawnOn);
 
@@ -69,28 +69,37 @@ sealed class SeriesSquads(World world) : IDaily
         && NextSquadsOf(alliance)[..level].Any(squad => FreePlacesIn(squad) > 0);
 
     /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
-    public string WhyNotJoin(Manager manager, Alliance alliance) =>
-        world.Alliances.Of(manager) != alliance ? "Only members can play for an alliance."
-        : CurrentDrawDay(alliance) > 0 ? "The series is in progress. New squads form when it's over."
-        : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
-        : NextSquadsOf(alliance).Any(squad => squad?.ClubIds.Contains(manager.ClubId) == true)
-            ? "You are already part of a squad in the current alliance series"
-        : NextSquadsOf(alliance).All(squad => FreePlacesIn(squad) == 0) ? "All places in the squads are taken."
-        : "";
+    public string WhyNotJoin(Manager manager, Alliance alliance)
+    {
+        if (world.Alliances.Of(manager) != alliance)
+            return "Only members can play for an alliance.";
+        if (CurrentDrawDay(alliance) > 0)
+            return "The series is in progress. New squads form when it's over.";
+        if (world.Clubs[manager.ClubId].LeagueId == 0)
+            return "Join a league first!";
+        var squads = NextSquadsOf(alliance);
+        if (squads.Any(squad => squad != null && squad.ClubIds.Contains(manager.ClubId)))
+            return "You are already part of a squad in the current alliance series";
+        if (squads.All(squad => FreePlacesIn(squad) == 0))
+            return "All places in the squads are taken.";
+        return "";
+    }
 
     /// <summary>
     /// The task for a manager who can take a place in a squad of the alliance, or null if they can't.
     /// </summary>
-    public DashboardTask? TaskOf(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance || WhyNotJoin(manager, alliance) != ""
-            ? null
-            : new()
-            {
-                Type = TaskKind.Alliance,
-                Title = $"Play for {alliance.Name}: join a squad",
-                PageName = PageNames.AllianceSeries,
-                TimeLeft = world.Clock.SecondsTo(NextSeries().DrawnAt),
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (world.Alliances.Of(manager) is not { } alliance || WhyNotJoin(manager, alliance) != "")
+            return null;
+        return new()
+        {
+            Type = TaskKind.Alliance,
+            Title = $"Play for {alliance.Name}: join a squad",
+            PageName = PageNames.AllianceSeries,
+            TimeLeft = world.Clock.SecondsTo(NextSeries().DrawnAt),
+        };
+    }
 
     public void Join(Manager manager, int level, int place)
     {
@@ -101,8 +110,9 @@ sealed class SeriesSquads(World world) : IDaily
         if (IsClosed(alliance, level))
             throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = NextSquadsOf(alliance)[level] ?? CreateSquad(alliance, level);
-        if (squad.SquadClubIds[place] is > 0 and var other)
-            throw new Refusal($"{world.Clubs[other].Name} were faster. Choose another place!");
+        int occupantId = squad.SquadClubIds[place];
+        if (occupantId != 0)
+            throw new Refusal($"{world.Clubs[occupantId].Name} were faster. Choose another place!");
         world.CupEntries.Edit(squad).SquadClubIds[place] = manager.ClubId;
     }
 
@@ -113,10 +123,13 @@ sealed class SeriesSquads(World world) : IDaily
     public void RemoveClub(Club club, Alliance alliance)
     {
         foreach (var squad in NextSquadsOf(alliance).OfType<CupEntry>().Where(squad => squad.ClubIds.Contains(club.Id)))
-            if (squad.ClubIds.Count() == 1)
+        {
+            bool isOnlyMember = squad.ClubIds.Count() == 1;
+            if (isOnlyMember)
                 world.CupEntries.Remove(squad);
             else
                 world.CupEntries.Edit(squad).SquadClubIds[squad.SquadClubIds.IndexOf(club.Id)] = 0;
+        }
     }
 
     CupEntry CreateSquad(Alliance alliance, int level) =>
@@ -125,26 +138,34 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>An alliance's computer managers who are in a league, but not in a squad yet.</summary>
     List<Manager> FreeManagersIn(Alliance alliance, int day)
     {
-        var taken = Of(alliance, day).SelectMany(squad => squad?.ClubIds ?? []).ToHashSet();
+        var clubIdsInSquads = Of(alliance, day).SelectMany(squad => squad?.ClubIds ?? []).ToHashSet();
         return
         [
             .. world
                 .Alliances.ManagersOf(alliance)
-                .Where(manager =>
-                    manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0 && !taken.Contains(manager.ClubId)
-                ),
+                .Where(manager => manager.IsComputer && !clubIdsInSquads.Contains(manager.ClubId))
+                .Where(manager => world.Clubs[manager.ClubId].LeagueId != 0),
         ];
     }
 
     public void PassDay()
     {
         foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
-            if (CurrentDrawDay(alliance) == 0)
+        {
+            int drawDay = CurrentDrawDay(alliance);
+            if (drawDay == 0)
                 LetComputerJoin(alliance);
             else if (dice.Chance(ChanceToLend))
-                foreach (var squad in Of(alliance, CurrentDrawDay(alliance)))
-                    if (squad != null && world.Cups[squad.CupId].Round == 0)
-                        world.GuestPlayers.LetComputersLend(squad, alliance);
+                LetComputersLend(alliance, drawDay);
+        }
+    }
+
+    /// <summary>Makes computer managers lend players to the alliance's squads before the semi-finals.</summary>
+    void LetComputersLend(Alliance alliance, int drawDay)
+    {
+        foreach (var squad in Of(alliance, drawDay).OfType<CupEntry>())
+            if (world.Cups[squad.CupId].Round == 0)
+                world.GuestPlayers.LetComputersLend(squad, alliance);
     }
 
     /// <summary>
@@ -154,20 +175,20 @@ sealed class SeriesSquads(World world) : IDaily
     void LetComputerJoin(Alliance alliance)
     {
         var squads = NextSquadsOf(alliance);
-        int free = squads[..^1].Sum(FreePlacesIn);
-        int people = world
+        int freePlaces = squads[..^1].Sum(FreePlacesIn);
+        int placesForHumans = world
             .Alliances.ManagersOf(alliance)
             .Count(manager => !manager.IsComputer && WhyNotJoin(manager, alliance) == "");
-        if (
-            free <= people
-            || !dice.Chance(ChanceToJoin)
-            || FreeManagersIn(alliance, NextSeries().DrawnOn) is not { Count: > 0 } members
-        )
+        if (freePlaces <= placesForHumans || !dice.Chance(ChanceToJoin))
+            return;
+        var members = FreeManagersIn(alliance, NextSeries().DrawnOn);
+        if (members.Count == 0)
             return;
         int level = Array.FindIndex(squads, squad => FreePlacesIn(squad) > 0);
+        var squad = squads[level];
         var places = Enumerable
             .Range(0, AllianceSeries.ClubsPerSquad)
-            .Where(place => squads[level] is not { } squad || squad.SquadClubIds[place] == 0)
+            .Where(place => squad == null || squad.SquadClubIds[place] == 0)
             .ToList();
         Join(dice.Pick(members), level, dice.Pick(places));
     }
@@ -192,36 +213,42 @@ sealed class SeriesSquads(World world) : IDaily
         }
         var squads = world.EntriesIn[cup.Id];
         foreach (var squad in squads.Where(squad => FreePlacesIn(squad) > 0))
-            Fill(squad, Guests(cup, squad.ClubIds.Average(id => StrengthOf(world.Clubs[id]))));
+        {
+            float strength = squad.ClubIds.Average(id => StrengthOf(world.Clubs[id]));
+            Fill(squad, FindGuests(cup, strength));
+        }
         return squads;
     }
 
-    void Fill(CupEntry squad, IEnumerable<int> clubs)
+    void Fill(CupEntry squad, IEnumerable<int> clubIds)
     {
-        var next = new Queue<int>(clubs.Take(FreePlacesIn(squad)));
-        for (int place = 0; place < AllianceSeries.ClubsPerSquad && next.Count > 0; place++)
-            if (squad.SquadClubIds[place] == 0)
-                world.CupEntries.Edit(squad).SquadClubIds[place] = next.Dequeue();
+        foreach (int clubId in clubIds.Take(FreePlacesIn(squad)).ToList())
+        {
+            int freePlace = squad.SquadClubIds.IndexOf(0);
+            world.CupEntries.Edit(squad).SquadClubIds[freePlace] = clubId;
+        }
     }
 
     float StrengthOf(Club club) => Strength.Of(club, world).Total;
 
-    /// <summary>Computer clubs that aren't in a squad, closest to the given strength first.</summary>
-    IEnumerable<int> Guests(Cup cup, float strength)
+    /// <summary>The IDs of computer clubs that aren't in a squad, closest to the given strength first.</summary>
+    List<int> FindGuests(Cup cup, float strength)
     {
-        var taken = Busy(cup);
+        var clubIdsInSquads = ClubIdsInSquads(cup);
         return world
-            .Clubs.Where(club => club.LeagueId != 0 && !world.IsHumanClub(club.Id) && !taken.Contains(club.Id))
+            .Clubs.Where(club => club.LeagueId != 0 && !world.IsHumanClub(club.Id))
+            .Where(club => !clubIdsInSquads.Contains(club.Id))
             .ToList()
             .AsParallel()
-            .Select(club => (club.Id, Far: Math.Abs(StrengthOf(club) - strength)))
-            .OrderBy(one => one.Far)
-            .ThenBy(one => one.Id)
-            .Select(one => one.Id)
+            .Select(club => (club.Id, Difference: Math.Abs(StrengthOf(club) - strength)))
+            .OrderBy(guest => guest.Difference)
+            .ThenBy(guest => guest.Id)
+            .Select(guest => guest.Id)
             .ToList();
     }
 
-    HashSet<int> Busy(Cup cup) =>
+    /// <summary>The clubs that are already in a squad for a series, in any of its draws.</summary>
+    HashSet<int> ClubIdsInSquads(Cup cup) =>
         [
             .. world
                 .Cups.Where(other => other.Kind == cup.Kind && other.DrawnOn == cup.DrawnOn)
@@ -235,57 +262,59 @@ sealed class SeriesSquads(World world) : IDaily
     /// </summary>
     public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
-        var busy = Busy(cup);
-        var entered = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
-        var wanted = squad.SquadClubIds.ConvertAll(id => StrengthOf(world.Clubs[id]));
-        var offers = world
-            .AllianceTable.Where(alliance => !entered.Contains(alliance.Id))
+        var clubIdsInSquads = ClubIdsInSquads(cup);
+        var enteredAllianceIds = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
+        var strengths = squad.SquadClubIds.ConvertAll(id => StrengthOf(world.Clubs[id]));
+        var bestMatches = world
+            .AllianceTable.Where(alliance => !enteredAllianceIds.Contains(alliance.Id))
             .ToList()
             .AsParallel()
             .AsOrdered()
-            .Select(alliance => (Alliance: alliance, Offer: SquadLike(wanted, alliance, busy)))
-            .Where(one => one.Offer.Clubs.Count == AllianceSeries.ClubsPerSquad)
-            .OrderBy(one => one.Offer.Far)
+            .Select(alliance => (Alliance: alliance, Squad: FindSimilarSquad(strengths, alliance, clubIdsInSquads)))
+            .Where(candidate => candidate.Squad.ClubIds.Count == AllianceSeries.ClubsPerSquad)
+            .OrderBy(candidate => candidate.Squad.Difference)
             .Take(ExtraCandidates + count)
             .ToList();
-        var found = offers
+        var opponents = bestMatches
             .OrderBy(_ => world.Dice.NextSingle())
             .Take(count)
-            .Select(one => world.CupRounds.Enter(cup, one.Alliance, one.Offer.Clubs))
+            .Select(candidate => world.CupRounds.Enter(cup, candidate.Alliance, candidate.Squad.ClubIds))
             .ToList();
-        while (found.Count < count)
-            found.Add(
-                world.CupEntries.Add(
-                    new()
-                    {
-                        CupId = cup.Id,
-                        SquadClubIds = [.. Guests(cup, squad.Strength).Take(AllianceSeries.ClubsPerSquad)],
-                    }
-                )
-            );
-        return found;
+        while (opponents.Count < count)
+        {
+            var guestIds = FindGuests(cup, squad.Strength).Take(AllianceSeries.ClubsPerSquad);
+            opponents.Add(world.CupEntries.Add(new() { CupId = cup.Id, SquadClubIds = [.. guestIds] }));
+        }
+        return opponents;
     }
 
     /// <summary>
     /// The alliance's computer clubs that best match the wanted strengths, and the sum of the differences in strength.
     /// </summary>
-    (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
+    /// <param name="excludedIds">The IDs of clubs that can't be chosen.</param>
+    (List<int> ClubIds, float Difference) FindSimilarSquad(
+        List<float> strengths,
+        Alliance alliance,
+        HashSet<int> excludedIds
+    )
     {
         var clubs = world
             .Alliances.ManagersOf(alliance)
             .Where(manager => manager.IsComputer)
             .Select(manager => world.Clubs[manager.ClubId])
-            .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id))
+            .Where(club => club.LeagueId != 0 && !excludedIds.Contains(club.Id))
             .Select(club => (club.Id, Strength: StrengthOf(club)))
             .ToList();
         var clubIds = new List<int>();
         float difference = 0;
-        foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
+        foreach (float strength in strengths)
         {
-            var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
-            clubs.Remove(next);
-            clubIds.Add(next.Id);
-            difference += Math.Abs(next.Strength - strength);
+            if (clubs.Count == 0)
+                break;
+            var closest = clubs.MinBy(club => Math.Abs(club.Strength - strength));
+            clubs.Remove(closest);
+            clubIds.Add(closest.Id);
+            difference += Math.Abs(closest.Strength - strength);
         }
         return (clubIds, difference);
     }

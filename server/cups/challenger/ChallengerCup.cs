@@ -39,24 +39,24 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override int MaxEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
     /// <summary>The number of clubs in the largest knockout that the entrants and computer clubs can fill.</summary>
-    int FieldSizeFor(int entered) =>
-        Math.Max(
-            (int)BitOperations.RoundUpToPowerOf2((uint)entered),
-            1
-                << BitOperations.Log2(
-                    (uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))
-                )
-        );
+    int FieldSizeFor(int entered)
+    {
+        int computerClubs = World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id));
+        int largestFullField = 1 << BitOperations.Log2((uint)(entered + computerClubs));
+        int fieldForEntrants = (int)BitOperations.RoundUpToPowerOf2((uint)entered);
+        return Math.Max(fieldForEntrants, largestFullField);
+    }
 
     public override int RoundsOf(Cup cup) =>
         cup.IsOpen ? BitOperations.Log2((uint)FieldSizeFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
-    public override long StartOf(Cup cup, int round) =>
-        cup.DrawnAt
-        + TimeFromDrawToFirstRound
-        + round * (RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2) * (long)WorldClock.Day;
+    public override long StartOf(Cup cup, int round)
+    {
+        int daysPerRound = RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2;
+        return cup.DrawnAt + TimeFromDrawToFirstRound + round * daysPerRound * (long)WorldClock.Day;
+    }
 
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
         DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
@@ -73,12 +73,8 @@ sealed class ChallengerCup(World world) : CupKind(world)
         if (match.WinnerOfTie != club.Id || !World.IsHumanClub(club.Id))
             return;
         match.Prize = PrizeOfARound(club);
-        World.Bank.Pay(
-            club,
-            match.Prize,
-            MoneyKind.Cups,
-            $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}"
-        );
+        string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;
+        World.Bank.Pay(club, match.Prize, MoneyKind.Cups, $"{Title}: beat {opponent}");
     }
 
     public override string TrophyOf(Cup cup, int place) =>
@@ -89,12 +85,10 @@ sealed class ChallengerCup(World world) : CupKind(world)
             _ => "",
         };
 
-    public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(
-            cup,
-            entry,
-            place,
-            place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place,
-            place == 1 ? LeaguePrizes.Reputation : 0
-        );
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        int money = place <= 2 ? PrizeOfTheCup(World.Clubs[entry.ClubId]) / place : 0;
+        int reputation = place == 1 ? LeaguePrizes.Reputation : 0;
+        Pay(cup, entry, place, money, reputation);
+    }
 }

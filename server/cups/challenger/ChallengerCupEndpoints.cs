@@ -26,7 +26,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     /// The club's entry in the cup that it is playing in, or else in the next cup, or else in the last one of this
     /// season.
     /// </summary>
-    static CupEntry? EntryOf(Club club, World world) =>
+    static CupEntry? CurrentEntryOf(Club club, World world) =>
         (
             from entry in world.EntriesOf[club.Id]
             let cup = world.Cups[entry.CupId]
@@ -58,18 +58,27 @@ sealed class ChallengerCupEndpoints : Endpoints
             HasQuarterFinals = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
         // while the manager can enter, leave out the link to the cup's page, which is already open
-        page.NextCup.CanViewCup &= !page.NextCup.CanRegister;
-        if (EntryOf(club, World) is not { } entry)
+        if (page.NextCup.CanRegister)
+            page.NextCup.CanViewCup = false;
+        if (CurrentEntryOf(club, World) is { } entry)
+        {
+            page.HasEntered = true;
+            AddProgress(page, entry, club);
+        }
+        else
         {
             page.CanRegister = page.NextCup.CanRegister;
             page.WhyNoMatch = kind.WhyNotEnter(club, open);
             page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
-            return page;
         }
+        return page;
+    }
+
+    void AddProgress(ChallengerCupPage page, CupEntry entry, Club club)
+    {
         var progress = new CupProgress(entry, World);
-        page.HasEntered = true;
         page.IsBoostSettled = entry.Boost != 0 || progress.HasBegun;
-        page.RoundCount = progress.Count;
+        page.RoundCount = progress.KnockoutRoundCount;
         page.MatchesWon = progress.RoundsWon;
         page.RoundsPlayed = progress.IsOut ? progress.RoundsWon + 1 : progress.RoundsWon;
         page.RoundNames = progress.Rounds.Names;
@@ -77,18 +86,18 @@ sealed class ChallengerCupEndpoints : Endpoints
         page.Matches = progress.Cards;
         (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
         if (progress.NextMatch is not { } next)
-            return page;
-        var match = page.NextMatch = MatchCards.CreateFor(club, next, World);
+            return;
+        var match = MatchCards.CreateFor(club, next, World);
+        page.NextMatch = match;
         page.HomeTeamBattingStars = match.HomeTeamBattingStrength;
         page.HomeTeamBowlingStars = match.HomeTeamBowlingStrength;
         page.AwayTeamBattingStars = match.AwayTeamBattingStrength;
         page.AwayTeamBowlingStars = match.AwayTeamBowlingStrength;
-        return page;
     }
 
     ApiResponse ChooseBoost(Manager manager, int boost)
     {
-        if (EntryOf(ClubOf(manager), World) is not { } entry)
+        if (CurrentEntryOf(ClubOf(manager), World) is not { } entry)
             throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost))
             throw new Refusal("Choose one of the boosts.");
@@ -131,11 +140,12 @@ sealed class ChallengerCupEndpoints : Endpoints
         var kind = KindIn(world);
         var club = world.Clubs[manager.ClubId];
         var open = world.CupRounds.NextCupOf(kind);
-        var entry = EntryOf(club, world);
+        var entry = CurrentEntryOf(club, world);
         bool hasEntered = world.CupRounds.EntryOf(open, club) != null;
         bool canEnter = !hasEntered && kind.WhyNotEnter(club, open) == "";
         bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
         string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(open.DrawnAt))}.";
+        string prize = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner";
         return new()
         {
             ShowIcon = canEnter || entry != null,
@@ -145,8 +155,7 @@ sealed class ChallengerCupEndpoints : Endpoints
             CanViewCup = entry != null,
             GoButtonText = "To the cup",
             RegisteredText = hasEntered ? $"We're in! {draw}" : "",
-            StatusText =
-                $"{(hasPlayed ? "The next cup: " : "")}{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
+            StatusText = hasPlayed ? $"The next cup: {prize}" : prize,
             ClosingText = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
         };
     }

@@ -60,14 +60,20 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
+        const int NoPlace = int.MaxValue;
         var club = World.Clubs[entry.ClubId];
-        var others = World
+        int bestPlaceOfOthers = World
             .CupRounds.TeamsOf(cup, club)
             .Where(other => other != entry)
-            .Select(other => CupRounds.FinalRankOf(World.Cups[other.CupId], other));
-        var paid = PrizesFor(club, others.Where(place => place > 0).DefaultIfEmpty(int.MaxValue).Min());
-        var (money, reputation) = PrizesFor(club, place);
-        Pay(cup, entry, place, Math.Max(0, money - paid.Money), Math.Max(0, reputation - paid.Reputation));
+            .Select(other => CupRounds.FinalRankOf(World.Cups[other.CupId], other))
+            .Where(rank => rank > 0)
+            .DefaultIfEmpty(NoPlace)
+            .Min();
+        var alreadyPaid = PrizesFor(club, bestPlaceOfOthers);
+        var prizes = PrizesFor(club, place);
+        int money = Math.Max(0, prizes.Money - alreadyPaid.Money);
+        int reputation = Math.Max(0, prizes.Reputation - alreadyPaid.Reputation);
+        Pay(cup, entry, place, money, reputation);
     }
 
     public override string TrophyOf(Cup cup, int place) =>

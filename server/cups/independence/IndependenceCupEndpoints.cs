@@ -19,8 +19,11 @@ sealed class IndependenceCupEndpoints : Endpoints
     static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
 
     /// <summary>Whether the home page shows the cup to a club's manager.</summary>
-    public static bool IsShownTo(Club club, World world) =>
-        KindIn(world) is var kind && kind.WhyNotEnter(club, world.CupRounds.NextCupOf(kind)) == "";
+    public static bool IsShownTo(Club club, World world)
+    {
+        var kind = KindIn(world);
+        return kind.WhyNotEnter(club, world.CupRounds.NextCupOf(kind)) == "";
+    }
 
     /// <summary>
     /// The club's tickets for this season's cup, then those for the next cup, in the order of purchase.
@@ -46,10 +49,11 @@ sealed class IndependenceCupEndpoints : Endpoints
     {
         var club = ClubOf(manager);
         var draw = NextDraw(club) ?? throw new Refusal($"A club can only have {IndependenceCup.MaxTickets} tickets.");
-        var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
+        var previous = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
         var entry = World.CupRounds.Enter(draw, manager);
         // a new team gets the same boost as the previous one
-        entry.Boost = before?.Boost ?? 0;
+        if (previous != null)
+            entry.Boost = previous.Boost;
         return Show(manager, entry.Id);
     }
 
@@ -73,7 +77,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         var club = ClubOf(manager);
         var tickets = TicketsOf(club);
         var draw = NextDraw(club);
-        string why = draw == null ? "" : kind.WhyNotEnter(club, draw);
+        string whyNotEnter = draw == null ? "" : kind.WhyNotEnter(club, draw);
         var page = new IndependenceCupPage
         {
             Title = kind.Title,
@@ -84,19 +88,15 @@ sealed class IndependenceCupEndpoints : Endpoints
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
             TicketCount = tickets.Count,
             HasRegisteredAlready = tickets.Count > 0,
-            CanRegister = draw != null && why == "",
+            CanRegister = draw != null && whyNotEnter == "",
         };
         page.CanBuyMoreTickets = page.CanRegister;
         if (draw != null)
         {
-            if (Reputations.LevelOf(manager) < kind.MinLevel)
-                why += " Every match brings you closer to it.";
-            page.EntryText =
-                why != ""
-                    ? why
-                    : $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";
+            page.EntryText = DescribeEntry(manager, whyNotEnter);
             page.DrawTimerHeading = "Draw in";
-            page.TimeLeft = page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
+            page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
+            page.TimeLeft = page.SecondsUntilDraw;
             string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
             page.TicketOfferText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
                 ? $"Enter another team for {price}, in a separate draw"
@@ -106,11 +106,22 @@ sealed class IndependenceCupEndpoints : Endpoints
             ?? tickets.Find(ticket => ticket.IsStillIn)
             ?? tickets.FirstOrDefault();
         if (shown != null)
-            Describe(page, shown, tickets, club);
+            AddTeam(page, shown, tickets, club);
         return new() { Cup = page };
     }
 
-    void Describe(IndependenceCupPage page, CupEntry shown, List<CupEntry> tickets, Club club)
+    /// <summary>Says why a manager can't buy a ticket, or what it is for.</summary>
+    string DescribeEntry(Manager manager, string whyNotEnter)
+    {
+        if (Reputations.LevelOf(manager) < kind.MinLevel)
+            return $"{whyNotEnter} Every match brings you closer to it.";
+        if (whyNotEnter != "")
+            return whyNotEnter;
+        return $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";
+    }
+
+    /// <summary>Fills in the progress of the team that is shown.</summary>
+    void AddTeam(IndependenceCupPage page, CupEntry shown, List<CupEntry> tickets, Club club)
     {
         var progress = new CupProgress(shown, World);
         bool hasTwoCups =
@@ -126,19 +137,20 @@ sealed class IndependenceCupEndpoints : Endpoints
         page.CanSetBoost = !progress.IsOut && !progress.HasWon;
         page.BoostNumber = shown.Boost;
         page.IsGroupStageActive = progress.IsInGroup;
-        page.GroupTable = [.. progress.Group.Select((entry, i) => Row(entry, i + 1))];
+        page.GroupTable = [.. progress.Group.Select((entry, index) => CreateRow(entry, index + 1))];
         page.Knockouts = new()
         {
             MatchesWon = progress.RoundsWon,
             CurrentRound = progress.RoundsWon,
-            RoundCount = progress.Count,
+            RoundCount = progress.KnockoutRoundCount,
             Rounds = progress.Rounds,
         };
         page.Matches = progress.Cards;
         (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
-        var match = page.NextMatch = progress.NextMatch is { } next
+        var match = progress.NextMatch is { } next
             ? MatchCards.CreateFor(club, next, World)
-            : new() { Id = -1 };
+            : new() { Id = CupCards.NoMatchId };
+        page.NextMatch = match;
         page.HomeBattingAndBowlingStars = new()
         {
             BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength),
@@ -158,7 +170,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         }
     }
 
-    IndependenceCupStanding Row(CupEntry entry, int place)
+    IndependenceCupStanding CreateRow(CupEntry entry, int place)
     {
         var club = World.Clubs[entry.ClubId];
         var standing = entry.Standing ?? new();

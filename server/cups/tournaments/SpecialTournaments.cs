@@ -10,14 +10,8 @@ sealed class SpecialTournaments(World world) : IDaily
         "There's always a special cup, too. In one half of the season, you can win cards for your personal coach, and in the other, jerseys for your "
         + "youth scout.";
 
-    const int Shown = 10;
-    const int Epic = 3;
-
-    static readonly (string Name, Func<CupEntry, int> Of)[] kinds =
-    [
-        ("runs", entry => entry.Runs),
-        ("hundreds", entry => entry.Hundreds),
-    ];
+    const int ClubsPerLeaderboard = 10;
+    const int EpicRarity = 3;
 
     /// <summary>
     /// The entries in all special cups of this season, including cups that began last season and were still in
@@ -26,28 +20,25 @@ sealed class SpecialTournaments(World world) : IDaily
     List<CupEntry> Entries =>
         [
             .. world
-                .Cups.Where(cup =>
-                    cup.Kind == Tournaments.Kind
-                    && Tournaments.IsSpecial(cup)
-                    && !cup.IsOpen
-                    && world.CupRounds.StartOf(cup, cup.Rounds - 1) + ClubLeague.MatchLength
-                        > world.Calendar.SeasonStart
-                )
+                .Cups.Where(cup => cup.Kind == Tournaments.Kind && Tournaments.IsSpecial(cup) && !cup.IsOpen)
+                .Where(cup => EndOf(cup) > world.Calendar.SeasonStart)
                 .SelectMany(cup => world.EntriesIn[cup.Id]),
         ];
 
-    public List<(Club Club, int Total)> Runs => Rank(kinds[0].Of);
-    public List<(Club Club, int Total)> Hundreds => Rank(kinds[1].Of);
+    long EndOf(Cup cup) => world.CupRounds.StartOf(cup, cup.Rounds - 1) + ClubLeague.MatchLength;
 
-    List<(Club Club, int Total)> Rank(Func<CupEntry, int> of) =>
+    public List<(Club Club, int Total)> Runs => CreateLeaderboard(entry => entry.Runs);
+    public List<(Club Club, int Total)> Hundreds => CreateLeaderboard(entry => entry.Hundreds);
+
+    List<(Club Club, int Total)> CreateLeaderboard(Func<CupEntry, int> figure) =>
         [
             .. Entries
                 .GroupBy(entry => entry.ClubId)
-                .Select(club => (Club: world.Clubs[club.Key], Total: club.Sum(of)))
+                .Select(entries => (Club: world.Clubs[entries.Key], Total: entries.Sum(figure)))
                 .Where(row => row.Total > 0)
                 .OrderByDescending(row => row.Total)
                 .ThenBy(row => row.Club.Id)
-                .Take(Shown),
+                .Take(ClubsPerLeaderboard),
         ];
 
     /// <summary>
@@ -55,35 +46,39 @@ sealed class SpecialTournaments(World world) : IDaily
     /// </summary>
     public void PassDay()
     {
-        foreach (
-            var manager in world
-                .Managers.Where(manager =>
-                    !manager.IsComputer && Reputations.LevelOf(manager) > Reputations.LevelOf(Feature.Tournaments)
-                )
-                .ToList()
-        )
+        int level = Reputations.LevelOf(Feature.Tournaments);
+        var managers = world.Managers.Where(manager => !manager.IsComputer && Reputations.LevelOf(manager) > level);
+        foreach (var manager in managers.ToList())
             world.Popups.IntroduceFeature(manager, PopupKind.SpecialTournament, Introduction);
     }
 
     public void PassSeason()
     {
-        foreach (var (name, of) in kinds)
-            if (Rank(of) is [var (club, total), ..] && world.IsHumanClub(club.Id))
-            {
-                var manager = world.Managers.Edit(world.ManagerOf(club.Id));
-                manager.Scouting.Of(Epic).Jerseys++;
-                world.Notices.Add(
-                    manager,
-                    $"No club scored more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.",
-                    PageNames.Scout
-                );
-            }
+        AwardJersey(Runs, "runs");
+        AwardJersey(Hundreds, "hundreds");
         // in a cup that is still in progress, runs and hundreds from now on count for the next season
         foreach (var entry in Entries)
         {
             world.CupEntries.Edit(entry).Runs = 0;
             entry.Hundreds = 0;
         }
+    }
+
+    /// <summary>Gives the club at the top of a leaderboard its prize, if a human manager runs it.</summary>
+    void AwardJersey(List<(Club Club, int Total)> leaderboard, string figures)
+    {
+        if (leaderboard.Count == 0)
+            return;
+        var (club, total) = leaderboard[0];
+        if (!world.IsHumanClub(club.Id))
+            return;
+        var manager = world.Managers.Edit(world.ManagerOf(club.Id));
+        manager.Scouting.Of(EpicRarity).Jerseys++;
+        world.Notices.Add(
+            manager,
+            $"No club scored more {figures} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.",
+            PageNames.Scout
+        );
     }
 }
 

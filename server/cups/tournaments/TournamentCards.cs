@@ -11,6 +11,10 @@ sealed class TournamentCards(World world)
     const int StageBeforeDraw = 1;
     const int FirstStage = 2;
 
+    /// <summary>The ID and the type of the Challenger Cup when it appears among the tournaments.</summary>
+    public const int ChallengerCupId = -1;
+    public const string ChallengerCupType = "CORPORATE";
+
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     public TournamentCard CreateCard(Cup cup, Manager manager)
@@ -39,64 +43,68 @@ sealed class TournamentCards(World world)
 
     static void AddPrizes(TournamentCard card, Cup cup)
     {
-        var tier = Tournaments.TierOf(cup);
         switch (Tournaments.PrizeOf(cup))
         {
             case TournamentPrize.Money:
-                card.InfoDescription = $"It's for {tier.ClubsText}.";
-                card.WinnerReward = Money(1);
-                card.RunnerUpReward = Money(2);
-                card.ThirdAndFourthReward = Money(3);
-                card.FifthToEighthReward = Money(5);
+                AddMoney(card, Tournaments.TierOf(cup));
                 break;
             case TournamentPrize.CoachCards:
-                card.InfoDescription = "You can win cards for your personal coach.";
-                int rank = cup.Level % TournamentTier.All.Length;
-                card.Rewards = Things(place =>
-                    new() { CoachCards = Coaches(TournamentPrizes.CoachCards(rank, place)) }
-                );
+                AddCoachCards(card, Tournaments.TierIndexOf(cup));
                 break;
             case TournamentPrize.JerseyPoints:
-                card.InfoDescription = "You can win points for your youth scout's jerseys.";
-                card.Rewards = Things(place =>
-                    new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place)) }
-                );
-                card.PrizeType = "jersey_points";
-                card.WinnerKit = new()
-                {
-                    SureRewards = new()
-                    {
-                        JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints),
-                    },
-                    LuckyRewards = new()
-                    {
-                        JerseyPoints = Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints),
-                    },
-                };
+                AddJerseyPoints(card);
                 break;
         }
+    }
 
-        CurrencyReward Money(int place) => new() { Money = TournamentPrizes.Money(tier, place) };
+    static void AddMoney(TournamentCard card, TournamentTier tier)
+    {
+        card.InfoDescription = $"It's for {tier.ClubsText}.";
+        card.WinnerReward = RewardFor(place: 1);
+        card.RunnerUpReward = RewardFor(place: 2);
+        card.ThirdAndFourthReward = RewardFor(place: 3);
+        card.FifthToEighthReward = RewardFor(place: 5);
 
-        static RewardsByPlace Things(Func<int, TournamentReward> of) =>
-            new()
+        CurrencyReward RewardFor(int place) => new() { Money = TournamentPrizes.Money(tier, place) };
+    }
+
+    static void AddCoachCards(TournamentCard card, int tier)
+    {
+        card.InfoDescription = "You can win cards for your personal coach.";
+        card.Rewards = CreateRewards(RewardFor);
+
+        TournamentReward RewardFor(int place)
+        {
+            var cards = TournamentPrizes.CoachCards(tier, place);
+            string unit = cards.Count == 1 ? "coach" : "coaches";
+            return new()
             {
-                HasRewards = 1,
-                Winner = of(1),
-                RunnerUp = of(2),
-                ThirdAndFourth = of(3),
-                FifthToEighth = of(5),
+                CoachCards = new()
+                {
+                    Level = cards.Level,
+                    Count = cards.Count,
+                    CardName = $"{CoachCards.NameOf(cards.Level)} {unit}",
+                },
             };
+        }
+    }
 
-        static CoachCardPrize Coaches(CardBundle cards) =>
-            new()
-            {
-                Level = cards.Level,
-                Count = cards.Count,
-                CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}",
-            };
+    static void AddJerseyPoints(TournamentCard card)
+    {
+        card.InfoDescription = "You can win points for your youth scout's jerseys.";
+        card.Rewards = CreateRewards(place =>
+            new() { JerseyPoints = CreatePoints(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place)) }
+        );
+        card.PrizeType = "jersey_points";
+        var surePoints = CreatePoints(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints);
+        var luckyPoints = CreatePoints(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints);
+        card.WinnerKit = new()
+        {
+            SureRewards = new() { JerseyPoints = surePoints },
+            LuckyRewards = new() { JerseyPoints = luckyPoints },
+        };
 
-        static JerseyPointsRewardData Points(int rarity, int points) =>
+        static JerseyPointsRewardData CreatePoints(int rarity, int points) =>
             new()
             {
                 Rarity = rarity,
@@ -104,6 +112,16 @@ sealed class TournamentCards(World world)
                 RarityName = ScoutBook.NameOf(rarity).ToUpperInvariant(),
             };
     }
+
+    static RewardsByPlace CreateRewards(Func<int, TournamentReward> rewardFor) =>
+        new()
+        {
+            HasRewards = 1,
+            Winner = rewardFor(1),
+            RunnerUp = rewardFor(2),
+            ThirdAndFourth = rewardFor(3),
+            FifthToEighth = rewardFor(5),
+        };
 
     /// <summary>
     /// Fills in whether a manager can enter, who has invited them, and which other tournament they would have to leave.
@@ -114,11 +132,7 @@ sealed class TournamentCards(World world)
         var club = world.Clubs[manager.ClubId];
         card.IsUserAlreadyRegistered = world.CupRounds.EntryOf(cup, club) != null;
         card.IsOpenToUser = kind.IsFor(cup, club);
-        card.Note =
-            !card.IsSpecialTournament && kind.MoneyLeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
-                ? $"We can still win {Format.Money(toWin)} this season"
-            : world.CupRounds.DescribeLastResult(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}"
-            : "Lose once, and you're out";
+        card.Note = DescribeChances(cup, club);
         if (card.IsUserAlreadyRegistered || !cup.IsOpen)
             return;
 
@@ -143,37 +157,61 @@ sealed class TournamentCards(World world)
     }
 
     /// <summary>
+    /// Says that a club can't win the full prize any more, or else how far it got in the latest cup of this kind.
+    /// </summary>
+    string DescribeChances(Cup cup, Club club)
+    {
+        long moneyLeft = Kind.MoneyLeftToWin(club);
+        if (!Tournaments.IsSpecial(cup) && moneyLeft < Tournaments.TierOf(cup).Prize)
+            return $"We can still win {Format.Money(moneyLeft)} this season";
+        string? lastResult = world.CupRounds.DescribeLastResult(club, Tournaments.Kind, cup.Level);
+        return lastResult == null ? "Lose once, and you're out" : $"Last time: {lastResult}";
+    }
+
+    /// <summary>
     /// Names somebody who has invited the manager to a cup, or else friends who have entered it. Empty if there are
     /// none.
     /// </summary>
-    string DescribeInvitations(Cup cup, Manager manager) =>
-        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} has invited you"
-        : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
-            ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
-        : "";
+    string DescribeInvitations(Cup cup, Manager manager)
+    {
+        var hosts = world.TournamentInvitations.HostsOf(manager, cup);
+        if (hosts.Count > 0)
+            return $"{hosts[^1].Name} has invited you";
+        var friends = world.TournamentInvitations.FriendsIn(cup, manager);
+        if (friends.Count == 0)
+            return "";
+        string names = Format.List(friends.ConvertAll(friend => friend.Name));
+        return friends.Count == 1 ? $"{names} is in it" : $"{names} are in it";
+    }
 
     /// <summary>
     /// The card that shows the Challenger Cup in the list of tournaments, although the cup has a page of its own.
     /// </summary>
-    public TournamentCard CardOfChallengerCup(Club club)
+    public TournamentCard CreateChallengerCupCard(Club club)
     {
         var kind = world.MatchKinds.Find<ChallengerCup>();
+        var card = new TournamentCard
+        {
+            TournamentId = ChallengerCupId,
+            Type = ChallengerCupType,
+            Note = kind.Title,
+            PrizeText = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
+        };
         var next = world
             .MatchesOf(club.Id)
             .Where(match => match.Kind == kind.Name && match.Status != MatchStatus.Ended)
             .MinBy(match => match.StartsAt);
-        return new()
+        if (next == null)
         {
-            TournamentId = -1,
-            Type = "CORPORATE",
-            Note = kind.Title,
-            PrizeText = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
-            CustomMessage =
-                next == null ? "Draw in"
-                : next.Status == MatchStatus.Live ? "Live now"
-                : "We play in",
-            TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.NextCupOf(kind).DrawnAt),
-        };
+            card.CustomMessage = "Draw in";
+            card.TimeLeft = world.Clock.SecondsTo(world.CupRounds.NextCupOf(kind).DrawnAt);
+        }
+        else
+        {
+            card.CustomMessage = next.Status == MatchStatus.Live ? "Live now" : "We play in";
+            card.TimeLeft = world.Clock.SecondsTo(next.StartsAt);
+        }
+        return card;
     }
 
     /// <summary>The knockout bracket of a tournament, and the stage that the manager has reached.</summary>
@@ -204,15 +242,15 @@ sealed class TournamentCards(World world)
             tree.SecondsUntilDraw = world.Clock.SecondsTo(cup.DrawnAt);
             return tree;
         }
-        tree.QuarterFinals = Round(cup, 0);
-        tree.SemiFinals = Round(cup, 1);
-        tree.Finals = Round(cup, 2);
+        tree.QuarterFinals = TiesOf(cup, 0);
+        tree.SemiFinals = TiesOf(cup, 1);
+        tree.Finals = TiesOf(cup, 2);
         tree.TournamentStageNumber = FirstStage + Math.Min(cup.Round, cup.Rounds - 1);
-        tree.UserStageNumber =
-            entry == null ? 0
-            : entry.IsStillIn ? tree.TournamentStageNumber
-            : FirstStage + entry.LostIn;
-        tree.HasUserWon = cup.IsOver && entry is { IsStillIn: true };
+        if (entry != null)
+        {
+            tree.UserStageNumber = entry.IsStillIn ? tree.TournamentStageNumber : FirstStage + entry.LostIn;
+            tree.HasUserWon = cup.IsOver && entry.IsStillIn;
+        }
         if (NextMatchOf(cup, club) is { } next)
         {
             tree.NextMatch = next;
@@ -223,26 +261,30 @@ sealed class TournamentCards(World world)
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
 
-    string DescribeCup(Cup cup, CupEntry? entry) =>
-        world.CupRounds.IsPostponed(cup) ? "Waiting for the playoffs"
-        : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
-        : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
+    string DescribeCup(Cup cup, CupEntry? entry)
+    {
+        if (world.CupRounds.IsPostponed(cup))
+            return "Waiting for the playoffs";
+        string others = entry != null && cup.IsOpen ? NamesOfOthers(entry) : "";
+        return others != "" ? $"With {others}" : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
+    }
 
     /// <summary>
     /// The number of free places. At least 1 while human managers can enter, because a computer club makes room for
     /// them if necessary.
     /// </summary>
-    int SlotsLeftIn(Cup cup) =>
-        Math.Max(
-            world.CupRounds.CountManagersIn(cup) < Tournaments.ClubCount && cup.IsOpen ? 1 : 0,
-            Tournaments.ClubCount - world.EntriesIn[cup.Id].Count
-        );
+    int SlotsLeftIn(Cup cup)
+    {
+        bool canHumansEnter = cup.IsOpen && world.CupRounds.CountManagersIn(cup) < Tournaments.ClubCount;
+        int freePlaces = Tournaments.ClubCount - world.EntriesIn[cup.Id].Count;
+        return Math.Max(canHumansEnter ? 1 : 0, freePlaces);
+    }
 
     /// <summary>
     /// Names the other managers who have entered, human managers first. If there are several, only their last names
     /// fit.
     /// </summary>
-    string CompanyOf(CupEntry entry)
+    string NamesOfOthers(CupEntry entry)
     {
         var others = world
             .EntriesIn[entry.CupId]
@@ -256,37 +298,47 @@ sealed class TournamentCards(World world)
         return Format.List(others.Count <= 2 ? others : [others[0], Quantity.Of(others.Count - 1, "other")]);
     }
 
-    /// <summary>The ties of a round, or the expected pairs if it hasn't been planned yet.</summary>
-    List<KnockoutTie> Round(Cup cup, int round) =>
-        world.TiesIn[(cup.Id, round)] is { Count: > 0 } ties
-            ? ties.ConvertAll(tie => CupCards.CreateKnockout(tie, world))
-            :
-            [
-                .. Expected(cup, round)
-                    .Select(pair => new KnockoutTie
-                    {
-                        MatchId = -1,
-                        HomeTeamId = pair.Home.Id,
-                        HomeTeamName = pair.Home.Name,
-                        HomeTeamLogoUrl = pair.Home.Logo,
-                        AwayTeamId = pair.Away.Id,
-                        AwayTeamName = pair.Away.Name,
-                        AwayTeamLogoUrl = pair.Away.Logo,
-                    }),
-            ];
-
     /// <summary>
-    /// The expected pairings of the current round, if it hasn't been planned yet. Empty for all other rounds.
+    /// The ties of a round. If the current round hasn't been planned yet, these are the expected pairs. Empty for later
+    /// rounds.
     /// </summary>
-    IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
-        from pair in round != cup.Round
-            ? []
-            : world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).Chunk(2)
-        let weaker = pair.MinBy(entry => entry.Strength)!
-        select (world.Clubs[weaker.ClubId], world.Clubs[pair.First(entry => entry != weaker).ClubId]);
+    List<KnockoutTie> TiesOf(Cup cup, int round)
+    {
+        var ties = world.TiesIn[(cup.Id, round)];
+        if (ties.Count > 0)
+            return ties.ConvertAll(tie => CupCards.CreateKnockout(tie, world));
+        if (round != cup.Round)
+            return [];
+        return ExpectedPairsIn(cup)
+            .ConvertAll(pair => new KnockoutTie
+            {
+                MatchId = CupCards.NoMatchId,
+                HomeTeamId = pair.Home.Id,
+                HomeTeamName = pair.Home.Name,
+                HomeTeamLogoUrl = pair.Home.Logo,
+                AwayTeamId = pair.Away.Id,
+                AwayTeamName = pair.Away.Name,
+                AwayTeamLogoUrl = pair.Away.Logo,
+            });
+    }
 
     /// <summary>
-    /// The club's current or next match, or null if the opponent isn't known. The match's ID is -1 until it has been
+    /// The pairings of the current round, if it hasn't been planned yet. The weaker club will be at home.
+    /// </summary>
+    List<(Club Home, Club Away)> ExpectedPairsIn(Cup cup)
+    {
+        var remaining = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place);
+        var pairs = new List<(Club, Club)>();
+        foreach (var pair in remaining.Chunk(2))
+        {
+            var weakerFirst = pair.OrderBy(entry => entry.Strength).ToList();
+            pairs.Add((world.Clubs[weakerFirst[0].ClubId], world.Clubs[weakerFirst[1].ClubId]));
+        }
+        return pairs;
+    }
+
+    /// <summary>
+    /// The club's current or next match, or null if the opponent isn't known. The match has no ID until it has been
     /// planned.
     /// </summary>
     public Match? NextMatchOf(Cup cup, Club club)
@@ -295,16 +347,15 @@ sealed class TournamentCards(World world)
             return MatchCards.CreateFor(club, match, world);
         if (cup.IsOpen || cup.IsOver)
             return null;
-        if (
-            Expected(cup, cup.Round).Where(pair => pair.Home == club || pair.Away == club).ToList()
-            is not [var (home, away)]
-        )
+        var ownPairs = ExpectedPairsIn(cup).FindAll(pair => pair.Home == club || pair.Away == club);
+        if (ownPairs.Count == 0)
             return null;
+        var (home, away) = ownPairs[0];
         var homeStars = Strength.Of(world.Lineups.ElevenOf(home, Kind));
         var awayStars = Strength.Of(world.Lineups.ElevenOf(away, Kind));
         var card = new Match
         {
-            Id = -1,
+            Id = CupCards.NoMatchId,
             Status = MatchStatus.Future,
             TimeLeft = world.Clock.SecondsTo(world.CupRounds.StartOf(cup, cup.Round)),
             HomeTeamBattingStrength = homeStars.Batting,
@@ -326,43 +377,52 @@ sealed class TournamentCards(World world)
             .Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)
             .OrderBy(match => match.StartsAt)
             .ToList();
-        var players = matches
+        var gainsByAchievement = matches
+            .SelectMany(match => match.ScoreOf(club.Id).Achievements)
+            .GroupBy(gain => gain.Title);
+        var appearancesByPlayer = matches
             .Select(world.ClubMatches.ScorecardOf)
             .OfType<Scorecard>()
-            .SelectMany(cards => cards.Of(club.Id).Own.BattingScoreCard);
-        long left = Kind.MoneyLeftToWin(club);
+            .SelectMany(scorecard => scorecard.Of(club.Id).Own.BattingScoreCard)
+            .GroupBy(batsman => batsman.PlayerId)
+            .OrderByDescending(appearances => appearances.Count());
         return new()
         {
-            MoneyText =
-                matches.Sum(match => match.Prize) is > 0 and var won ? $"We have won {Format.Money(won)}."
-                : Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
-                : $"Tournaments can only earn us {Format.Money(left)} more this season.",
+            MoneyText = DescribeMoney(cup, club, matches.Sum(match => match.Prize)),
             AchievementGains =
             [
-                .. matches
-                    .SelectMany(match => match.ScoreOf(club.Id).Achievements)
-                    .GroupBy(gain => gain.Title)
-                    .Select(gains => new AchievementProgress
-                    {
-                        Title = gains.Key,
-                        TypeImageUrl = gains.Last().TypeImageUrl,
-                        CurrentValue = gains.First().CurrentValue,
-                        MaxValue = gains.Last().MaxValue,
-                        Increase = gains.Sum(gain => gain.Increase),
-                    }),
+                .. gainsByAchievement.Select(gains => new AchievementProgress
+                {
+                    Title = gains.Key,
+                    TypeImageUrl = gains.Last().TypeImageUrl,
+                    CurrentValue = gains.First().CurrentValue,
+                    MaxValue = gains.Last().MaxValue,
+                    Increase = gains.Sum(gain => gain.Increase),
+                }),
             ],
             PlayerAppearances =
             [
-                .. players
-                    .GroupBy(player => player.PlayerId)
-                    .OrderByDescending(player => player.Count())
-                    .Select(player => new PlayerAppearances
-                    {
-                        PlayerId = player.Key,
-                        PlayerName = player.First().PlayerName,
-                        MatchCount = player.Count(),
-                    }),
+                .. appearancesByPlayer.Select(appearances => new PlayerAppearances
+                {
+                    PlayerId = appearances.Key,
+                    PlayerName = appearances.First().PlayerName,
+                    MatchCount = appearances.Count(),
+                }),
             ],
         };
+    }
+
+    /// <summary>
+    /// Says what a club has won in a cup, or that it can't win the full prize any more. Empty if there is nothing to
+    /// say.
+    /// </summary>
+    string DescribeMoney(Cup cup, Club club, int moneyWon)
+    {
+        if (moneyWon > 0)
+            return $"We have won {Format.Money(moneyWon)}.";
+        long moneyLeft = Kind.MoneyLeftToWin(club);
+        if (Tournaments.IsSpecial(cup) || moneyLeft >= Tournaments.TierOf(cup).Prize)
+            return "";
+        return $"Tournaments can only earn us {Format.Money(moneyLeft)} more this season.";
     }
 }

@@ -5,6 +5,9 @@ sealed class TournamentEndpoints : Endpoints
 {
     const int InviteesPerPage = 15;
 
+    /// <summary>Sent as the ID of the chat to managers who aren't in the tournament.</summary>
+    const int NoChat = -1;
+
     readonly TournamentCards cards;
     readonly Tournaments kind;
 
@@ -19,108 +22,87 @@ sealed class TournamentEndpoints : Endpoints
         Map(ApiHelper.GetTournament).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
         Map(ApiHelper.GetTournamentMatches).To(ShowMatches);
         Map(ApiHelper.GetTournamentWinners).To(ShowChampions);
-        Map(ApiHelper.GetTournamentFinals)
-            .To(
-                (manager, id) =>
-                {
-                    World.Notices.MarkRead(manager, PageNames.Tournament, id);
-                    return id > 0
-                        ? cards.CreateTree(Find(manager, id), manager)
-                        : ChallengerCupEndpoints.LastEightFor(ClubOf(manager), World);
-                }
-            );
+        Map(ApiHelper.GetTournamentFinals).To(ShowFinals);
         Map(ApiHelper.GetTournamentPlayers).To(ShowTeam);
         Map(ApiHelper.GetTournamentInvitees).To(ShowInvitees);
-        Map(ApiHelper.GetTournamentInviters)
-            .To(
-                (manager, id) =>
-                    new()
-                    {
-                        Inviters =
-                        [
-                            .. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(CreateCard),
-                        ],
-                    }
-            );
-        Map(ApiHelper.InviteToTournament)
-            .To(
-                (manager, _, invited, _) =>
-                    new()
-                    {
-                        Message = World.TournamentInvitations.Invite(
-                            manager,
-                            World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")
-                        ),
-                    }
-            );
-        Map(ApiHelper.RewardInviter)
-            .To(
-                (manager, id, inviter) =>
-                    RespondAfter(
-                        () => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter),
-                        "Thank you! We've passed it on."
-                    )
-            );
+        Map(ApiHelper.GetTournamentInviters).To(ShowInviters);
+        Map(ApiHelper.InviteToTournament).To((manager, _, invitedId, _) => Invite(manager, invitedId));
+        Map(ApiHelper.RewardInviter).To(ThankInviter);
     }
 
     /// <param name="id">0 or less for the tournament that the manager's club is in.</param>
-    Cup Find(Manager manager, int id) =>
-        id <= 0
-            ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We aren't in a tournament. Enter one!")
-        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0) ? cup
-        : throw new Refusal("This tournament is no longer available.");
+    Cup Find(Manager manager, int id)
+    {
+        if (id <= 0)
+            return kind.TournamentsOf(ClubOf(manager)).FirstOrDefault()
+                ?? throw new Refusal("We aren't in a tournament. Enter one!");
+        var cup = World.Cups.Find(id);
+        // only the winners of old tournaments are still stored
+        if (cup is not { Kind: Tournaments.Kind } || !cup.IsOpen && World.EntriesIn[id].Count == 0)
+            throw new Refusal("This tournament is no longer available.");
+        return cup;
+    }
 
-    /// <summary>
-    /// Lists the special cups, one tournament for each tier, and all other tournaments in which the manager's club is
-    /// playing.
-    /// </summary>
+    /// <summary>Lists the tournaments, with the club's next match and the latest winners.</summary>
     TournamentListPage List(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);
         var club = ClubOf(manager);
-        var own = kind.Of(ClubOf(manager));
+        var own = kind.TournamentsOf(club);
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
-        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }.OrderByDescending(prize =>
-            prize == kind.CurrentSpecialPrize
-        );
-        var levels = special
-            .Select(prize => Tournaments.LevelOf(prize, tier))
-            .Concat(Enumerable.Range(0, TournamentTier.All.Length))
-            .ToList();
-        // if the club is in a tournament, leave out the next one of the same level, unless the club can enter it, too
-        var shown = levels
-            .ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
-            .Where(cup =>
-                !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == ""
-            )
-            .Union(own)
-            .OrderBy(cup => levels.IndexOf(cup.Level))
-            .ToList();
-        var playing = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
-        var next = playing == null ? null : cards.NextMatchOf(playing, club);
-        var lost = kind.LostTournamentOf(club);
-        return new()
+        var shown = CupsToShow(club, own, tier);
+        bool hasEntered = own.Exists(cup => cup.IsOpen);
+        var page = new TournamentListPage
         {
-            TournamentCards = [cards.CardOfChallengerCup(club), .. shown.Select(cup => cards.CreateCard(cup, manager))],
+            TournamentCards =
+            [
+                cards.CreateChallengerCupCard(club),
+                .. shown.Select(cup => cards.CreateCard(cup, manager)),
+            ],
             HelpMessage = GameManual.TextOf<TournamentManual>(),
-            WhyNoEntry = own.Exists(cup => cup.IsOpen)
-                ? ""
-                : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
+            WhyNoEntry = hasEntered ? "" : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
             MoneyWonThisSeason = kind.MoneyWonBy(club),
             SeasonMoneyLimit = kind.MoneyLimitOf(club),
             SpecialTournamentsTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
-            LatestWinners = [.. kind.LatestFinished().Select(CreateCard)],
-            NextMatch = next ?? new(),
-            NextMatchRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
-            LostTournamentId = lost?.Id ?? -1,
-            LostTournamentText =
-                lost == null
-                    ? ""
-                    : $"The {kind.TitleOf(lost)} that we were knocked out of has reached the {World.CupRounds.NameOf(lost, lost.Round)}",
+            LatestWinners = [.. kind.LatestFinished().Select(CreateWinner)],
         };
+        var current = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
+        if (current != null && cards.NextMatchOf(current, club) is { } next)
+        {
+            page.NextMatch = next;
+            page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(current, current.Round));
+        }
+        if (kind.LostTournamentOf(club) is { } lost)
+        {
+            string round = World.CupRounds.NameOf(lost, lost.Round);
+            page.LostTournamentId = lost.Id;
+            page.LostTournamentText = $"The {kind.TitleOf(lost)} that we were knocked out of has reached the {round}";
+        }
+        return page;
     }
 
-    TournamentWinner CreateCard(Cup cup)
+    /// <summary>
+    /// The special cups, one tournament for each tier, and all other tournaments in which the manager's club is playing.
+    /// </summary>
+    List<Cup> CupsToShow(Club club, List<Cup> own, int tier)
+    {
+        var specialLevels = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }
+            .OrderByDescending(prize => prize == kind.CurrentSpecialPrize)
+            .Select(prize => Tournaments.LevelOf(prize, tier));
+        var usualLevels = Enumerable
+            .Range(0, TournamentTier.All.Length)
+            .Select(anyTier => Tournaments.LevelOf(TournamentPrize.Money, anyTier));
+        List<int> levels = [.. specialLevels, .. usualLevels];
+        // if the club is in a tournament, leave out the next one of the same level, unless the club can enter it, too
+        var next = levels
+            .ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
+            .Where(cup =>
+                !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == ""
+            );
+        return [.. next.Union(own).OrderBy(cup => levels.IndexOf(cup.Level))];
+    }
+
+    TournamentWinner CreateWinner(Cup cup)
     {
         var club = World.Clubs[cup.WinnerId];
         var manager = World.Managers[club.ManagerId];
@@ -146,8 +128,8 @@ sealed class TournamentEndpoints : Endpoints
         var boards = World.SpecialTournaments;
         return new()
         {
-            Leaderboard1 = Rows(boards.Runs),
-            Leaderboard2 = Rows(boards.Hundreds),
+            Leaderboard1 = CreateRows(boards.Runs),
+            Leaderboard2 = CreateRows(boards.Hundreds),
             Leaderboard1ColumnHeading = "Runs",
             Leaderboard2ColumnHeading = "Hundreds",
             SecondsUntilReset = World.Clock.SecondsTo(World.Seasons.End),
@@ -162,14 +144,14 @@ sealed class TournamentEndpoints : Endpoints
             },
         };
 
-        List<SpecialTournamentLeader> Rows(List<(Club Club, int Total)> board) =>
+        List<SpecialTournamentLeader> CreateRows(List<(Club Club, int Total)> board) =>
             [
                 .. board.Select(
-                    (row, i) =>
+                    (row, index) =>
                         new SpecialTournamentLeader
                         {
                             Team = TeamCards.Create(row.Club, World),
-                            Position = i + 1,
+                            Position = index + 1,
                             Value = Format.Number(row.Total),
                         }
                 ),
@@ -188,10 +170,7 @@ sealed class TournamentEndpoints : Endpoints
             Rules = GameManual.TextOf<TournamentManual>(),
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS",
             ShowFinalsTab = true,
-            EntrantsText =
-                !cup.IsOpen ? ""
-                : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
-                : $"{DescribeEntrants(cup)} so far. Computer managers will take the free places.",
+            EntrantsText = cup.IsOpen ? DescribeEntrants(cup) : "",
             CanRegister = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
             HasGains = gains.PlayerAppearances.Count > 0,
             Gains = gains,
@@ -201,20 +180,24 @@ sealed class TournamentEndpoints : Endpoints
                 TournamentPrize.JerseyPoints => "Jerseys for your scout",
                 _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
             },
-            ChatBoxId = entry == null ? -1 : cup.ChatBox,
+            ChatBoxId = entry == null ? NoChat : cup.ChatBox,
             CanInvite = entry != null && cup is { IsOpen: true, IsFull: false },
             CanRewardInviter = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
 
     /// <summary>
-    /// Names the managers who have entered. Before the draw, the only computer managers among them are those who were
-    /// invited or have invited others.
+    /// Names the managers who have entered a cup that hasn't been drawn yet. The only computer managers among them are
+    /// those who were invited or have invited others.
     /// </summary>
-    string DescribeEntrants(Cup cup) =>
-        World.EntriesIn[cup.Id] is { Count: > 0 } entries
-            ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId)))
-            : "Nobody";
+    string DescribeEntrants(Cup cup)
+    {
+        var names = World.EntriesIn[cup.Id].ConvertAll(entry => NameOf(entry.ClubId));
+        string entrants = names.Count > 0 ? Format.List(names) : "Nobody";
+        return cup.IsFull
+            ? $"{entrants}. All places are taken."
+            : $"{entrants} so far. Computer managers will take the free places.";
+    }
 
     /// <summary>
     /// The Challenger Cup as it appears among the tournaments, with its rules, the manager's matches, the rounds from
@@ -227,8 +210,8 @@ sealed class TournamentEndpoints : Endpoints
         var open = World.CupRounds.NextCupOf(challenger);
         return new()
         {
-            Id = -1,
-            Type = "CORPORATE",
+            Id = TournamentCards.ChallengerCupId,
+            Type = TournamentCards.ChallengerCupType,
             Rules = GameManual.TextOf<ChallengerCupManual>(),
             ShowFinalsTab = ChallengerCupEndpoints.LastEightFor(club, World).QuarterFinals.Count > 0,
             PrizeText = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
@@ -240,16 +223,25 @@ sealed class TournamentEndpoints : Endpoints
     TournamentMatchesData ShowMatches(Manager manager, int id)
     {
         var club = ClubOf(manager);
-        var cup =
-            id > 0
-                ? Find(manager, id)
-                : World
-                    .EntriesOf[club.Id]
-                    .Select(entry => World.Cups[entry.CupId])
-                    .LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+        var cup = id > 0 ? Find(manager, id) : LatestChallengerCupOf(club);
         return cup == null
             ? new() { WhyNoMatches = "We haven't played in this cup yet." }
             : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
+    }
+
+    Cup? LatestChallengerCupOf(Club club) =>
+        World
+            .EntriesOf[club.Id]
+            .Select(entry => World.Cups[entry.CupId])
+            .LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+
+    /// <param name="id">0 or less for the Challenger Cup.</param>
+    CupTree ShowFinals(Manager manager, int id)
+    {
+        World.Notices.MarkRead(manager, PageNames.Tournament, id);
+        return id > 0
+            ? cards.CreateTree(Find(manager, id), manager)
+            : ChallengerCupEndpoints.LastEightFor(ClubOf(manager), World);
     }
 
     ChallengerCupHallOfFameData ShowChampions() =>
@@ -285,10 +277,9 @@ sealed class TournamentEndpoints : Endpoints
         var club = ClubOf(manager);
         var match = CupCards.NextMatchOf(Find(manager, id), club, World);
         var squad = World.SquadFor(manager, club);
-        var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player =>
-            player.Id
-        );
-        squad.RemoveAll(player => !available.Contains(player.Id));
+        var available = match == null ? World.AvailableOf(club) : World.AvailableOf(club, match);
+        var availableIds = available.ConvertAll(player => player.Id);
+        squad.RemoveAll(player => !availableIds.Contains(player.Id));
         var order = World.Lineups.Of(club, match, squad, World.Stadiums.PitchOf(club, match));
         return new() { Players = AutoLineup.Batsmen(order, squad) };
     }
@@ -297,22 +288,40 @@ sealed class TournamentEndpoints : Endpoints
     {
         // the offset counts all candidates, even those who have been invited since the last page was loaded: otherwise,
         // the next page would skip somebody
-        var known = World
+        var invitees = World
             .TournamentInvitations.CandidatesFor(manager)
             .Index()
             .Skip(Math.Max(0, offset))
-            .Where(other => World.TournamentInvitations.CanInvite(manager, other.Item))
+            .Where(candidate => World.TournamentInvitations.CanInvite(manager, candidate.Item))
             .Take(InviteesPerPage + 1)
             .ToList();
-        var shown = known.Take(InviteesPerPage).ToList();
+        var shown = invitees.Take(InviteesPerPage).ToList();
         return new()
         {
             // older clients ignore HasMore, and request further pages until one is empty
-            Invitees = [.. shown.Select(other => CreateCard(other.Item))],
+            Invitees = [.. shown.Select(candidate => CreateCard(candidate.Item))],
             NextOffset = shown.Count == 0 ? offset : shown[^1].Index + 1,
-            HasMore = known.Count > shown.Count,
+            HasMore = invitees.Count > shown.Count,
             MissingFriendsNote = World.TournamentInvitations.WhyFriendsCannotEnter(manager),
         };
+    }
+
+    ApiResponse Invite(Manager manager, int invitedId)
+    {
+        var invited = World.Managers.Find(invitedId) ?? throw new Refusal("There is no such manager.");
+        return new() { Message = World.TournamentInvitations.Invite(manager, invited) };
+    }
+
+    TournamentInvitationsData ShowInviters(Manager manager, int id)
+    {
+        var inviters = World.TournamentInvitations.InvitersOf(manager, Find(manager, id));
+        return new() { Inviters = inviters.ConvertAll(CreateCard) };
+    }
+
+    ApiResponse ThankInviter(Manager manager, int id, int inviterId)
+    {
+        World.TournamentInvitations.Thank(manager, Find(manager, id), inviterId);
+        return new() { Message = "Thank you! We've passed it on." };
     }
 
     User CreateCard(Manager manager) => TeamCards.Create(ClubOf(manager), World).User;

@@ -36,18 +36,25 @@ sealed class TournamentInvitations(World world)
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     /// <summary>The tournament to which a manager can still invite others, or null if there is none.</summary>
-    public Cup? UpcomingTournamentOf(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
+    public Cup? UpcomingTournamentOf(Manager manager) =>
+        Kind.TournamentsOf(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
 
     public bool CanInvite(Manager manager, Manager other) =>
         other != manager && UpcomingTournamentOf(manager) is { } cup && CanBeInvited(cup, manager, other);
 
-    bool CanBeInvited(Cup cup, Manager manager, Manager other) =>
-        !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id)
-        && !world.Blocks.AnyBetween(manager, other)
+    bool CanBeInvited(Cup cup, Manager manager, Manager other)
+    {
+        bool hasInvited = cup.Invitations.Exists(invitation =>
+            invitation.InviterId == manager.Id && invitation.InvitedId == other.Id
+        );
+        if (hasInvited || world.Blocks.AnyBetween(manager, other))
+            return false;
         // if all places are taken, only human managers can still enter, because a computer manager makes room for them
-        && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.ClubCount)
-        && world.Clubs.Find(other.ClubId) is { } club
-        && Kind.WhyNotEnter(club, cup) == "";
+        bool areAllPlacesTaken = world.EntriesIn[cup.Id].Count >= Tournaments.ClubCount;
+        if (areAllPlacesTaken && other.IsComputer)
+            return false;
+        return world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNotEnter(club, cup) == "";
+    }
 
     /// <summary>
     /// The managers whom a manager might want to invite. Human managers who have played lately come first, starting
@@ -56,11 +63,11 @@ sealed class TournamentInvitations(World world)
     public List<Manager> CandidatesFor(Manager manager)
     {
         var friends = world.Friendships.Of(manager).ToHashSet();
-        var people = world
+        var activeHumans = world
             .Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - MaxAbsence)
             .OrderByDescending(friends.Contains);
         var rivals = world.LeagueOf(manager)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
-        return [.. people.Concat(friends).Concat(rivals).Distinct()];
+        return [.. activeHumans.Concat(friends).Concat(rivals).Distinct()];
     }
 
     /// <summary>The human friends of a manager who have entered a tournament.</summary>
@@ -81,23 +88,28 @@ sealed class TournamentInvitations(World world)
         var friends = world
             .Friendships.Of(manager)
             .FindAll(friend => !friend.IsComputer && world.LeagueOf(friend) != null);
-        var early = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.MinLevel);
-        var unfit = friends.Except(early).Where(friend => !Kind.IsFor(cup, world.Clubs[friend.ClubId])).ToList();
+        var belowLevel = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.MinLevel);
+        var inWrongDivision = friends
+            .Except(belowLevel)
+            .Where(friend => !Kind.IsFor(cup, world.Clubs[friend.ClubId]))
+            .ToList();
         var reasons = new List<string>();
-        if (early.Count > 0)
-            reasons.Add($"{NamesOf(early)} can join you from manager level {Kind.MinLevel}.");
-        if (unfit.Count > 0)
+        if (belowLevel.Count > 0)
+            reasons.Add($"{NamesOf(belowLevel)} can join you from manager level {Kind.MinLevel}.");
+        if (inWrongDivision.Count > 0)
         {
-            var forAll = TournamentTier.All[
-                unfit.Append(manager).Max(one => TournamentTier.Of(world.LeagueOf(one)!.Division))
-            ];
+            // clubs from lower divisions can enter, too, so the tier of the strongest club is open to all
+            int highestTier = inWrongDivision
+                .Append(manager)
+                .Max(friend => TournamentTier.Of(world.LeagueOf(friend)!.Division));
+            string openToAll = TournamentTier.All[highestTier].Name;
             reasons.Add(
-                $"{NamesOf(unfit)} can't enter the {Kind.TitleOf(cup)}, but the {forAll.Name} is open to you all."
+                $"{NamesOf(inWrongDivision)} can't enter the {Kind.TitleOf(cup)}, but the {openToAll} is open to you all."
             );
         }
         return string.Join(" ", reasons);
 
-        static string NamesOf(List<Manager> managers) => Format.List(managers.ConvertAll(one => one.Name));
+        static string NamesOf(List<Manager> managers) => Format.List(managers.ConvertAll(manager => manager.Name));
     }
 
     /// <summary>
@@ -112,10 +124,11 @@ sealed class TournamentInvitations(World world)
     }
 
     /// <summary>The open tournament for the manager's division, or null if the club is in no league.</summary>
-    Cup? CupFor(Manager manager) =>
-        world.LeagueOf(manager) is { } league
-            ? world.CupRounds.NextCupOf(Kind, TournamentTier.Of(league.Division))
-            : null;
+    Cup? CupFor(Manager manager)
+    {
+        var league = world.LeagueOf(manager);
+        return league == null ? null : world.CupRounds.NextCupOf(Kind, TournamentTier.Of(league.Division));
+    }
 
     /// <summary>
     /// Invites a manager to the tournament for their division. The invitation comes from a computer manager, who enters
@@ -126,12 +139,9 @@ sealed class TournamentInvitations(World world)
         if (CupFor(manager) is not { } cup || Kind.WhyNotEnter(world.Clubs[manager.ClubId], cup) != "")
             return;
         var hosts = CandidatesFor(manager)
-            .FindAll(host =>
-                host.IsComputer
-                && Personalities.Likes(host, manager)
-                && CanBeInvited(cup, host, manager)
-                && Kind.WhyNotEnter(world.Clubs[host.ClubId], cup) == ""
-            );
+            .FindAll(host => host.IsComputer && Personalities.Likes(host, manager))
+            .FindAll(host => CanBeInvited(cup, host, manager))
+            .FindAll(host => Kind.WhyNotEnter(world.Clubs[host.ClubId], cup) == "");
         if (hosts.Count == 0)
             return;
         var host = world.Dice.Pick(hosts);
@@ -187,11 +197,12 @@ sealed class TournamentInvitations(World world)
     void RemoveNotices(Cup cup, IEnumerable<CupInvitation> invitations)
     {
         foreach (var invitation in invitations)
-            if (
-                world.Managers.Find(invitation.InviterId) is { } inviter
-                && world.Managers.Find(invitation.InvitedId) is { } invited
-            )
+        {
+            var inviter = world.Managers.Find(invitation.InviterId);
+            var invited = world.Managers.Find(invitation.InvitedId);
+            if (inviter != null && invited != null)
                 world.Notices.RemoveByMessage(invited, FormatNotice(inviter, Kind.TitleOf(cup)));
+        }
     }
 
     /// <summary>
@@ -220,14 +231,11 @@ sealed class TournamentInvitations(World world)
             ?? throw new Refusal("You can only thank one of the managers who invited you.");
         var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         entry.InviterId = inviter.Id;
-        entry.Fee = entry.Fee - Reward;
-        world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} joined the {Kind.TitleOf(cup)}");
-        world.Notices.Add(
-            inviter,
-            $"{manager.Name} joined the {Kind.TitleOf(cup)} because of you. You get {Quantity.Of(Reward, "Glintcoin")}!",
-            PageNames.Tournament,
-            cup.Id
-        );
+        entry.Fee -= Reward;
+        string reason = $"{manager.Name} joined the {Kind.TitleOf(cup)}";
+        world.Bank.PayGlintcoins(inviter, Reward, reason);
+        string news = $"{reason} because of you. You get {Quantity.Of(Reward, "Glintcoin")}!";
+        world.Notices.Add(inviter, news, PageNames.Tournament, cup.Id);
     }
 }
 

@@ -28,30 +28,28 @@ static class TournamentPrizes
     public const float ChanceOfLuckyPoints = .5f;
 
     public static int Money(TournamentTier tier, int place) =>
-        tier.Prize
-        / place switch
+        place switch
         {
-            1 => 1,
-            2 => 2,
-            3 => 4,
-            _ => 10,
+            1 => tier.Prize,
+            2 => tier.Prize / 2,
+            3 => tier.Prize / 4,
+            _ => tier.Prize / 10,
         };
 
     /// <summary>
     /// Several good cards for the winner, fewer for the other semi-finalists, and a single basic one for all others.
     /// </summary>
-    public static CardBundle CoachCards(int tier, int place) =>
-        place > 3
-            ? new(1, 1)
-            : new(
-                Math.Min(2 + tier, 4),
-                place switch
-                {
-                    1 => 4,
-                    2 => 2,
-                    _ => 1,
-                }
-            );
+    public static CardBundle CoachCards(int tier, int place)
+    {
+        int bestLevel = Math.Min(2 + tier, 4);
+        return place switch
+        {
+            1 => new(bestLevel, Count: 4),
+            2 => new(bestLevel, Count: 2),
+            3 => new(bestLevel, Count: 1),
+            _ => new(Level: 1, Count: 1),
+        };
+    }
 
     public static int JerseyPoints(int place) =>
         place switch

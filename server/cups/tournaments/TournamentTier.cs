@@ -17,22 +17,32 @@ sealed record TournamentTier(string Name, int LowestDivision, int HighestDivisio
         new("Legends Cup", 2, 1, 12, 9, 1_000_000),
     ];
 
+    bool HasOneDivision => LowestDivision == HighestDivision;
+
     public string DivisionsText =>
-        LowestDivision == HighestDivision
+        HasOneDivision
             ? Format.Roman(LowestDivision)
             : $"{Format.Roman(HighestDivision)} and {Format.Roman(LowestDivision)}";
 
     /// <summary>
     /// Describes the clubs of this tier, such as "clubs in Division VII" or "clubs in Divisions V and VI".
     /// </summary>
-    public string ClubsText => $"clubs in Division{(LowestDivision == HighestDivision ? "" : "s")} {DivisionsText}";
+    public string ClubsText =>
+        HasOneDivision ? $"clubs in Division {DivisionsText}" : $"clubs in Divisions {DivisionsText}";
 
     public bool Includes(int division) => DistanceTo(division) == 0;
 
     /// <summary>
     /// The number of divisions by which a club is too strong or too weak for this tier, or 0 if it belongs here.
     /// </summary>
-    public int DistanceTo(int division) => Math.Max(0, Math.Max(division - LowestDivision, HighestDivision - division));
+    public int DistanceTo(int division)
+    {
+        if (division > LowestDivision)
+            return division - LowestDivision;
+        if (division < HighestDivision)
+            return HighestDivision - division;
+        return 0;
+    }
 
     /// <summary>The index of the tier to which a division belongs.</summary>
     public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Includes(division)));

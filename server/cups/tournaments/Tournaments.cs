@@ -20,6 +20,9 @@ sealed class Tournaments(World world) : CupKind(world)
     const int DaysPerSpecialCup = 10;
     const int MaxRivals = 2;
 
+    /// <summary>The number of past tournaments whose winners are kept.</summary>
+    const int RememberedCups = 12;
+
     /// <summary>
     /// The participants' places in the draw, human managers first. These places make human managers meet as late as
     /// possible.
@@ -36,11 +39,15 @@ sealed class Tournaments(World world) : CupKind(world)
     /// <summary>One level for each combination of a prize and a tier.</summary>
     public override IEnumerable<int> Levels => Enumerable.Range(0, Enum.GetValues<TournamentPrize>().Length * Tiers);
 
-    public static TournamentPrize PrizeOf(Cup cup) => (TournamentPrize)(cup.Level / Tiers);
+    public static TournamentPrize PrizeOf(Cup cup) => PrizeAt(cup.Level);
+
+    static TournamentPrize PrizeAt(int level) => (TournamentPrize)(level / Tiers);
 
     public static bool IsSpecial(Cup cup) => PrizeOf(cup) != TournamentPrize.Money;
 
-    public static TournamentTier TierOf(Cup cup) => TournamentTier.All[cup.Level % Tiers];
+    public static int TierIndexOf(Cup cup) => cup.Level % Tiers;
+
+    public static TournamentTier TierOf(Cup cup) => TournamentTier.All[TierIndexOf(cup)];
 
     public static int LevelOf(TournamentPrize prize, int tier) => (int)prize * Tiers + tier;
 
@@ -53,15 +60,17 @@ sealed class Tournaments(World world) : CupKind(world)
         };
 
     /// <summary>The code that is stored for the winner's trophy. It doesn't always resemble the cup's title.</summary>
-    public override string TrophyOf(Cup cup, int place) =>
-        place != 1
-            ? ""
-            : PrizeOf(cup) switch
-            {
-                TournamentPrize.CoachCards => "coach_cup",
-                TournamentPrize.JerseyPoints => "shirt_cup",
-                _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
-            };
+    public override string TrophyOf(Cup cup, int place)
+    {
+        if (place != 1)
+            return "";
+        return PrizeOf(cup) switch
+        {
+            TournamentPrize.CoachCards => "coach_cup",
+            TournamentPrize.JerseyPoints => "shirt_cup",
+            _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
+        };
+    }
 
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 2 : TierOf(cup).Fee;
 
@@ -72,15 +81,25 @@ sealed class Tournaments(World world) : CupKind(world)
     public override int RoundsOf(Cup cup) => BitOperations.Log2(ClubCount);
 
     /// <summary>The world time of the next daily draw.</summary>
-    long NextDailyDraw => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
+    long NextDailyDraw
+    {
+        get
+        {
+            long drawsSoFar = (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day;
+            return drawsSoFar * WorldClock.Day + HourOfDraw;
+        }
+    }
 
-    public override long NextDraw(int level) =>
-        level < Tiers
-            ? NextDailyDraw
-            : Enumerable
-                .Range(0, 2 * DaysPerSpecialCup)
-                .Select(days => NextDailyDraw + days * (long)WorldClock.Day)
-                .First(day => SpecialPrizeAt(day) == (TournamentPrize)(level / Tiers));
+    public override long NextDraw(int level)
+    {
+        var prize = PrizeAt(level);
+        long draw = NextDailyDraw;
+        if (prize == TournamentPrize.Money)
+            return draw;
+        while (SpecialPrizeAt(draw) != prize)
+            draw += WorldClock.Day;
+        return draw;
+    }
 
     /// <summary>
     /// The prize of the special cup that accepts entries. There are two special cups, but only the one that is drawn
@@ -88,29 +107,31 @@ sealed class Tournaments(World world) : CupKind(world)
     /// </summary>
     public TournamentPrize CurrentSpecialPrize => SpecialPrizeAt(NextDailyDraw);
 
-    TournamentPrize SpecialPrizeAt(long moment) =>
-        (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysPerSpecialCup % 2 == 0
-            ? TournamentPrize.CoachCards
-            : TournamentPrize.JerseyPoints;
+    TournamentPrize SpecialPrizeAt(long moment)
+    {
+        long dayOfSeason = (moment - World.Calendar.SeasonStart) / WorldClock.Day;
+        bool isCoachCup = dayOfSeason / DaysPerSpecialCup % 2 == 0;
+        return isCoachCup ? TournamentPrize.CoachCards : TournamentPrize.JerseyPoints;
+    }
 
     /// <summary>
     /// The world time of the current special cup's last draw. After that, the other special cup opens for entries.
     /// </summary>
-    public long EndOfSpecial =>
-        NextDraw(
-            LevelOf(
-                CurrentSpecialPrize == TournamentPrize.CoachCards
-                    ? TournamentPrize.JerseyPoints
-                    : TournamentPrize.CoachCards,
-                tier: 0
-            )
-        ) - WorldClock.Day;
+    public long EndOfSpecial
+    {
+        get
+        {
+            bool isCoachCup = CurrentSpecialPrize == TournamentPrize.CoachCards;
+            var nextPrize = isCoachCup ? TournamentPrize.JerseyPoints : TournamentPrize.CoachCards;
+            return NextDraw(LevelOf(nextPrize, tier: 0)) - WorldClock.Day;
+        }
+    }
 
     public override long StartOf(Cup cup, int round) =>
         cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The tournaments that a club has entered and hasn't been knocked out of.</summary>
-    public List<Cup> Of(Club club) =>
+    public List<Cup> TournamentsOf(Club club) =>
         [
             .. World
                 .EntriesOf[club.Id]
@@ -138,21 +159,27 @@ sealed class Tournaments(World world) : CupKind(world)
     {
         int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
         return IsSpecial(cup)
-            ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup)
+            ? TournamentTier.Of(division) == TierIndexOf(cup)
             : division >= TierOf(cup).HighestDivision;
     }
 
-    public override string WhyNotEnter(Club club, Cup cup) =>
-        base.WhyNotEnter(club, cup) is not "" and var why ? why
-        : !IsFor(cup, club) ? $"This cup is for {TierOf(cup).ClubsText}."
-        : World.CupRounds.EntryOf(cup, club) != null ? "We're already in it."
-        : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other
-            ? $"One tournament at a time: we're in the {TitleOf(other)}."
-        : IsSpecial(cup) && CurrentSpecialPrize != PrizeOf(cup)
-            ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
-        : !IsSpecial(cup) && MoneyLeftToWin(club) == 0
-            ? $"We've won {Format.Money(MoneyLimitOf(club))}, the limit for a season. Special cups have other prizes."
-        : "";
+    public override string WhyNotEnter(Club club, Cup cup)
+    {
+        string whyNot = base.WhyNotEnter(club, cup);
+        if (whyNot != "")
+            return whyNot;
+        if (!IsFor(cup, club))
+            return $"This cup is for {TierOf(cup).ClubsText}.";
+        if (World.CupRounds.EntryOf(cup, club) != null)
+            return "We're already in it.";
+        if (TournamentsOf(club).Find(other => KeepsFrom(cup, other, club)) is { } current)
+            return $"One tournament at a time: we're in the {TitleOf(current)}.";
+        if (IsSpecial(cup) && PrizeOf(cup) != CurrentSpecialPrize)
+            return $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}.";
+        if (!IsSpecial(cup) && MoneyLeftToWin(club) == 0)
+            return $"We've won {Format.Money(MoneyLimitOf(club))}, the limit for a season. Special cups have other prizes.";
+        return "";
+    }
 
     /// <summary>
     /// Whether a club can't enter <paramref name="cup"/> because it is already in <paramref name="other"/>. Human
@@ -182,25 +209,23 @@ sealed class Tournaments(World world) : CupKind(world)
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         World.TournamentInvitations.OnCupDrawn(cup);
-        var managers = entered.FindAll(entry => World.IsHumanClub(entry.ClubId));
-        int free = managers.Count == 0 ? 0 : ClubCount - managers.Count;
-        var invited = entered.Except(managers).ToList();
-        foreach (var surplus in invited.Skip(free))
+        var humans = entered.FindAll(entry => World.IsHumanClub(entry.ClubId));
+        var invited = entered.Except(humans).ToList();
+        int freePlaces = humans.Count == 0 ? 0 : ClubCount - humans.Count;
+        foreach (var surplus in invited.Skip(freePlaces))
             World.CupEntries.Remove(surplus);
-        if (managers.Count == 0)
+        if (humans.Count == 0)
         {
             World.Cups.Edit(cup).Invitations.Clear();
             return [];
         }
-        var others = invited.Take(free).ToList();
-        others.AddRange(
-            Opponents(cup, managers, invited)
-                .Take(free - others.Count)
-                .ToList()
-                .ConvertAll(club => World.CupRounds.Enter(cup, club))
-        );
-        var field = managers.Concat(others.OrderBy(_ => World.Dice.NextSingle())).ToList();
-        return [.. field.Index().OrderBy(one => seeding[one.Index]).Select(one => one.Item)];
+        var computers = invited.Take(freePlaces).ToList();
+        var newOpponents = FindOpponents(cup, humans, invited).Take(freePlaces - computers.Count).ToList();
+        foreach (var club in newOpponents)
+            computers.Add(World.CupRounds.Enter(cup, club));
+        var field = humans.Concat(computers.OrderBy(_ => World.Dice.NextSingle()));
+        var seeded = field.Zip(seeding, (entry, place) => (Entry: entry, Place: place));
+        return [.. seeded.OrderBy(participant => participant.Place).Select(participant => participant.Entry)];
     }
 
     /// <summary>
@@ -208,29 +233,27 @@ sealed class Tournaments(World world) : CupKind(world)
     /// follow in random order, but clubs from the wrong divisions, clubs that play in another tournament, and clubs
     /// with the same crest as a manager's club come last.
     /// </summary>
-    IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> invited)
+    IEnumerable<Club> FindOpponents(Cup cup, List<CupEntry> humans, List<CupEntry> invited)
     {
-        var own = managers.ConvertAll(entry => World.Clubs[entry.ClubId]);
-        var leagues = own.Select(club => club.LeagueId).ToHashSet();
-        var crests = own.Select(club => club.Logo).ToHashSet();
-        var taken = invited.Select(entry => entry.ClubId).ToHashSet();
+        var humanClubs = humans.ConvertAll(entry => World.Clubs[entry.ClubId]);
+        var leagueIds = humanClubs.Select(club => club.LeagueId).ToHashSet();
+        var crests = humanClubs.Select(club => club.Logo).ToHashSet();
+        var invitedClubIds = invited.Select(entry => entry.ClubId).ToHashSet();
         var tier = TierOf(cup);
-        var free = (
-            from club in World.Clubs
-            where club.LeagueId != 0 && !World.IsHumanClub(club.Id) && !taken.Contains(club.Id)
-            let league = World.Leagues[club.LeagueId]
-            where !league.IsOfNewcomers
-            orderby tier.DistanceTo(league.Division), Of(club).Count > 0, crests.Contains(
-                club.Logo
-            ), World.Dice.NextSingle()
-            select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Includes(league.Division))
-        ).ToList();
-        return free.Where(one => one.IsRival)
-            .Take(MaxRivals)
-            .Concat(free.Where(one => !one.IsRival))
-            .Concat(free)
-            .Select(one => one.Club)
-            .Distinct();
+        var candidates = World
+            .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
+            .Where(club => !invitedClubIds.Contains(club.Id) && !World.Leagues[club.LeagueId].IsOfNewcomers)
+            .OrderBy(club => tier.DistanceTo(World.Leagues[club.LeagueId].Division))
+            .ThenBy(club => TournamentsOf(club).Count > 0)
+            .ThenBy(club => crests.Contains(club.Logo))
+            .ThenBy(_ => World.Dice.NextSingle())
+            .ToList();
+        var rivals = candidates.Where(IsRival).Take(MaxRivals);
+        var strangers = candidates.Where(club => !IsRival(club));
+        return rivals.Concat(strangers).Concat(candidates).Distinct();
+
+        bool IsRival(Club club) =>
+            leagueIds.Contains(club.LeagueId) && tier.Includes(World.Leagues[club.LeagueId].Division);
     }
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
@@ -252,66 +275,64 @@ sealed class Tournaments(World world) : CupKind(world)
         if (!World.IsHumanClub(entry.ClubId))
             return;
         var club = World.Clubs[entry.ClubId];
-        int money =
-            PrizeOf(cup) == TournamentPrize.Money
-                ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club))
-                : 0;
-        Pay(
-            cup,
-            entry,
-            place,
-            money,
-            place == 1 ? Reputation : 0,
-            MoneyKind.Tournaments,
-            AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place)
-        );
+        int money = 0;
+        if (!IsSpecial(cup))
+            money = (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club));
+        int reputation = place == 1 ? Reputation : 0;
+        var specialPrizes = AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place);
+        Pay(cup, entry, place, money, reputation, MoneyKind.Tournaments, specialPrizes);
     }
 
     /// <summary>
     /// Gives a manager the prizes of a special cup, partly chosen at random, and returns them. Null for a cup that pays
     /// money.
     /// </summary>
-    KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place)
-    {
-        switch (PrizeOf(cup))
+    KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place) =>
+        PrizeOf(cup) switch
         {
-            case TournamentPrize.CoachCards:
-                var cards = TournamentPrizes.CoachCards(cup.Level % Tiers, place);
-                return new()
-                {
-                    CoachCards =
-                    [
-                        .. Enumerable
-                            .Range(0, cards.Count)
-                            .Select(_ => World.CoachCards.Draw(manager, cards.Level).Show()),
-                    ],
-                };
-            case TournamentPrize.JerseyPoints:
-                var won = new KitRewards
-                {
-                    JerseyPoints = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))],
-                };
-                if (place == 1 && World.Dice.Chance(TournamentPrizes.ChanceOfLuckyPoints))
-                    won.JerseyPoints.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
-                return won;
-            default:
-                return null;
-        }
+            TournamentPrize.CoachCards => AwardCoachCards(manager, TierIndexOf(cup), place),
+            TournamentPrize.JerseyPoints => AwardJerseyPoints(manager, place),
+            _ => null,
+        };
 
-        RarityPoints Points(int rarity, int points)
+    KitRewards AwardCoachCards(Manager manager, int tier, int place)
+    {
+        var cards = TournamentPrizes.CoachCards(tier, place);
+        var prizes = new KitRewards();
+        for (int i = 0; i < cards.Count; i++)
+            prizes.CoachCards.Add(World.CoachCards.Draw(manager, cards.Level).Show());
+        return prizes;
+    }
+
+    KitRewards AwardJerseyPoints(Manager manager, int place)
+    {
+        var prizes = new KitRewards();
+        Award(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place));
+        if (place == 1 && World.Dice.Chance(TournamentPrizes.ChanceOfLuckyPoints))
+            Award(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints);
+        return prizes;
+
+        void Award(int rarity, int points)
         {
             World.Managers.Edit(manager).Scouting.Of(rarity).AddJerseyPoints(points);
-            return new()
-            {
-                RarityName = ScoutBook.NameOf(rarity),
-                Rarity = rarity,
-                Points = points,
-            };
+            prizes.JerseyPoints.Add(
+                new()
+                {
+                    RarityName = ScoutBook.NameOf(rarity),
+                    Rarity = rarity,
+                    Points = points,
+                }
+            );
         }
     }
 
     public List<Cup> LatestFinished() =>
-        [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
+        [
+            .. World
+                .Cups.Where(cup => cup.Kind == Kind && cup.IsOver)
+                .OrderByDescending(cup => cup.DrawnAt)
+                .Take(RememberedCups),
+        ];
 
     public override bool IsRemembered(Cup cup) => LatestFinished().Contains(cup);
 }

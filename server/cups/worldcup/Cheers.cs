@@ -20,12 +20,15 @@ sealed class Cheers(World world)
         );
     }
 
-    bool CanCheer(Manager manager, ClubMatch match) =>
-        match is { Kind: WorldCup.Kind, Status: MatchStatus.Future }
-        && !match.Has(manager.ClubId)
-        && ClubOf(manager, match) == 0;
+    bool CanCheer(Manager manager, ClubMatch match)
+    {
+        bool isFutureMatch = match is { Kind: WorldCup.Kind, Status: MatchStatus.Future };
+        bool hasCheered = CheeredClubIdOf(manager, match) != 0;
+        return isFutureMatch && !match.Has(manager.ClubId) && !hasCheered;
+    }
 
-    int ClubOf(Manager manager, ClubMatch match) =>
+    /// <summary>The ID of the club that a manager supports in a match, or 0 if they haven't chosen one.</summary>
+    int CheeredClubIdOf(Manager manager, ClubMatch match) =>
         world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
 
     /// <summary>
@@ -36,27 +39,31 @@ sealed class Cheers(World world)
         if (match.Kind != WorldCup.Kind)
             return;
         page.CanCheer = CanCheer(manager, match);
-        page.CheeredTeamId = ClubOf(manager, match);
-        page.HomeTeamCheerCount = Count(match, match.HomeId);
-        page.AwayTeamCheerCount = Count(match, match.AwayId);
+        page.CheeredTeamId = CheeredClubIdOf(manager, match);
+        page.HomeTeamCheerCount = CountCheers(match, match.HomeId);
+        page.AwayTeamCheerCount = CountCheers(match, match.AwayId);
     }
 
-    int Count(ClubMatch match, int clubId) =>
-        world.CheersIn[match.Id].Count(cheer => cheer.ClubId == clubId) + ComputersFor(match, world.Clubs[clubId]);
+    int CountCheers(ClubMatch match, int clubId)
+    {
+        int humans = world.CheersIn[match.Id].Count(cheer => cheer.ClubId == clubId);
+        return humans + CountComputers(match, world.Clubs[clubId]);
+    }
 
     /// <summary>
     /// The number of computer managers who support a club. If both sides are from the same country, each gets half of
     /// that country's managers.
     /// </summary>
-    int ComputersFor(ClubMatch match, Club club)
+    int CountComputers(ClubMatch match, Club club)
     {
-        bool isShared = world.Clubs[match.OpponentOf(club.Id)].CountryId == club.CountryId;
-        int half = club.Id == match.HomeId ? 0 : 1;
-        return world
+        var supporters = world
             .ClubsFrom[club.CountryId]
-            .Count(other =>
-                !match.Has(other.Id) && !world.IsHumanClub(other.Id) && (!isShared || other.Id % 2 == half)
-            );
+            .FindAll(other => !match.Has(other.Id) && !world.IsHumanClub(other.Id));
+        bool areFromSameCountry = world.Clubs[match.OpponentOf(club.Id)].CountryId == club.CountryId;
+        if (!areFromSameCountry)
+            return supporters.Count;
+        bool isHome = club.Id == match.HomeId;
+        return supporters.Count(other => int.IsEvenInteger(other.Id) == isHome);
     }
 
     public void RemoveFor(ClubMatch match)

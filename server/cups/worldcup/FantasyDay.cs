@@ -35,8 +35,11 @@ sealed class FantasySquad : Entity
     /// <param name="livePoints">The points scored so far in matches that are in progress, by player ID.</param>
     public int PointsWith(Dictionary<int, int> livePoints) => Players.Sum(player => PointsOf(player, livePoints));
 
-    public int PointsOf(FantasyPick player, Dictionary<int, int> livePoints) =>
-        livePoints.GetValueOrDefault(player.PlayerId, player.Points) * (player.PlayerId == CaptainId ? 2 : 1);
+    public int PointsOf(FantasyPick player, Dictionary<int, int> livePoints)
+    {
+        int points = livePoints.GetValueOrDefault(player.PlayerId, player.Points);
+        return player.PlayerId == CaptainId ? 2 * points : points;
+    }
 }
 
 /// <summary>

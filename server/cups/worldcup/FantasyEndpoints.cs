@@ -5,8 +5,8 @@ sealed class FantasyEndpoints : Endpoints
     /// <summary>
     /// How many managers a ranking shows: at its top, and directly above and below a manager who is further down.
     /// </summary>
-    const int Best = 10;
-    const int Close = 2;
+    const int LeaderCount = 10;
+    const int NeighboursPerSide = 2;
 
     readonly FantasyLeague league;
 
@@ -16,39 +16,12 @@ sealed class FantasyEndpoints : Endpoints
         league = world.FantasyLeague;
         Map(ApiHelper.GetFantasyMatchDays).To(ShowDays);
         Map(ApiHelper.GetFantasyMatches).To(ShowMatches);
-        Map(ApiHelper.GetFantasySquad).To((manager, day) => ShowSquad(manager, Find(day)));
+        Map(ApiHelper.GetFantasySquad).To(ShowSquad);
         Map(ApiHelper.GetFantasyLeagueTeamPlayers).To(ShowClub);
-        Map(ApiHelper.ChooseFantasyPlayers)
-            .To(
-                (manager, id, players) =>
-                {
-                    league.ChoosePlayers(manager, Find(id), players);
-                    return new()
-                    {
-                        Message = players.Count switch
-                        {
-                            0 => "You haven't chosen anybody for this match day.",
-                            LineupRules.Eleven => "Your eleven is ready!",
-                            _ =>
-                                $"You've chosen {players.Count} of {LineupRules.Eleven} players. A full eleven wins more points!",
-                        },
-                    };
-                }
-            );
-        Map(ApiHelper.SelectFantasyLeagueCaptain)
-            .To(
-                (manager, id, player) =>
-                    RespondAfter(() => league.AppointCaptain(manager, Find(id), player), "His points count twice.")
-            );
-        Map(ApiHelper.JoinFantasyGroup)
-            .To(
-                (manager, id) =>
-                    RespondAfter(
-                        () => World.FantasyPrizes.Join(manager, Find(id)),
-                        "You're now playing for Glintcoins. See the rankings for your group."
-                    )
-            );
-        Map(ApiHelper.GetFantasyLeagueLeaderboardData).To((manager, id) => ShowBoards(manager, Find(id)));
+        Map(ApiHelper.ChooseFantasyPlayers).To(ChoosePlayers);
+        Map(ApiHelper.SelectFantasyLeagueCaptain).To(AppointCaptain);
+        Map(ApiHelper.JoinFantasyGroup).To(JoinGroup);
+        Map(ApiHelper.GetFantasyLeagueLeaderboardData).To(ShowLeaderboards);
     }
 
     FantasyDay Find(int id) =>
@@ -59,6 +32,7 @@ sealed class FantasyEndpoints : Endpoints
         World.Popups.MarkDiscovered(manager, PopupKind.FantasyLeague);
         World.Notices.MarkRead(manager, PageNames.FantasyLeague);
         var days = league.Days;
+        bool hasTakenPart = days.Exists(day => league.Of(manager, day) != null);
         return new()
         {
             MatchDayIds = days.ConvertAll(day => day.Id),
@@ -69,8 +43,7 @@ sealed class FantasyEndpoints : Endpoints
                 $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.PeoplePerGroup + FantasyPrizes.ComputersPerGroup}. "
                 + FantasyPrizes.PrizesText,
             Rules = FantasyManual.PointRules,
-            ShowWelcome =
-                days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
+            ShowWelcome = days.Count > 0 && league.IsOpen(days[^1]) && !hasTakenPart,
             TimeToNextCup = league.HasMoreDays ? 0 : World.Clock.SecondsTo(league.NextCup.DrawnAt),
         };
     }
@@ -78,12 +51,12 @@ sealed class FantasyEndpoints : Endpoints
     FantasyLeagueMatchDayData ShowMatches(Manager manager, int id)
     {
         var day = Find(id);
-        var own = ClubOf(manager);
+        var club = ClubOf(manager);
         var matches = World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         return new()
         {
-            Matches = [.. matches.Select(match => MatchCards.CreateFor(own, match, World))],
-            Teams = [BestPlayersCard(), .. league.ClubsOf(day).Select(Card)],
+            Matches = [.. matches.Select(match => MatchCards.CreateFor(club, match, World))],
+            Teams = [CreateBestPlayersCard(), .. league.ClubsOf(day).Select(CreateCard)],
         };
     }
 
@@ -91,9 +64,9 @@ sealed class FantasyEndpoints : Endpoints
     /// An extra entry in the list of clubs, which leads to the best players of all clubs. It saves managers from
     /// looking through each club.
     /// </summary>
-    static FantasyLeagueTeam BestPlayersCard() => new() { Name = "The best players" };
+    static FantasyLeagueTeam CreateBestPlayersCard() => new() { Name = "The best players" };
 
-    static FantasyLeagueTeam Card(Club club) =>
+    static FantasyLeagueTeam CreateCard(Club club) =>
         new()
         {
             Id = club.Id,
@@ -101,86 +74,135 @@ sealed class FantasyEndpoints : Endpoints
             ClubLogoUrl = club.Logo,
         };
 
-    FantasyLeagueSquadPlayersData ShowSquad(Manager manager, FantasyDay day)
+    FantasyLeagueSquadPlayersData ShowSquad(Manager manager, int dayId)
     {
+        var day = Find(dayId);
         var squad = league.Of(manager, day) ?? new();
         var livePoints = league.LivePointsOf(day);
-        return new()
+        var page = new FantasyLeagueSquadPlayersData
         {
-            Players = squad.Players.ConvertAll(one => new FantasyLeaguePlayer
+            Players = squad.Players.ConvertAll(pick => new FantasyLeaguePlayer
             {
-                Id = one.PlayerId,
-                Role = TypeOf(one.IsBatsman),
-                PointsAchieved = squad.PointsOf(one, livePoints),
-                Player = World.Cricketers.Find(one.PlayerId) is { } player
+                Id = pick.PlayerId,
+                Role = RoleOf(pick.IsBatsman),
+                PointsAchieved = squad.PointsOf(pick, livePoints),
+                Player = World.Cricketers.Find(pick.PlayerId) is { } player
                     ? World.CardFor(manager, player)
-                    : new() { Id = one.PlayerId, Name = one.Name },
+                    : new() { Id = pick.PlayerId, Name = pick.Name },
             }),
-            ProposedPlayers =
-                league.IsOpen(day) && squad.Players.Count == 0
-                    ? league.PlayersFromLastEleven(manager, day).ConvertAll(player => Card(manager, player))
-                    : [],
             CaptainId = squad.CaptainId,
-            RankText = league.IsOpen(day) ? "" : FantasyLeague.FormatRank(league.Ranking(day), manager.Id),
-            CanChangeTeam = league.IsOpen(day),
-            CanPlayForGlintcoins = league.IsOpen(day) && squad.Group == 0,
         };
+        if (!league.IsOpen(day))
+        {
+            page.RankText = FantasyLeague.FormatRank(league.Ranking(day), manager.Id);
+            return page;
+        }
+        page.CanChangeTeam = true;
+        page.CanPlayForGlintcoins = squad.Group == 0;
+        if (squad.Players.Count == 0)
+            page.ProposedPlayers = league
+                .PlayersFromLastEleven(manager, day)
+                .ConvertAll(player => CreateCard(manager, player));
+        return page;
     }
 
-    static string TypeOf(bool bats) => bats ? PlayerRole.Batsman : PlayerRole.Bowler;
+    static string RoleOf(bool isBatsman) => isBatsman ? PlayerRole.Batsman : PlayerRole.Bowler;
 
+    /// <param name="clubId">0 for the best players of all clubs.</param>
     FantasyLeagueTeam ShowClub(Manager manager, int clubId, int dayId)
     {
         var day = Find(dayId);
-        var (card, players) =
-            clubId == 0 ? (BestPlayersCard(), league.BestOf(day))
-            : league.ClubsOf(day).Find(club => club.Id == clubId) is { } club ? (Card(club), league.PlayersOf(club))
-            : throw new Refusal("This club isn't playing on this match day.");
-        card.Players = players.ConvertAll(player => Card(manager, player));
+        FantasyLeagueTeam card;
+        List<Cricketer> players;
+        if (clubId == 0)
+        {
+            card = CreateBestPlayersCard();
+            players = league.BestOf(day);
+        }
+        else
+        {
+            var club = league.ClubsOf(day).Find(club => club.Id == clubId)
+                ?? throw new Refusal("This club isn't playing on this match day.");
+            card = CreateCard(club);
+            players = league.PlayersOf(club);
+        }
+        card.Players = players.ConvertAll(player => CreateCard(manager, player));
         return card;
     }
 
-    FantasyLeaguePlayer Card(Manager manager, Cricketer player) =>
+    FantasyLeaguePlayer CreateCard(Manager manager, Cricketer player) =>
         new()
         {
             Id = player.Id,
-            Role = TypeOf(FantasyLeague.IsBatsman(player)),
+            Role = RoleOf(FantasyLeague.IsBatsman(player)),
             Player = World.CardFor(manager, player),
         };
 
-    FantasyLeaderboardsData ShowBoards(Manager manager, FantasyDay day)
+    ApiResponse ChoosePlayers(Manager manager, int dayId, List<int> playerIds)
     {
-        World.Notices.MarkRead(manager, PageNames.FantasyDay, day.Id);
-        var squad = league.Of(manager, day) ?? new();
+        league.ChoosePlayers(manager, Find(dayId), playerIds);
         return new()
         {
-            MatchDayLeaderboard = Board("Match day", league.IsOpen(day) ? [] : league.Ranking(day)),
-            CupLeaderboard = Board("World cup", league.Ranking(World.Cups[day.CupId])),
-            GroupLeaderboard = Board("Your group", squad.Group == 0 ? [] : league.Ranking(day, squad.Group)),
-            GlintcoinsWon = Won(squad.Glintcoins),
-            ReputationWon = Won(squad.Reputation),
+            Message = playerIds.Count switch
+            {
+                0 => "You haven't chosen anybody for this match day.",
+                LineupRules.Eleven => "Your eleven is ready!",
+                _ =>
+                    $"You've chosen {playerIds.Count} of {LineupRules.Eleven} players. A full eleven wins more points!",
+            },
+        };
+    }
+
+    ApiResponse AppointCaptain(Manager manager, int dayId, int playerId)
+    {
+        league.AppointCaptain(manager, Find(dayId), playerId);
+        return new() { Message = "His points count twice." };
+    }
+
+    ApiResponse JoinGroup(Manager manager, int dayId)
+    {
+        World.FantasyPrizes.Join(manager, Find(dayId));
+        return new() { Message = "You're now playing for Glintcoins. See the rankings for your group." };
+    }
+
+    FantasyLeaderboardsData ShowLeaderboards(Manager manager, int dayId)
+    {
+        var day = Find(dayId);
+        World.Notices.MarkRead(manager, PageNames.FantasyDay, day.Id);
+        var squad = league.Of(manager, day) ?? new();
+        var dayRanking = league.IsOpen(day) ? [] : league.Ranking(day);
+        var cupRanking = league.Ranking(World.Cups[day.CupId]);
+        var groupRanking = squad.Group == 0 ? [] : league.Ranking(day, squad.Group);
+        return new()
+        {
+            MatchDayLeaderboard = CreateLeaderboard("Match day", dayRanking, manager),
+            CupLeaderboard = CreateLeaderboard("World cup", cupRanking, manager),
+            GroupLeaderboard = CreateLeaderboard("Your group", groupRanking, manager),
+            GlintcoinsWon = FormatPrize(squad.Glintcoins),
+            ReputationWon = FormatPrize(squad.Reputation),
             PrizeNote = $"The day's best {FantasyPrizes.WinnerCount} win reputation",
         };
 
-        static string Won(int amount) => amount == 0 ? "" : Format.Number(amount);
-
-        FantasyLeaderboard Board(string title, List<FantasyRank> ranking)
-        {
-            int rank = ranking.FindIndex(one => one.ManagerId == manager.Id) + 1;
-            return new()
-            {
-                LeaderboardTitle = title,
-                UserRank = rank,
-                Leaders = [.. ranking.Take(Best).Select(Row)],
-                Neighbours = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
-            };
-        }
-
-        LeaderboardEntry Row(FantasyRank one) =>
-            new()
-            {
-                User = TeamCards.Create(World.Clubs[World.Managers[one.ManagerId].ClubId], World).User,
-                Points = one.Points,
-            };
+        static string FormatPrize(int amount) => amount == 0 ? "" : Format.Number(amount);
     }
+
+    FantasyLeaderboard CreateLeaderboard(string title, List<FantasyRank> ranking, Manager manager)
+    {
+        int rank = ranking.FindIndex(row => row.ManagerId == manager.Id) + 1;
+        var neighbours = rank <= LeaderCount ? [] : ranking.Around(rank, NeighboursPerSide);
+        return new()
+        {
+            LeaderboardTitle = title,
+            UserRank = rank,
+            Leaders = [.. ranking.Take(LeaderCount).Select(CreateRow)],
+            Neighbours = [.. neighbours.Select(CreateRow)],
+        };
+    }
+
+    LeaderboardEntry CreateRow(FantasyRank row) =>
+        new()
+        {
+            User = TeamCards.Create(World.Clubs[World.Managers[row.ManagerId].ClubId], World).User,
+            Points = row.Points,
+        };
 }

@@ -16,7 +16,7 @@ sealed class FantasyLeague(World world)
     public const int PointsPerAward = 25;
 
     /// <summary>The number of batsmen in the list of the best players, which is also the number of bowlers.</summary>
-    const int Best = 30;
+    const int BestPerRole = 30;
 
     /// <summary>
     /// When choosing elevens, computer managers overrate each player's stars by a random fraction, up to this one.
@@ -32,25 +32,38 @@ sealed class FantasyLeague(World world)
     public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];
 
     /// <summary>Whether this cup still has a match day that hasn't begun.</summary>
-    public bool HasMoreDays =>
-        Cup is { IsOver: false } cup && !(Days is [.., var last] && last.Round == cup.Rounds - 1 && !IsOpen(last));
+    public bool HasMoreDays
+    {
+        get
+        {
+            if (Cup is not { IsOver: false } cup)
+                return false;
+            var final = Days.Find(day => day.Round == cup.Rounds - 1);
+            return final == null || IsOpen(final);
+        }
+    }
 
     public string NameOf(FantasyDay day) => NameOf(world.Cups[day.CupId], day.Round);
 
     /// <summary>The name of a match day, such as "Match day 2" or "Semi-finals".</summary>
-    public string NameOf(Cup cup, int round) =>
-        round < world.CupRounds.KindOf(cup).GroupRounds
-            ? $"Match day {round + 1}"
-            : Format.Capitalized(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
+    public string NameOf(Cup cup, int round)
+    {
+        if (world.CupRounds.KindOf(cup).IsGroupRound(round))
+            return $"Match day {round + 1}";
+        string name = Format.Capitalized(world.CupRounds.NameOf(cup, round));
+        bool isFinal = round >= cup.Rounds - 1;
+        return isFinal ? name : $"{name}s";
+    }
 
     public bool IsOpen(FantasyDay day) => world.Now < day.StartsAt;
 
     /// <summary>The clubs that play on a match day, from which managers can choose players.</summary>
     public List<Club> ClubsOf(FantasyDay day) =>
         [
-            .. from tie in world.TiesIn[(day.CupId, day.Round)]
-            from entryId in new[] { tie.HomeId, tie.AwayId }
-            select world.Clubs[world.CupEntries[entryId].ClubId],
+            .. world
+                .TiesIn[(day.CupId, day.Round)]
+                .SelectMany(tie => new[] { tie.HomeId, tie.AwayId })
+                .Select(entryId => world.Clubs[world.CupEntries[entryId].ClubId]),
         ];
 
     public static bool IsBatsman(Cricketer player) => Squads.RoleOf(player) != Role.Bowler;
@@ -63,14 +76,13 @@ sealed class FantasyLeague(World world)
         [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
 
     /// <summary>The batsmen and bowlers with the most stars, from all clubs that play on a match day.</summary>
-    public List<Cricketer> BestOf(FantasyDay day) =>
-        [
-            .. from player in ClubsOf(day).SelectMany(PlayersOf)
-            group player by IsBatsman(player) into alike
-            orderby alike.Key descending
-            from player in alike.OrderByDescending(StarsOf).Take(Best)
-            select player,
-        ];
+    public List<Cricketer> BestOf(FantasyDay day)
+    {
+        var bestFirst = ClubsOf(day).SelectMany(PlayersOf).OrderByDescending(StarsOf).ToList();
+        var batsmen = bestFirst.Where(IsBatsman).Take(BestPerRole);
+        var bowlers = bestFirst.Where(player => !IsBatsman(player)).Take(BestPerRole);
+        return [.. batsmen, .. bowlers];
+    }
 
     public FantasySquad? Of(Manager manager, FantasyDay day) =>
         world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
@@ -82,26 +94,29 @@ sealed class FantasyLeague(World world)
     public DashboardTask? TaskOf(Manager manager)
     {
         var days = Days;
-        return days is not [.., var last] || !IsOpen(last) || HasEleven(last) || !days.Exists(HasEleven)
-            ? null
-            : new()
-            {
-                Type = "FANTASY_ELEVEN",
-                Title = "Choose your fantasy eleven",
-                IconPath = "LevelUp/players",
-                PageName = PageNames.FantasyLeague,
-                TimeLeft = world.Clock.SecondsTo(last.StartsAt),
-            };
+        if (days.Count == 0 || !IsOpen(days[^1]))
+            return null;
+        var nextDay = days[^1];
+        if (HasEleven(nextDay) || !days.Exists(HasEleven))
+            return null;
+        return new()
+        {
+            Type = "FANTASY_ELEVEN",
+            Title = "Choose your fantasy eleven",
+            IconPath = "LevelUp/players",
+            PageName = PageNames.FantasyLeague,
+            TimeLeft = world.Clock.SecondsTo(nextDay.StartsAt),
+        };
 
         bool HasEleven(FantasyDay day) => Of(manager, day) is { Players.Count: > 0 };
     }
 
     /// <summary>The manager's latest eleven before a match day in the same cup, or null if there is none.</summary>
-    FantasySquad? LastBefore(FantasyDay day, Manager manager) =>
+    FantasySquad? LastElevenBefore(FantasyDay day, Manager manager) =>
         world
             .FantasyDaysOf[day.CupId]
-            .Where(before => before.Round < day.Round)
-            .Select(before => Of(manager, before))
+            .Where(earlier => earlier.Round < day.Round)
+            .Select(earlier => Of(manager, earlier))
             .LastOrDefault(squad => squad is { Players.Count: > 0 });
 
     /// <summary>
@@ -110,17 +125,13 @@ sealed class FantasyLeague(World world)
     /// </summary>
     public List<Cricketer> PlayersFromLastEleven(Manager manager, FantasyDay day)
     {
-        var last = LastBefore(day, manager);
-        return last == null
-            ? []
-            :
-            [
-                .. ClubsOf(day)
-                    .SelectMany(PlayersOf)
-                    .Where(player =>
-                        last.Players.Exists(one => one.PlayerId == player.Id && one.IsBatsman == IsBatsman(player))
-                    ),
-            ];
+        var lastEleven = LastElevenBefore(day, manager);
+        if (lastEleven == null)
+            return [];
+        return [.. ClubsOf(day).SelectMany(PlayersOf).Where(WasChosen)];
+
+        bool WasChosen(Cricketer player) =>
+            lastEleven.Players.Exists(pick => pick.PlayerId == player.Id && pick.IsBatsman == IsBatsman(player));
     }
 
     /// <summary>Returns the manager's eleven for editing, and creates it if there is none yet.</summary>
@@ -137,15 +148,15 @@ sealed class FantasyLeague(World world)
     /// <param name="playerIds">In the order in which they are shown.</param>
     public void ChoosePlayers(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
     {
-        var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
-        var players = playerIds
-            .Distinct()
-            .Select(id =>
-                world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId)
-                    ? player
-                    : throw new Refusal($"{NameOf(id)} isn't playing on this match day. Choose somebody else!")
-            )
-            .ToList();
+        var clubIds = ClubsOf(day).Select(club => club.Id).ToHashSet();
+        var players = new List<Cricketer>();
+        foreach (int id in playerIds.Distinct())
+        {
+            var player = world.Cricketers.Find(id);
+            if (player == null || !clubIds.Contains(player.ClubId))
+                throw new Refusal($"{NameOf(id)} isn't playing on this match day. Choose somebody else!");
+            players.Add(player);
+        }
         if (players.Count > MaxBatsmen + MaxBowlers)
             throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
         if (players.Count(IsBatsman) > MaxBatsmen)
@@ -155,13 +166,13 @@ sealed class FantasyLeague(World world)
         var squad = EditSquadOf(manager, day);
         // the captain of the latest eleven stays captain
         if (squad.CaptainId == 0)
-            squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
+            squad.CaptainId = LastElevenBefore(day, manager)?.CaptainId ?? 0;
         SetPlayers(squad, players);
 
         // the player may have left the game since being chosen
         string NameOf(int id) =>
             world.Cricketers.Find(id)?.Name
-            ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name
+            ?? Of(manager, day)?.Players.Find(pick => pick.PlayerId == id)?.Name
             ?? "One of these players";
     }
 
@@ -188,41 +199,49 @@ sealed class FantasyLeague(World world)
         squad.CaptainId = playerId;
     }
 
-    /// <summary>All managers who have chosen players, best first.</summary>
-    /// <param name="inGroup">The group to rank, or 0 for all managers. Until the day begins, a group also contains
-    /// those who haven't chosen players yet.</param>
-    public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
+    /// <summary>All managers who have chosen players for a match day, best first.</summary>
+    public List<FantasyRank> Ranking(FantasyDay day) => Rank(day, squad => squad.Players.Count > 0);
+
+    /// <summary>
+    /// The managers in a group, best first. Until the match day begins, those who haven't chosen players yet are
+    /// included.
+    /// </summary>
+    public List<FantasyRank> Ranking(FantasyDay day, int inGroup) =>
+        Rank(day, squad => squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day)));
+
+    List<FantasyRank> Rank(FantasyDay day, Predicate<FantasySquad> isIncluded)
     {
         var livePoints = LivePointsOf(day);
-        return Rank(
-            from squad in world.FantasySquadsOf[day.Id]
-            where
-                inGroup == 0
-                    ? squad.Players.Count > 0
-                    : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
-            select new FantasyRank(squad.ManagerId, squad.PointsWith(livePoints))
+        return Sort(
+            world
+                .FantasySquadsOf[day.Id]
+                .FindAll(isIncluded)
+                .Select(squad => new FantasyRank(squad.ManagerId, squad.PointsWith(livePoints)))
         );
     }
 
     /// <summary>The manager's place in a ranking, such as "3rd of 20", or empty if they aren't in it.</summary>
-    public static string FormatRank(List<FantasyRank> ranking, int managerId) =>
-        ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place
-            ? $"{Ordinal.Of(place + 1)} of {ranking.Count}"
-            : "";
+    public static string FormatRank(List<FantasyRank> ranking, int managerId)
+    {
+        int index = ranking.FindIndex(row => row.ManagerId == managerId);
+        return index < 0 ? "" : $"{Ordinal.Of(index + 1)} of {ranking.Count}";
+    }
 
     /// <summary>The overall ranking for all match days of a cup.</summary>
-    public List<FantasyRank> Ranking(Cup cup) =>
-        Rank(
-            from day in world.FantasyDaysOf[cup.Id]
-            let now = LivePointsOf(day)
-            from squad in world.FantasySquadsOf[day.Id]
-            where squad.Players.Count > 0 && !IsOpen(day)
-            group squad.PointsWith(now) by squad.ManagerId into all
-            select new FantasyRank(all.Key, all.Sum())
-        );
+    public List<FantasyRank> Ranking(Cup cup)
+    {
+        var totals = new Dictionary<int, int>();
+        foreach (var day in world.FantasyDaysOf[cup.Id].Where(day => !IsOpen(day)))
+        {
+            var livePoints = LivePointsOf(day);
+            foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Count > 0))
+                totals[squad.ManagerId] = totals.GetValueOrDefault(squad.ManagerId) + squad.PointsWith(livePoints);
+        }
+        return Sort(totals.Select(total => new FantasyRank(total.Key, total.Value)));
+    }
 
-    static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) =>
-        [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
+    static List<FantasyRank> Sort(IEnumerable<FantasyRank> rows) =>
+        [.. rows.OrderByDescending(row => row.Points).ThenBy(row => row.ManagerId)];
 
     /// <summary>
     /// Called when a round of the world cup has been planned. Opens its match day, so that managers can choose their
@@ -250,24 +269,16 @@ sealed class FantasyLeague(World world)
     /// </summary>
     void Begin(Cup cup)
     {
-        var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
-        foreach (
-            int managerId in before
-                .SelectMany(day => world.FantasySquadsOf[day.Id])
-                .Select(squad => squad.ManagerId)
-                .Distinct()
-        )
+        var earlierDays = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
+        var earlierSquads = earlierDays.SelectMany(day => world.FantasySquadsOf[day.Id]).ToList();
+        foreach (int managerId in earlierSquads.Select(squad => squad.ManagerId).Distinct())
             world.Notices.Add(
                 world.Managers[managerId],
                 "A new world cup is starting. Choose your eleven for its first match day!",
                 PageNames.FantasyLeague
             );
-        foreach (var day in before)
-        {
-            foreach (var squad in world.FantasySquadsOf[day.Id])
-                world.FantasySquads.Remove(squad);
-            world.FantasyDays.Remove(day);
-        }
+        earlierSquads.ForEach(world.FantasySquads.Remove);
+        earlierDays.ForEach(world.FantasyDays.Remove);
         foreach (var manager in world.Managers.Where(IsIntroducedTo).ToList())
             world.Popups.IntroduceFeature(manager, PopupKind.FantasyLeague);
     }
@@ -286,45 +297,44 @@ sealed class FantasyLeague(World world)
     void LetComputersChoose(FantasyDay day)
     {
         // only include players who are likely to play for their clubs
-        var players = (
-            from club in ClubsOf(day)
-            from alike in PlayersOf(club).GroupBy(IsBatsman)
-            from player in alike.Take(alike.Key ? MaxBatsmen : MaxBowlers)
-            select (Player: player, Bats: alike.Key, Stars: StarsOf(player))
-        ).ToList();
-        foreach (var manager in world.Managers.Where(TakesPart).ToList())
+        var candidates = new List<(Cricketer Player, bool IsBatsman, float Stars)>();
+        foreach (var squad in ClubsOf(day).Select(PlayersOf))
         {
-            var ranked = players
-                .OrderByDescending(one => one.Stars * (1 + MaxOverrating * world.Dice.NextSingle()))
+            var batsmen = squad.Where(IsBatsman).Take(MaxBatsmen);
+            var bowlers = squad.Where(player => !IsBatsman(player)).Take(MaxBowlers);
+            candidates.AddRange(batsmen.Select(player => (player, true, StarsOf(player))));
+            candidates.AddRange(bowlers.Select(player => (player, false, StarsOf(player))));
+        }
+        foreach (var manager in world.Managers.Where(IsTakingPart).ToList())
+        {
+            var bestFirst = candidates
+                .OrderByDescending(candidate => candidate.Stars * (1 + MaxOverrating * world.Dice.NextSingle()))
                 .ToList();
-            var chosen = ranked
-                .Where(one => one.Bats)
-                .Take(MaxBatsmen)
-                .Concat(ranked.Where(one => !one.Bats).Take(MaxBowlers))
-                .Select(one => one.Player);
-            SetPlayers(
-                world.FantasySquads.Add(
-                    new()
-                    {
-                        DayId = day.Id,
-                        ManagerId = manager.Id,
-                        CaptainId = ranked[0].Player.Id,
-                    }
-                ),
-                [.. chosen]
+            var batsmen = bestFirst.Where(candidate => candidate.IsBatsman).Take(MaxBatsmen);
+            var bowlers = bestFirst.Where(candidate => !candidate.IsBatsman).Take(MaxBowlers);
+            var squad = world.FantasySquads.Add(
+                new()
+                {
+                    DayId = day.Id,
+                    ManagerId = manager.Id,
+                    CaptainId = bestFirst[0].Player.Id,
+                }
             );
+            SetPlayers(squad, [.. batsmen.Concat(bowlers).Select(candidate => candidate.Player)]);
         }
     }
 
-    bool TakesPart(Manager manager) =>
+    /// <summary>Whether a computer manager chooses elevens.</summary>
+    bool IsTakingPart(Manager manager) =>
         manager.IsComputer
         && Personalities.Of(manager) is Personality.Warm or Personality.Eager
         && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
 
-    FantasyDay? DayOf(ClubMatch match) =>
-        world.CupRounds.CupOf(match) is { } cup
-            ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round)
-            : null;
+    FantasyDay? DayOf(ClubMatch match)
+    {
+        var cup = world.CupRounds.CupOf(match);
+        return cup == null ? null : world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round);
+    }
 
     /// <summary>Stores the points that one club's players have scored in a finished match.</summary>
     /// <param name="own">The innings in which the club batted.</param>
@@ -333,33 +343,37 @@ sealed class FantasyLeague(World world)
         if (DayOf(match) is not { } day)
             return;
         var points = PointsIn(own, other, match.PlayerOfTheMatchId);
-        foreach (
-            var squad in world
-                .FantasySquadsOf[day.Id]
-                .Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId)))
-        )
-        foreach (var player in world.FantasySquads.Edit(squad).Players)
-            player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+        foreach (var squad in world.FantasySquadsOf[day.Id])
+        {
+            bool hasPlayed = squad.Players.Exists(player => points.ContainsKey(player.PlayerId));
+            if (!hasPlayed)
+                continue;
+            foreach (var player in world.FantasySquads.Edit(squad).Players)
+                player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+        }
     }
 
     /// <summary>The points that the players of a club have scored in a match, by player ID.</summary>
     /// <param name="own">The innings in which the club bats.</param>
-    static Dictionary<int, int> PointsIn(MatchInnings own, MatchInnings other, int bestId) =>
-        own
-            .BattingScoreCard.Select(one => one.PlayerId)
-            .Union(other.BowlingScoreCard.Select(one => one.PlayerId))
-            .ToDictionary(
-                id => id,
-                id =>
-                {
-                    var played = new Figures();
-                    played.Add(id, own, other, isPlayerOfMatch: id == bestId);
-                    return played.Runs * PointsPerRun
-                        + played.Wickets * PointsPerWicket
-                        + (played.Catches + played.Stumpings) * PointsPerCatch
-                        + played.Awards * PointsPerAward;
-                }
-            );
+    static Dictionary<int, int> PointsIn(MatchInnings own, MatchInnings other, int playerOfTheMatchId)
+    {
+        var batsmenIds = own.BattingScoreCard.Select(batsman => batsman.PlayerId);
+        var bowlerIds = other.BowlingScoreCard.Select(bowler => bowler.PlayerId);
+        var points = new Dictionary<int, int>();
+        foreach (int id in batsmenIds.Union(bowlerIds))
+        {
+            var figures = new Figures();
+            figures.Add(id, own, other, isPlayerOfMatch: id == playerOfTheMatchId);
+            points[id] = PointsFor(figures);
+        }
+        return points;
+    }
+
+    static int PointsFor(Figures figures) =>
+        figures.Runs * PointsPerRun
+        + figures.Wickets * PointsPerWicket
+        + (figures.Catches + figures.Stumpings) * PointsPerCatch
+        + figures.Awards * PointsPerAward;
 
     /// <summary>The points scored so far in those matches of a day that are in progress, by player ID.</summary>
     public Dictionary<int, int> LivePointsOf(FantasyDay day)
@@ -371,18 +385,18 @@ sealed class FantasyLeague(World world)
         {
             if (match.Status != MatchStatus.Live)
                 continue;
-            var cards = world.Broadcasts.Of(match).Match;
-            foreach (
-                var (own, other) in new[]
-                {
-                    (cards.FirstInnings, cards.SecondInnings),
-                    (cards.SecondInnings, cards.FirstInnings),
-                }
-            )
-            foreach (var (id, scored) in PointsIn(own, other, bestId: 0))
-                points[id] = scored;
+            var playedSoFar = world.Broadcasts.Of(match).Match;
+            AddPoints(playedSoFar.FirstInnings, playedSoFar.SecondInnings);
+            AddPoints(playedSoFar.SecondInnings, playedSoFar.FirstInnings);
         }
         return points;
+
+        void AddPoints(MatchInnings own, MatchInnings other)
+        {
+            // the player of the match isn't known yet
+            foreach (var (playerId, scored) in PointsIn(own, other, playerOfTheMatchId: 0))
+                points[playerId] = scored;
+        }
     }
 
     /// <summary>

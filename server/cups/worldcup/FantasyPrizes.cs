@@ -37,18 +37,23 @@ sealed class FantasyPrizes(World world)
         if (squad.Group > 0)
             throw new Refusal("You're already playing for Glintcoins.");
         world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group, {league.NameOf(day)}");
-        var all = world.FantasySquadsOf[day.Id];
-        squad.Group = Math.Max(1, all.Max(other => other.Group));
-        if (all.Count(other => other.Group == squad.Group && !IsComputerSquad(other)) > PeoplePerGroup)
-            squad.Group++;
-        if (all.Exists(other => other.Group == squad.Group && IsComputerSquad(other)))
-            return;
-        foreach (
-            var other in all.Where(other => other.Group == 0 && IsComputerSquad(other))
-                .OrderBy(_ => world.Dice.NextSingle())
-                .Take(ComputersPerGroup)
-        )
-            world.FantasySquads.Edit(other).Group = squad.Group;
+        var squads = world.FantasySquadsOf[day.Id];
+        int latestGroup = Math.Max(1, squads.Max(other => other.Group));
+        bool isFull = squads.Count(other => other.Group == latestGroup && !IsComputerSquad(other)) >= PeoplePerGroup;
+        squad.Group = isFull ? latestGroup + 1 : latestGroup;
+        bool hasComputers = squads.Exists(other => other.Group == squad.Group && IsComputerSquad(other));
+        if (!hasComputers)
+            AddComputers(squad.Group, squads);
+    }
+
+    void AddComputers(int group, List<FantasySquad> squads)
+    {
+        var chosen = squads
+            .Where(squad => squad.Group == 0 && IsComputerSquad(squad))
+            .OrderBy(_ => world.Dice.NextSingle())
+            .Take(ComputersPerGroup);
+        foreach (var squad in chosen)
+            world.FantasySquads.Edit(squad).Group = group;
     }
 
     bool IsComputerSquad(FantasySquad squad) => world.Managers[squad.ManagerId].IsComputer;
@@ -58,8 +63,8 @@ sealed class FantasyPrizes(World world)
     {
         var squads = world.FantasySquadsOf[day.Id];
         var ranking = league.Ranking(day);
-        foreach (var (place, one) in ranking.Take(WinnerCount).Index())
-            PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
+        foreach (var (index, winner) in ranking.Take(WinnerCount).Index())
+            PayReputation(day, squads.Find(squad => squad.ManagerId == winner.ManagerId)!, index + 1);
         foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct())
             PayGroup(day, squads, group);
         foreach (var squad in squads.Where(squad => !IsComputerSquad(squad) && squad.Players.Count > 0))
@@ -88,14 +93,15 @@ sealed class FantasyPrizes(World world)
                 $"Fantasy league: no eleven for {league.NameOf(day)}"
             );
         var ranking = league.Ranking(day, group);
-        foreach (var (rank, one) in ranking.Take(shares.Length).Index())
+        foreach (var (index, winner) in ranking.Take(shares.Length).Index())
         {
-            var squad = world.FantasySquads.Edit(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
-            squad.Glintcoins = PrizeOf(rank + 1, ranking.Count);
+            int rank = index + 1;
+            var squad = world.FantasySquads.Edit(squads.Find(squad => squad.ManagerId == winner.ManagerId)!);
+            squad.Glintcoins = PrizeOf(rank, ranking.Count);
             world.Bank.PayGlintcoins(
                 world.Managers[squad.ManagerId],
                 squad.Glintcoins,
-                $"Fantasy league: {Ordinal.Of(rank + 1)} in our group"
+                $"Fantasy league: {Ordinal.Of(rank)} in our group"
             );
         }
     }
@@ -105,20 +111,17 @@ sealed class FantasyPrizes(World world)
 
     void NotifyOfResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {
-        var won = new[]
-        {
-            (Amount: squad.Glintcoins, Name: "Glintcoin"),
-            (Amount: squad.Reputation, Name: "reputation point"),
-        }
-            .Where(prize => prize.Amount > 0)
-            .Select(prize => Quantity.Of(prize.Amount, prize.Name))
-            .ToList();
-        string news =
-            $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
+        string dayName = league.NameOf(day).ToLowerInvariant();
+        string news = $"Fantasy league, {dayName}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0)
             news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
-        if (won.Count > 0)
-            news += $". We've won {string.Join(" and ", won)}!";
+        var prizes = new List<string>();
+        if (squad.Glintcoins > 0)
+            prizes.Add(Quantity.Of(squad.Glintcoins, "Glintcoin"));
+        if (squad.Reputation > 0)
+            prizes.Add(Quantity.Of(squad.Reputation, "reputation point"));
+        if (prizes.Count > 0)
+            news += $". We've won {string.Join(" and ", prizes)}!";
         world.Notices.Add(
             world.Managers[squad.ManagerId],
             news,

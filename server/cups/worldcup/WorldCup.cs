@@ -46,8 +46,9 @@ sealed class WorldCup(World world) : CupKind(world)
         // there may be too few clubs outside the leagues of newcomers
         if (entered.Count + others.Count < ClubCount)
             return [];
-        var pots = entered
-            .Concat(others.Select(club => World.CupRounds.Enter(cup, club)))
+        List<CupEntry> participants = [.. entered, .. others.Select(club => World.CupRounds.Enter(cup, club))];
+        // each pot has one club for each group, in random order
+        var pots = participants
             .OrderBy(entry => LastRankOf(World.Clubs[entry.ClubId]))
             .Chunk(Groups)
             .Select(pot => pot.OrderBy(_ => World.Dice.NextSingle()).ToList())
@@ -75,8 +76,11 @@ sealed class WorldCup(World world) : CupKind(world)
     /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losing semi-finalists.</param>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
-    public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(cup, entry, place, PrizeOf(place), place == 1 ? LeaguePrizes.Reputation : 0);
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        int reputation = place == 1 ? LeaguePrizes.Reputation : 0;
+        Pay(cup, entry, place, PrizeOf(place), reputation);
+    }
 
     public override void OnRoundPlanned(Cup cup)
     {
@@ -93,13 +97,17 @@ sealed class WorldCup(World world) : CupKind(world)
     public override void Close(ClubMatch match)
     {
         base.Close(match);
-        World.FantasyLeague.Close(match);
-        World.Cheers.RemoveFor(match);
+        OnMatchOver(match);
     }
 
     public override void OnCalledOff(ClubMatch match)
     {
         base.OnCalledOff(match);
+        OnMatchOver(match);
+    }
+
+    void OnMatchOver(ClubMatch match)
+    {
         World.FantasyLeague.Close(match);
         World.Cheers.RemoveFor(match);
     }

@@ -16,11 +16,8 @@ sealed class WorldCupEndpoints : Endpoints
 
     ApiResponse Cheer(Manager manager, int clubId, int matchId)
     {
-        World.Cheers.Cheer(
-            manager,
-            World.Matches.Find(matchId) ?? throw new Refusal("This match is no longer available."),
-            clubId
-        );
+        var match = World.Matches.Find(matchId) ?? throw new Refusal("This match is no longer available.");
+        World.Cheers.Cheer(manager, match, clubId);
         return new();
     }
 
@@ -32,26 +29,27 @@ sealed class WorldCupEndpoints : Endpoints
         var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
         if (Cup is not { } cup)
             return page;
-        var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
-        page.Matches = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
-        page.Knockouts = Tree(cup);
-        if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last)
-            page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
+        var latestTiesFirst = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse();
+        var matches = latestTiesFirst.SelectMany(tie => World.MatchesOfTie[tie.Id]);
+        page.Matches = [.. matches.Select(match => CreateCard(manager, match))];
+        page.Knockouts = CreateTree(cup);
+        if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } lastFinished)
+            page.Holder = TeamCards.Create(World.Clubs[lastFinished.WinnerId], World);
         if (cup.IsOver)
             return page;
-        long start = TiesIn(cup, cup.Round) is [var first, ..]
-            ? first.StartsAt
+        long start = TiesIn(cup, cup.Round) is [var firstTie, ..]
+            ? firstTie.StartsAt
             : World.CupRounds.StartOf(cup, cup.Round);
         page.Stage = World.FantasyLeague.NameOf(cup, cup.Round);
         page.TimeLeft = start <= World.Now ? 0 : World.Clock.SecondsTo(start);
         return page;
     }
 
-    Match CardFor(Manager manager, ClubMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
+    Match CreateCard(Manager manager, ClubMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
 
     List<CupTie> TiesIn(Cup cup, int round) => World.TiesIn[(cup.Id, round)];
 
-    CupTree Tree(Cup cup)
+    CupTree CreateTree(Cup cup)
     {
         var tree = CupCards.LastEight(cup, World);
         tree.TournamentCard = new()
@@ -70,37 +68,29 @@ sealed class WorldCupEndpoints : Endpoints
     {
         if (Cup is not { } cup)
             return new();
-        var ties = Enumerable
+        var tiesByGroup = Enumerable
             .Range(0, kind.GroupRounds)
             .SelectMany(round => TiesIn(cup, round))
             .ToLookup(tie => World.CupEntries[tie.HomeId].Group);
-        return new()
+        var page = new WorldCupGroupsData();
+        foreach (var (number, group) in World.CupRounds.GroupsOf(cup).Index())
         {
-            Groups =
-            [
-                .. World
-                    .CupRounds.GroupsOf(cup)
-                    .Select(
-                        (group, number) =>
-                            new WorldCupGroup
-                            {
-                                Id = number + 1,
-                                Name = $"{(char)('A' + number)}",
-                                QualifierCount = kind.WinnersPerGroup,
-                                Teams = group.ConvertAll(Row),
-                                Matches =
-                                [
-                                    .. ties[number]
-                                        .SelectMany(tie => World.MatchesOfTie[tie.Id])
-                                        .Select(match => CardFor(manager, match)),
-                                ],
-                            }
-                    ),
-            ],
-        };
+            var matches = tiesByGroup[number].SelectMany(tie => World.MatchesOfTie[tie.Id]);
+            page.Groups.Add(
+                new()
+                {
+                    Id = number + 1,
+                    Name = $"{(char)('A' + number)}",
+                    QualifierCount = kind.WinnersPerGroup,
+                    Teams = group.ConvertAll(CreateRow),
+                    Matches = [.. matches.Select(match => CreateCard(manager, match))],
+                }
+            );
+        }
+        return page;
     }
 
-    Team Row(CupEntry entry)
+    Team CreateRow(CupEntry entry)
     {
         var club = World.Clubs[entry.ClubId];
         var row = entry.Standing!;

@@ -5,8 +5,13 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PredictionEndpoints : Endpoints
 {
-    const int Leaders = 10;
-    const int Around = 4;
+    /// <summary>The number of managers at the top of the leaderboard who are always shown.</summary>
+    const int LeaderCount = 10;
+
+    /// <summary>
+    /// The number of managers who are shown directly above and below one who isn't among the leaders.
+    /// </summary>
+    const int NeighboursPerSide = 4;
 
     static readonly PredictionOption neither = new() { TeamId = $"{Match.NoTeam}", TeamName = "Tie" };
 
@@ -35,7 +40,7 @@ sealed class PredictionEndpoints : Endpoints
             Questions = ties.ConvertAll(tie => new PredictionQuestion
             {
                 Id = tie.Id,
-                MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1,
+                MatchId = World.MatchesOfTie[tie.Id].FirstOrDefault()?.Id ?? CupCards.NoMatchId,
                 MatchTitle = TitleOf(cup, tie),
                 Options = OptionsOf(cup, tie),
                 SubmittedAnswer = $"{tips.Find(tip => tip.TieId == tie.Id)?.WinnerId}",
@@ -57,14 +62,14 @@ sealed class PredictionEndpoints : Endpoints
     /// </summary>
     List<PredictionOption> OptionsOf(Cup cup, CupTie tie)
     {
-        List<PredictionOption> sides =
-        [
-            .. new[] { Option(tie.HomeId), Option(tie.AwayId) }.OrderBy(side => side.TeamName, StringComparer.Ordinal),
-        ];
-        return World.Predictions.CanEndLevel(cup, tie) ? [.. sides, neither] : sides;
+        var clubs = new[] { CreateOption(tie.HomeId), CreateOption(tie.AwayId) };
+        var options = clubs.OrderBy(option => option.TeamName, StringComparer.Ordinal).ToList();
+        if (World.Predictions.CanEndLevel(cup, tie))
+            options.Add(neither);
+        return options;
     }
 
-    PredictionOption Option(int entryId)
+    PredictionOption CreateOption(int entryId)
     {
         var club = World.Clubs[World.CupEntries[entryId].ClubId];
         return new()
@@ -87,19 +92,24 @@ sealed class PredictionEndpoints : Endpoints
     PredictionLeaderboardData ShowBoard(Manager manager)
     {
         var board = World.Predictions.Leaderboard(YouthCup.Current(World));
-        int rank = board.FindIndex(one => one.Manager == manager) + 1;
-        var close =
-            rank <= Leaders ? [] : board[Math.Max(Leaders, rank - 1 - Around)..Math.Min(board.Count, rank + Around)];
-        var leaders = board.Take(Leaders).ToList();
+        int ownIndex = board.FindIndex(row => row.Manager == manager);
+        var leaders = board.Take(LeaderCount).ToList();
+        List<(Manager Manager, int Points)> neighbours = [];
+        if (ownIndex >= LeaderCount)
+        {
+            int first = Math.Max(LeaderCount, ownIndex - NeighboursPerSide);
+            int last = Math.Min(board.Count - 1, ownIndex + NeighboursPerSide);
+            neighbours = board[first..(last + 1)];
+        }
         return new()
         {
-            UserRank = rank,
+            UserRank = ownIndex + 1,
             Leaders = leaders.ConvertAll(UserOf),
-            LeaderPoints = leaders.ConvertAll(one => one.Points),
-            Neighbours = close.ConvertAll(UserOf),
-            NeighbourPoints = close.ConvertAll(one => one.Points),
+            LeaderPoints = leaders.ConvertAll(row => row.Points),
+            Neighbours = neighbours.ConvertAll(UserOf),
+            NeighbourPoints = neighbours.ConvertAll(row => row.Points),
         };
 
-        User UserOf((Manager Manager, int) one) => TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User;
+        User UserOf((Manager Manager, int) row) => TeamCards.Create(World.Clubs[row.Manager.ClubId], World).User;
     }
 }

@@ -21,9 +21,7 @@ sealed class Predictions(World world)
         [
             .. world
                 .TiesIn[(cup.Id, round)]
-                .OrderByDescending(tie =>
-                    manager != null && (ClubOf(tie.HomeId) == manager.ClubId || ClubOf(tie.AwayId) == manager.ClubId)
-                )
+                .OrderByDescending(tie => manager != null && IsPlaying(manager.ClubId, tie))
                 .ThenByDescending(tie => world.CupEntries[tie.HomeId].Strength + world.CupEntries[tie.AwayId].Strength)
                 .ThenBy(tie => tie.Id)
                 .Take(QuestionsPerRound),
@@ -39,15 +37,20 @@ sealed class Predictions(World world)
     /// The matches that a manager can still predict, but hasn't yet. Empty for managers who haven't made any
     /// predictions in this cup, so that they aren't reminded.
     /// </summary>
-    public List<CupTie> MissingTiesOf(Manager manager, Cup cup) =>
-        SheetOf(manager, cup) is not { } sheet
-            ? []
-            : PredictableTiesFor(manager, cup).FindAll(tie => !sheet.Predictions.Exists(tip => tip.TieId == tie.Id));
+    public List<CupTie> MissingTiesOf(Manager manager, Cup cup)
+    {
+        if (SheetOf(manager, cup) is not { } sheet)
+            return [];
+        var predictedIds = sheet.Predictions.ConvertAll(prediction => prediction.TieId);
+        return PredictableTiesFor(manager, cup).FindAll(tie => !predictedIds.Contains(tie.Id));
+    }
 
-    int ClubOf(int entryId) => world.CupEntries[entryId].ClubId;
+    int ClubIdOf(int entryId) => world.CupEntries[entryId].ClubId;
+
+    bool IsPlaying(int clubId, CupTie tie) => ClubIdOf(tie.HomeId) == clubId || ClubIdOf(tie.AwayId) == clubId;
 
     /// <summary>Whether a match can end without a winner.</summary>
-    public bool CanEndLevel(Cup cup, CupTie tie) => tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
+    public bool CanEndLevel(Cup cup, CupTie tie) => world.CupRounds.KindOf(cup).IsGroupRound(tie.Round);
 
     public PredictionSheet? SheetOf(Manager manager, Cup cup) =>
         world.PredictionSheetsOf[(cup.Id, manager.Id)].FirstOrDefault();
@@ -57,26 +60,22 @@ sealed class Predictions(World world)
     public void Submit(Manager manager, Cup cup, Dictionary<int, int> answers)
     {
         var tiesById = TiesToPredict(manager, cup, cup.Round).ToDictionary(tie => tie.Id);
-        foreach (var (tieId, winner) in answers)
+        foreach (var (tieId, winnerId) in answers)
         {
             if (!tiesById.TryGetValue(tieId, out var tie))
                 throw new Refusal("This isn't one of today's matches. Choose one that is!");
             if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0)
                 throw new Refusal("These matches have begun. You can predict the next ones!");
-            if (
-                winner != ClubOf(tie.HomeId)
-                && winner != ClubOf(tie.AwayId)
-                && !(winner == Match.NoTeam && CanEndLevel(cup, tie))
-            )
+            bool isPossibleTie = winnerId == Match.NoTeam && CanEndLevel(cup, tie);
+            if (!isPossibleTie && !IsPlaying(winnerId, tie))
                 throw new Refusal("Choose one of the two clubs.");
         }
-        var sheet = world.PredictionSheets.Edit(
-            SheetOf(manager, cup) ?? world.PredictionSheets.Add(new() { CupId = cup.Id, ManagerId = manager.Id })
-        );
-        sheet.Predictions.RemoveAll(tip => answers.ContainsKey(tip.TieId));
-        sheet.Predictions.AddRange(
-            answers.Select(answer => new Prediction { TieId = answer.Key, WinnerId = answer.Value })
-        );
+        var sheet = SheetOf(manager, cup)
+            ?? world.PredictionSheets.Add(new() { CupId = cup.Id, ManagerId = manager.Id });
+        world.PredictionSheets.Edit(sheet);
+        sheet.Predictions.RemoveAll(prediction => answers.ContainsKey(prediction.TieId));
+        foreach (var (tieId, winnerId) in answers)
+            sheet.Predictions.Add(new() { TieId = tieId, WinnerId = winnerId });
     }
 
     /// <summary>
@@ -85,55 +84,47 @@ sealed class Predictions(World world)
     /// </summary>
     public List<(Manager Manager, int Points)> Leaderboard(Cup cup)
     {
-        var decided = (
-            from round in Enumerable.Range(0, cup.Rounds)
-            from tie in world.TiesIn[(cup.Id, round)]
-            where tie.MatchesLeft == 0
-            select tie
-        ).ToDictionary(tie => tie.Id, tie => WinnerOf(cup, tie));
-        if (decided.Count == 0)
+        var rounds = Enumerable.Range(0, cup.Rounds).ToList();
+        var winnersByTie = rounds
+            .SelectMany(round => world.TiesIn[(cup.Id, round)])
+            .Where(tie => tie.MatchesLeft == 0)
+            .ToDictionary(tie => tie.Id, tie => WinnerOf(cup, tie));
+        if (winnersByTie.Count == 0)
             return [];
-        var asked = Enumerable
-            .Range(0, cup.Rounds)
+        var board = new List<(Manager Manager, int Points)>();
+        foreach (var sheet in world.PredictionSheetsIn[cup.Id])
+        {
+            int points = sheet.Predictions.Count(prediction =>
+                winnersByTie.GetValueOrDefault(prediction.TieId) == prediction.WinnerId
+            );
+            board.Add((world.Managers[sheet.ManagerId], points));
+        }
+        var tiesForComputers = rounds
             .SelectMany(round => TiesToPredict(null, cup, round))
-            .Where(tie => decided.ContainsKey(tie.Id))
-            .Select(tie =>
-                (
-                    tie.Id,
-                    HasStrongerWon: decided[tie.Id] == ClubOf(tie.AwayId),
-                    HasOtherWon: decided[tie.Id] == ClubOf(tie.HomeId)
-                )
-            )
+            .Where(tie => winnersByTie.ContainsKey(tie.Id))
             .ToList();
-        var people =
-            from sheet in world.PredictionSheetsIn[cup.Id]
-            select (
-                Manager: world.Managers[sheet.ManagerId],
-                Points: sheet.Predictions.Count(tip => decided.GetValueOrDefault(tip.TieId) == tip.WinnerId)
-            );
-        var computers =
-            from entry in world.EntriesIn[cup.Id]
-            let manager = world.ManagerOf(entry.ClubId)
-            where manager.IsComputer
-            select (
-                Manager: manager,
-                Points: asked.Count(tie => PredictsStronger(manager, tie.Id) ? tie.HasStrongerWon : tie.HasOtherWon)
-            );
+        foreach (var manager in world.EntriesIn[cup.Id].Select(entry => world.ManagerOf(entry.ClubId)))
+            if (manager.IsComputer)
+                board.Add((manager, tiesForComputers.Count(tie => PredictionOf(manager, tie) == winnersByTie[tie.Id])));
         return
         [
-            .. people
-                .Concat(computers)
-                .OrderByDescending(one => one.Points)
-                .ThenBy(one => one.Manager.IsComputer)
-                .ThenBy(one => one.Manager.Id),
+            .. board
+                .OrderByDescending(row => row.Points)
+                .ThenBy(row => row.Manager.IsComputer)
+                .ThenBy(row => row.Manager.Id),
         ];
     }
 
-    static bool PredictsStronger(Manager computer, int tieId) =>
-        new Dice((ulong)computer.Id << 32 | (uint)tieId).Chance(ChanceOfStronger);
+    /// <summary>The ID of the club that a computer manager expects to win.</summary>
+    int PredictionOf(Manager computer, CupTie tie)
+    {
+        bool expectsStronger = new Dice((ulong)computer.Id << 32 | (uint)tie.Id).Chance(ChanceOfStronger);
+        return ClubIdOf(expectsStronger ? tie.AwayId : tie.HomeId);
+    }
 
+    /// <summary>The ID of the club that has won, or <see cref="Match.NoTeam"/>.</summary>
     int WinnerOf(Cup cup, CupTie tie) =>
-        CanEndLevel(cup, tie) && tie.HomeWins == tie.AwayWins ? Match.NoTeam : ClubOf(tie.WinnerId);
+        CanEndLevel(cup, tie) && tie.HomeWins == tie.AwayWins ? Match.NoTeam : ClubIdOf(tie.WinnerId);
 
     /// <summary>Called when a round is decided, to tell managers how many of their predictions were right.</summary>
     public void NotifyOfResults(Cup cup)
@@ -142,15 +133,16 @@ sealed class Predictions(World world)
         string round = $"{YouthCup.In(world).Title}, {world.CupRounds.NameOf(cup, cup.Round)}";
         foreach (var sheet in world.PredictionSheetsIn[cup.Id])
         {
-            var tips = sheet.Predictions.FindAll(tip => ties.ContainsKey(tip.TieId));
-            int right = tips.Count(tip => WinnerOf(cup, ties[tip.TieId]) == tip.WinnerId);
-            if (tips.Count > 0)
-                world.Notices.Add(
-                    world.Managers[sheet.ManagerId],
-                    $"{right} of {Quantity.Of(tips.Count, "tip")} right · {round}",
-                    PageNames.YouthCup,
-                    urgentUntil: world.Now + CupNews.UrgentDuration
-                );
+            var predictions = sheet.Predictions.FindAll(prediction => ties.ContainsKey(prediction.TieId));
+            if (predictions.Count == 0)
+                continue;
+            int right = predictions.Count(prediction => WinnerOf(cup, ties[prediction.TieId]) == prediction.WinnerId);
+            world.Notices.Add(
+                world.Managers[sheet.ManagerId],
+                $"{right} of {Quantity.Of(predictions.Count, "tip")} right · {round}",
+                PageNames.YouthCup,
+                urgentUntil: world.Now + CupNews.UrgentDuration
+            );
         }
     }
 

@@ -23,8 +23,11 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// <summary>
     /// The cup that is being played or was played last. Before the first draw, the cup that is open for entries.
     /// </summary>
-    public static Cup Current(World world) =>
-        world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
+    public static Cup Current(World world)
+    {
+        var cups = world.CupsOf[(Kind, 0)];
+        return cups.FindLast(cup => !cup.IsOpen) ?? cups[^1];
+    }
 
     public static bool IsKnownTo(Manager manager) => Reputations.HasUnlocked(manager, Feature.YouthCup);
 
@@ -46,36 +49,38 @@ sealed class YouthCup(World world) : GroupCup(world)
         var club = World.Clubs[manager.ClubId];
         var current = Current(World);
         var next = World.CupRounds.NextCupOf(this);
-        bool plays = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsStillIn: true };
-        var missed = World.CupRounds.EntryOf(next, club) is { } entry
-            ? World.YouthSquads.BestPlayerMissingIn(entry)
-            : null;
-        string? squad =
-            missed != null ? $"{missed.Name} could play in the Youth Cup"
-            : !plays && CanStillEnter(club) ? "Enter your youngsters in the Youth Cup"
-            : null;
-        if (squad != null)
-            return Task(squad, next.DrawnAt, PageArguments.Of(("open_squad_tab", true)));
+        if (DescribeSquadTask(club, current, next) is { } squadTask)
+            return CreateTask(squadTask, next.DrawnAt, PageArguments.Of(("open_squad_tab", true)));
         var missingTies = World.Predictions.MissingTiesOf(manager, current);
-        return missingTies.Count == 0
-            ? null
-            : Task(
-                $"Who will win? {Quantity.Of(missingTies.Count, "tip")} left for the Youth Cup",
-                missingTies[0].StartsAt,
-                new()
-            );
-
-        DashboardTask Task(string title, long until, PageArguments arguments) =>
-            new()
-            {
-                Type = "YOUTH_CUP",
-                Title = title,
-                IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup",
-                PageName = Page,
-                PageArguments = arguments,
-                TimeLeft = World.Clock.SecondsTo(until),
-            };
+        if (missingTies.Count == 0)
+            return null;
+        string tips = Quantity.Of(missingTies.Count, "tip");
+        return CreateTask($"Who will win? {tips} left for the Youth Cup", missingTies[0].StartsAt, new());
     }
+
+    /// <summary>
+    /// Tells a manager to enter a squad in the next cup, or to add a player to it. Null if there is nothing to do.
+    /// </summary>
+    string? DescribeSquadTask(Club club, Cup current, Cup next)
+    {
+        var entry = World.CupRounds.EntryOf(next, club);
+        var missingPlayer = entry == null ? null : World.YouthSquads.BestPlayerMissingIn(entry);
+        if (missingPlayer != null)
+            return $"{missingPlayer.Name} could play in the Youth Cup";
+        bool isPlaying = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsStillIn: true };
+        return !isPlaying && CanStillEnter(club) ? "Enter your youngsters in the Youth Cup" : null;
+    }
+
+    DashboardTask CreateTask(string title, long until, PageArguments arguments) =>
+        new()
+        {
+            Type = "YOUTH_CUP",
+            Title = title,
+            IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup",
+            PageName = Page,
+            PageArguments = arguments,
+            TimeLeft = World.Clock.SecondsTo(until),
+        };
 
     /// <summary>False, because the school's trainer chooses the line-up.</summary>
     public override bool HasLineups => false;
@@ -88,21 +93,19 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public override List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager)
     {
+        var reasons = new List<LossReason> { defeat.Outlook };
         int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
-        string words =
-            $"{Quantity.Of(juniors, "junior")} from our school had to play. Our youth scout can find better players.";
-        return juniors == 0
-            ? [defeat.Outlook]
-            :
-            [
-                defeat.Outlook,
+        if (juniors > 0)
+            reasons.Add(
                 new()
                 {
-                    Text = words,
+                    Text =
+                        $"{Quantity.Of(juniors, "junior")} from our school had to play. Our youth scout can find better players.",
                     ButtonText = "Youth scout",
                     PageName = PageNames.Scout,
-                },
-            ];
+                }
+            );
+        return reasons;
     }
 
     /// <summary>Draws the cup even if no manager has entered, so that there are always matches to predict.</summary>

@@ -29,16 +29,19 @@ sealed class YouthCupEndpoints : Endpoints
         Map(ApiHelper.GetCupGroupData).To(ShowGroup);
         Map(ApiHelper.GetYouthCupRegistration).To(ShowSquad);
         Map(ApiHelper.SubmitYouthCupRegistration).To(Enter);
-        Map(ApiHelper.UpdateYouthCupSquad).To(Change);
+        Map(ApiHelper.UpdateYouthCupSquad).To(ChangeSquad);
         Map(ApiHelper.UnregisterYouthCup).To(Withdraw);
     }
 
     Cup NextCup => World.CupRounds.NextCupOf(kind);
 
-    Cup Find(int id) =>
-        World.Cups.Find(id) is { } cup && cup.Kind == kind.Name
-            ? cup
-            : throw new Refusal("This cup is no longer available.");
+    Cup Find(int id)
+    {
+        var cup = World.Cups.Find(id);
+        if (cup == null || cup.Kind != kind.Name)
+            throw new Refusal("This cup is no longer available.");
+        return cup;
+    }
 
     YouthCupData Show(Manager manager)
     {
@@ -49,12 +52,12 @@ sealed class YouthCupEndpoints : Endpoints
         var open = NextCup;
         var nextEntry = World.CupRounds.EntryOf(open, club);
         var currentEntry = cup == open ? null : World.CupRounds.EntryOf(cup, club);
-        string whyNot = nextEntry == null ? kind.WhyNotEnter(club, open) : "";
+        string whyNotEnter = nextEntry == null ? kind.WhyNotEnter(club, open) : "";
         var page = new YouthCupData
         {
-            CanChooseSquad = whyNot == "",
-            CanRegister = nextEntry == null && whyNot == "",
-            YouthCup = Card(cup),
+            CanChooseSquad = whyNotEnter == "",
+            CanRegister = nextEntry == null && whyNotEnter == "",
+            YouthCup = CreateCard(cup),
             Stages = StagesOf(cup),
             WinnerPrize = kind.PrizeOfTheCup(club),
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
@@ -67,8 +70,8 @@ sealed class YouthCupEndpoints : Endpoints
         }
         else if (progress != null && nextEntry == null)
             (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
-        else if (whyNot != "")
-            page.WhyNoMatch = whyNot;
+        else if (whyNotEnter != "")
+            page.WhyNoMatch = whyNotEnter;
         else
         {
             page.WhyNoMatch = nextEntry == null ? "Draw in" : "We're in! Draw in";
@@ -77,19 +80,20 @@ sealed class YouthCupEndpoints : Endpoints
         return page;
     }
 
-    Core.YouthCupSummary Card(Cup cup)
+    Core.YouthCupSummary CreateCard(Cup cup)
     {
-        string draw = Quantity.OfWait(World.Clock.SecondsTo(cup.DrawnAt));
-        string age = Quantity.OfWait(World.Clock.SecondsTo(World.YouthSquads.AgeDeadlineOf(cup)));
+        string timeToDraw = Quantity.OfWait(World.Clock.SecondsTo(cup.DrawnAt));
+        string timeToAgeDeadline = Quantity.OfWait(World.Clock.SecondsTo(World.YouthSquads.AgeDeadlineOf(cup)));
+        int round = Math.Max(0, cup.Round);
         return new()
         {
             Name = kind.Title,
             Id = cup.Id,
-            DrawTimeText = $"in {draw}",
-            AgeCutoffText = $"the first day of matches, in {age}",
+            DrawTimeText = $"in {timeToDraw}",
+            AgeCutoffText = $"the first day of matches, in {timeToAgeDeadline}",
             SlotsLeft = kind.MaxEntries - World.EntriesIn[cup.Id].Count,
-            PreviousStageId = Math.Max(0, cup.Round),
-            Stage = StagesOf(cup).ElementAtOrDefault(Math.Max(0, cup.Round)) ?? new(),
+            PreviousStageId = round,
+            Stage = StagesOf(cup).ElementAtOrDefault(round) ?? new(),
         };
     }
 
@@ -98,18 +102,18 @@ sealed class YouthCupEndpoints : Endpoints
 
     CupStage StageOf(Cup cup, int round)
     {
-        int left = cup.Rounds - round;
-        bool isGroup = round < kind.GroupRounds;
+        int roundsLeft = cup.Rounds - round;
+        bool isGroup = kind.IsGroupRound(round);
+        bool isFinal = roundsLeft == 1;
         string name = World.CupRounds.NameOf(cup, round);
+        if (!isGroup && !isFinal)
+            name = roundsLeft > MaxNamedRounds ? "KNOCKOUT" : $"{name}s";
         return new()
         {
             Id = round + 1,
             IsGroup = isGroup,
-            Number = StageAfterFinal - left,
-            Name =
-                isGroup || left == 1 ? name
-                : left > MaxNamedRounds ? "KNOCKOUT"
-                : $"{name}s",
+            Number = StageAfterFinal - roundsLeft,
+            Name = name,
         };
     }
 
@@ -117,21 +121,24 @@ sealed class YouthCupEndpoints : Endpoints
     YouthCupGroupsData ShowGroups(Manager manager, int id, int start, int end)
     {
         var cup = Find(id);
-        var groups = World.CupRounds.GroupsOf(cup).ConvertAll(Card);
-        var own = World.CupRounds.EntryOf(cup, ClubOf(manager)) is { Standing: not null } entry
-            ? groups[entry.Group]
-            : null;
-        return new()
+        var groups = World.CupRounds.GroupsOf(cup).ConvertAll(CreateGroup);
+        int first = Math.Max(1, start);
+        int count = Math.Max(0, end - first + 1);
+        var page = new YouthCupGroupsData
         {
-            UserCupGroupId = own?.Id ?? -1,
-            UserCupGroupName = own?.Name ?? "",
             GroupCount = groups.Count,
-            Groups = [.. groups.Skip(Math.Max(0, start - 1)).Take(Math.Max(0, end - Math.Max(1, start) + 1))],
+            Groups = [.. groups.Skip(first - 1).Take(count)],
         };
+        if (World.CupRounds.EntryOf(cup, ClubOf(manager)) is { Standing: not null } entry)
+        {
+            page.UserCupGroupId = groups[entry.Group].Id;
+            page.UserCupGroupName = groups[entry.Group].Name;
+        }
+        return page;
     }
 
     /// <summary>A group's ID is the lowest ID among its entries.</summary>
-    YouthCupGroup Card(List<CupEntry> group) =>
+    YouthCupGroup CreateGroup(List<CupEntry> group) =>
         new()
         {
             Id = group.Min(entry => entry.Id),
@@ -143,10 +150,10 @@ sealed class YouthCupEndpoints : Endpoints
             Table =
             [
                 .. group.Select(
-                    (entry, i) =>
+                    (entry, index) =>
                         new YouthCupStanding
                         {
-                            Position = i + 1,
+                            Position = index + 1,
                             TeamId = entry.ClubId,
                             TeamName = World.Clubs[entry.ClubId].Name,
                             Points = entry.Standing!.Points,
@@ -158,53 +165,59 @@ sealed class YouthCupEndpoints : Endpoints
 
     YouthCupGroupPage ShowGroup(Manager manager, int id)
     {
-        if (World.CupEntries.Find(id) is not { Standing: not null } one)
+        if (World.CupEntries.Find(id) is not { Standing: not null } member)
             throw new Refusal("This group is no longer available.");
-        var cup = Find(one.CupId);
-        var group = World.CupRounds.GroupsOf(cup)[one.Group];
-        var members = group.Select(entry => entry.Id).ToHashSet();
-        var matches = (
-            from round in Enumerable.Range(0, Math.Min(cup.Round + 1, World.CupRounds.KindOf(cup).GroupRounds))
-            from tie in World.TiesIn[(cup.Id, round)]
-            where members.Contains(tie.HomeId)
-            from match in World.MatchesOfTie[tie.Id]
-            orderby match.StartsAt descending
-            select match
-        ).ToList();
-        var played = World.CupStatistics.Of(matches).ConvertAll(candidate => candidate.Played);
+        var cup = Find(member.CupId);
+        var group = World.CupRounds.GroupsOf(cup)[member.Group];
+        var matches = MatchesOf(group, cup);
+        var played = World.CupStatistics.TotalsOf(matches).ConvertAll(candidate => candidate.Played);
         return new()
         {
-            Group = Card(group),
+            Group = CreateGroup(group),
             Matches = matches.ConvertAll(match => MatchCards.Create(match, World)),
-            MostRuns = [.. TopPlayers.ByRuns(played).Select(one => Write(one, one.Figures.Runs))],
-            MostWickets = [.. TopPlayers.ByWickets(played).Select(one => Write(one, one.Figures.Wickets))],
+            MostRuns = [.. TopPlayers.ByRuns(played).Select(player => CreateRow(player, player.Figures.Runs))],
+            MostWickets = [.. TopPlayers.ByWickets(played).Select(player => CreateRow(player, player.Figures.Wickets))],
         };
 
-        PlayerFiguresRow Write(Performance one, int total) =>
+        PlayerFiguresRow CreateRow(Performance player, int total) =>
             new()
             {
-                PlayerId = one.PlayerId,
-                Name = one.Name,
-                TeamName = World.Clubs[one.ClubId].Name,
+                PlayerId = player.PlayerId,
+                Name = player.Name,
+                TeamName = World.Clubs[player.ClubId].Name,
                 Total = total,
             };
+    }
+
+    /// <summary>The matches of a group that have been planned, latest first.</summary>
+    List<ClubMatch> MatchesOf(List<CupEntry> group, Cup cup)
+    {
+        var entryIds = group.ConvertAll(entry => entry.Id);
+        int roundsSoFar = Math.Min(cup.Round + 1, kind.GroupRounds);
+        return
+        [
+            .. Enumerable
+                .Range(0, roundsSoFar)
+                .SelectMany(round => World.TiesIn[(cup.Id, round)])
+                .Where(tie => entryIds.Contains(tie.HomeId))
+                .SelectMany(tie => World.MatchesOfTie[tie.Id])
+                .OrderByDescending(match => match.StartsAt),
+        ];
     }
 
     /// <summary>Returns the matches of a stage, the manager's own first.</summary>
     YouthCupRoundData ShowRound(Manager manager, int id, int stage)
     {
         var cup = Find(id);
+        int round = stage - 1;
+        var matches = World
+            .TiesIn[(cup.Id, round)]
+            .SelectMany(tie => World.MatchesOfTie[tie.Id])
+            .OrderByDescending(match => match.Has(manager.ClubId));
         return new()
         {
-            StartTime = $"{World.Clock.UnixOf(World.CupRounds.StartOf(cup, stage - 1))}",
-            Matches =
-            [
-                .. World
-                    .TiesIn[(cup.Id, stage - 1)]
-                    .SelectMany(tie => World.MatchesOfTie[tie.Id])
-                    .OrderByDescending(match => match.Has(manager.ClubId))
-                    .Select(match => MatchCards.Create(match, World)),
-            ],
+            StartTime = $"{World.Clock.UnixOf(World.CupRounds.StartOf(cup, round))}",
+            Matches = [.. matches.Select(match => MatchCards.Create(match, World))],
         };
     }
 
@@ -212,10 +225,9 @@ sealed class YouthCupEndpoints : Endpoints
     YouthCupAllStarTeamData ShowAllStars(Manager manager, int id, int stage)
     {
         var cup = Find(id);
-        return new()
-        {
-            Players = stage > 0 && stage <= cup.Round ? World.CupStatistics.AllStarsOf(cup, stage - 1) : [],
-        };
+        int round = stage - 1;
+        bool isRoundOver = round >= 0 && round < cup.Round;
+        return new() { Players = isRoundOver ? World.CupStatistics.AllStarsOf(cup, round) : [] };
     }
 
     YouthCupRegistrationData ShowSquad(Manager manager)
@@ -223,43 +235,43 @@ sealed class YouthCupEndpoints : Endpoints
         var club = ClubOf(manager);
         var cup = NextCup;
         var entry = World.CupRounds.EntryOf(cup, club);
-        var young = World.YouthSquads.YoungstersOf(club, cup);
+        var youngsters = World.YouthSquads.YoungstersOf(club, cup);
+        var youngsterIds = youngsters.ConvertAll(player => player.Id);
         if (entry != null)
-            World.CupEntries.Edit(entry).LeftOutIds = [.. young.Select(player => player.Id).Except(entry.PlayerIds)];
+            World.CupEntries.Edit(entry).LeftOutIds = [.. youngsterIds.Except(entry.PlayerIds)];
+        var selected = (entry?.PlayerIds ?? [])
+            .Select(id => youngsters.Find(player => player.Id == id))
+            .OfType<Cricketer>();
         return new()
         {
-            YouthCup = Card(cup),
+            YouthCup = CreateCard(cup),
             IsRegistered = entry != null,
-            EligiblePlayerIds = young.ConvertAll(player => player.Id),
-            EligiblePlayers = young.ConvertAll(World.CardOf),
+            EligiblePlayerIds = youngsterIds,
+            EligiblePlayers = youngsters.ConvertAll(World.CardOf),
             Juniors = World.YouthSquads.JuniorsOf(club, cup).ConvertAll(World.CardOf),
-            SelectedPlayers =
-            [
-                .. (entry?.PlayerIds ?? [])
-                    .Select(id => young.Find(player => player.Id == id))
-                    .OfType<Cricketer>()
-                    .Select(World.CardOf),
-            ],
+            SelectedPlayers = [.. selected.Select(World.CardOf)],
         };
     }
 
     ApiResponse Enter(Manager manager, List<int> playerIds)
     {
-        var squad = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
+        var squad = World.YouthSquads.ValidateSelection(ClubOf(manager), NextCup, playerIds);
         World.CupRounds.Enter(NextCup, manager).PlayerIds = squad;
-        return new()
-        {
-            Message = $"We're in! The draw is in {Quantity.OfWait(World.Clock.SecondsTo(NextCup.DrawnAt))}.",
-        };
+        string timeToDraw = Quantity.OfWait(World.Clock.SecondsTo(NextCup.DrawnAt));
+        return new() { Message = $"We're in! The draw is in {timeToDraw}." };
     }
 
     CupEntry OwnEntry(Manager manager) =>
         World.CupRounds.EntryOf(NextCup, ClubOf(manager)) ?? throw new Refusal("We haven't entered the next cup.");
 
-    ApiResponse Change(Manager manager, List<int> playerIds)
+    ApiResponse ChangeSquad(Manager manager, List<int> playerIds)
     {
         var entry = OwnEntry(manager);
-        World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
+        World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.ValidateSelection(
+            ClubOf(manager),
+            NextCup,
+            playerIds
+        );
         return new() { Message = "Your squad has been changed." };
     }
 

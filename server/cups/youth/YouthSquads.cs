@@ -60,29 +60,21 @@ sealed class YouthSquads(World world) : IDaily
     public List<Cricketer> JuniorsOf(Club club, Cup cup)
     {
         var dice = new Dice((ulong)cup.Id << 32 | (uint)club.Id);
-        float stars =
-            RelativeStrength * (1 + GreatYear * MathF.Pow(dice.NextSingle(), Rarity)) * world.Pyramid.StarsOf(club);
-        return
-        [
-            .. Roles.Select(
-                (role, i) =>
-                {
-                    var junior = Squads.Create(
-                        dice,
-                        AgeDeadlineOf(cup),
-                        club.CountryId,
-                        (Role)role,
-                        stars,
-                        dice.Next(MinJuniorAge, MaxJuniorAge + 1)
-                    );
-                    junior.Id = FirstJunior + club.Id * LineupRules.Eleven + i;
-                    junior.ClubId = club.Id;
-                    junior.ShirtNumber = i + 1;
-                    junior.Fitness = Cricketer.UsualFitness;
-                    return junior;
-                }
-            ),
-        ];
+        float quality = 1 + GreatYear * MathF.Pow(dice.NextSingle(), Rarity);
+        float stars = RelativeStrength * quality * world.Pyramid.StarsOf(club);
+        long day = AgeDeadlineOf(cup);
+        var juniors = new List<Cricketer>();
+        foreach (var (index, role) in Roles.Index())
+        {
+            int age = dice.Next(MinJuniorAge, MaxJuniorAge + 1);
+            var junior = Squads.Create(dice, day, club.CountryId, (Role)role, stars, age);
+            junior.Id = FirstJunior + club.Id * LineupRules.Eleven + index;
+            junior.ClubId = club.Id;
+            junior.ShirtNumber = index + 1;
+            junior.Fitness = Cricketer.UsualFitness;
+            juniors.Add(junior);
+        }
+        return juniors;
     }
 
     /// <summary>
@@ -93,17 +85,19 @@ sealed class YouthSquads(World world) : IDaily
     {
         var club = world.Clubs[entry.ClubId];
         var cup = world.Cups[entry.CupId];
-        var chosen = !world.IsHumanClub(club.Id)
-            ? YoungstersOf(club, cup)
-            : entry
+        var youngsters = world.IsHumanClub(club.Id) ? ChosenPlayersOf(entry) : YoungstersOf(club, cup);
+        var available = youngsters.Where(player => player.StudiesUntil == 0);
+        return [.. available.Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
+    }
+
+    /// <summary>The players whom a human manager has entered, as far as they still belong to the club.</summary>
+    List<Cricketer> ChosenPlayersOf(CupEntry entry) =>
+        [
+            .. entry
                 .PlayerIds.Select(world.Cricketers.Find)
                 .OfType<Cricketer>()
-                .Where(player => player.ClubId == club.Id);
-        return
-        [
-            .. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven),
+                .Where(player => player.ClubId == entry.ClubId),
         ];
-    }
 
     /// <summary>
     /// The IDs of the players whom a manager has entered in the current cup, or none once the club is out.
@@ -126,9 +120,10 @@ sealed class YouthSquads(World world) : IDaily
             return null;
         var missing = YoungstersOf(club, cup)
             .Find(player => !entry.PlayerIds.Contains(player.Id) && !entry.LeftOutIds.Contains(player.Id));
-        return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex)
-            ? missing
-            : null;
+        if (missing == null)
+            return null;
+        bool isBetterThanJuniors = Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex);
+        return isBetterThanJuniors ? missing : null;
     }
 
     /// <summary>
@@ -137,14 +132,13 @@ sealed class YouthSquads(World world) : IDaily
     /// </summary>
     public void PassDay()
     {
-        foreach (
-            var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList()
-        )
+        var managers = world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager));
+        foreach (var manager in managers.ToList())
             world.Popups.IntroduceFeature(manager, PopupKind.YouthCup);
     }
 
     /// <summary>Returns the selected players without duplicates. Throws if this selection can't be entered.</summary>
-    public List<int> Check(Club club, Cup cup, List<int> playerIds)
+    public List<int> ValidateSelection(Club club, Cup cup, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();
         if (chosen.Count == 0)
@@ -153,10 +147,10 @@ sealed class YouthSquads(World world) : IDaily
             throw new Refusal(
                 $"Choose eleven at most. That's {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many."
             );
-        var youngsters = YoungstersOf(club, cup).ConvertAll(player => player.Id);
-        return chosen.TrueForAll(youngsters.Contains)
-            ? chosen
-            : throw new Refusal("Only our own players who are young enough can take part.");
+        var youngsterIds = YoungstersOf(club, cup).ConvertAll(player => player.Id);
+        if (!chosen.TrueForAll(youngsterIds.Contains))
+            throw new Refusal("Only our own players who are young enough can take part.");
+        return chosen;
     }
 }
 
