@@ -100,17 +100,18 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return ball.Commentary.Insert(exclamationMark, " for {batsman}");
     }
 
-    string DescribeWicket(MatchEvent ball) =>
-        Draw(
-            ball.ModeOfDismissal switch
-            {
-                Dismissal.Bowled => NamedLines.Bowled,
-                Dismissal.LegBefore => NamedLines.LegBefore,
-                Dismissal.CaughtBehind => NamedLines.CaughtBehind,
-                Dismissal.Stumped => NamedLines.Stumped,
-                _ => NamedLines.Caught,
-            }
-        );
+    string DescribeWicket(MatchEvent ball)
+    {
+        string[] lines = ball.ModeOfDismissal switch
+        {
+            Dismissal.Bowled => NamedLines.Bowled,
+            Dismissal.LegBefore => NamedLines.LegBefore,
+            Dismissal.CaughtBehind => NamedLines.CaughtBehind,
+            Dismissal.Stumped => NamedLines.Stumped,
+            _ => NamedLines.Caught,
+        };
+        return Draw(lines);
+    }
 
     string DescribeBoundary(MatchEvent ball)
     {
@@ -319,12 +320,17 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     [GeneratedRegex("{[a-z]+}")]
     private static partial Regex Slots { get; }
 
-    string FillSlots(string line, MatchEvent ball, string fielder) => Slots.Replace(line, slot =>
+    string FillSlots(string line, MatchEvent ball, string fielder)
+    {
+        return Slots.Replace(line, slot => Fill(slot.Value, slot.Index));
+
+        string Fill(string slot, int index)
         {
-            string value = GetSlotValue(slot.Value, ball, fielder);
-            bool beginsSentence = slot.Index == 0 || line[slot.Index - 2] is '.' or '!' or '?';
+            string value = GetSlotValue(slot, ball, fielder);
+            bool beginsSentence = index == 0 || line[index - 2] is '.' or '!' or '?';
             return beginsSentence ? Format.Capitalized(value) : value;
-        });
+        }
+    }
 
     string GetSlotValue(string slot, MatchEvent ball, string fielder) =>
         slot switch
