@@ -17,11 +17,12 @@ abstract class JsonMember
     protected JsonMember(Type record, FieldInfo field, object nonZeroValue)
     {
         Key = JsonEncodedText.Encode(RecordConverter.KeyOf(field));
-        object empty = RuntimeHelpers.GetUninitializedObject(record);
-        field.SetValue(empty, nonZeroValue);
+        object emptyRecord = RuntimeHelpers.GetUninitializedObject(record);
+        field.SetValue(emptyRecord, nonZeroValue);
         // all other fields are zero, so the first non-zero byte belongs to this field
-        while (FieldIn<byte>(empty) == 0)
+        while (FieldIn<byte>(emptyRecord) == 0)
             offset++;
+        // the first bytes of a reference may be zero, but references are always aligned
         if (!field.FieldType.IsValueType)
             offset -= offset % nint.Size;
     }
@@ -35,19 +36,23 @@ abstract class JsonMember
     /// all values.</param>
     public abstract void Write(Utf8JsonWriter writer, object record, object? known);
 
-    public abstract bool IsSame(object one, object other);
+    /// <summary>Whether the field has the same value in both records.</summary>
+    public abstract bool IsSame(object record, object other);
 
     /// <summary>A reference to the field in the record.</summary>
-    protected ref T FieldIn<T>(object record) =>
-        ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref Unsafe.As<Any>(record).Start, offset));
+    protected ref T FieldIn<T>(object record)
+    {
+        ref byte start = ref Unsafe.As<AnyRecord>(record).FirstByte;
+        return ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref start, offset));
+    }
 
     /// <summary>
     /// Records are cast to this class to get a reference to their first field. The first field has the same offset in
     /// all classes.
     /// </summary>
-    sealed class Any
+    sealed class AnyRecord
     {
-        public byte Start;
+        public byte FirstByte;
     }
 }
 
@@ -62,16 +67,14 @@ sealed class ObjectMember(Type record, FieldInfo field, JsonValueConverter conve
 
     public override void Write(Utf8JsonWriter writer, object record, object? known)
     {
+        var value = FieldIn<object?>(record);
+        var knownValue = known == null ? null : FieldIn<object?>(known) ?? converter.Default;
         writer.WritePropertyName(Key);
-        converter.WriteOrNull(
-            writer,
-            FieldIn<object?>(record),
-            known == null ? null : FieldIn<object?>(known) ?? converter.Default
-        );
+        converter.WriteOrNull(writer, value, knownValue);
     }
 
-    public override bool IsSame(object one, object other) =>
-        converter.IsSame(FieldIn<object?>(one), FieldIn<object?>(other));
+    public override bool IsSame(object record, object other) =>
+        converter.IsSame(FieldIn<object?>(record), FieldIn<object?>(other));
 }
 
 sealed class ValueMember<T>(Type record, FieldInfo field, StructConverter<T> converter)
@@ -93,6 +96,6 @@ sealed class ValueMember<T>(Type record, FieldInfo field, StructConverter<T> con
         converter.Write(writer, FieldIn<T>(record));
     }
 
-    public override bool IsSame(object one, object other) =>
-        EqualityComparer<T>.Default.Equals(FieldIn<T>(one), FieldIn<T>(other));
+    public override bool IsSame(object record, object other) =>
+        EqualityComparer<T>.Default.Equals(FieldIn<T>(record), FieldIn<T>(other));
 }

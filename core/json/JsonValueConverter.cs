@@ -38,8 +38,13 @@ abstract class JsonValueConverter
     /// <summary>A shared instance of <see cref="Empty"/>, only for comparisons. It must not be changed.</summary>
     public virtual object Default => Empty;
 
-    public virtual bool IsSame(object? one, object? other) =>
-        Equals(one, other) || one is ICollection { Count: 0 } && other is ICollection { Count: 0 };
+    /// <summary>Whether two values are equal. Of the collections, only empty ones are.</summary>
+    public virtual bool IsSame(object? value, object? other)
+    {
+        if (Equals(value, other))
+            return true;
+        return value is ICollection { Count: 0 } && other is ICollection { Count: 0 };
+    }
 
     /// <summary>Creates the accessor for a record's field of this type.</summary>
     public virtual JsonMember CreateMember(Type record, FieldInfo field) => new ObjectMember(record, field, this);
@@ -61,23 +66,32 @@ abstract class JsonValueConverter
             TypeCode.Int64 => new NumberConverter<long>(),
             TypeCode.Single => new NumberConverter<float>(),
             TypeCode.Double => new NumberConverter<double>(),
-            TypeCode.Object when type == typeof(int?) => new NullableIntConverter(),
-            TypeCode.Object when GenericArguments(type, typeof(List<>)) is [var element] => new ListConverter(
-                type,
-                element
-            ),
-            TypeCode.Object
-                when GenericArguments(type, typeof(Dictionary<,>)) is [var key, var value] && key == typeof(string) =>
-                new DictionaryConverter(type, value),
-            TypeCode.Object when type.GetConstructor([]) != null && !typeof(IEnumerable).IsAssignableFrom(type) =>
-                new RecordConverter(type),
-            _ => throw new NotSupportedException(
-                $"{type} can't be written as JSON: mark fields of this type [JsonIgnore]"
-            ),
+            TypeCode.Object => CreateForObject(type),
+            _ => throw NotSupported(type),
         };
 
-    static Type[] GenericArguments(Type type, Type generic) =>
-        type.IsGenericType && type.GetGenericTypeDefinition() == generic ? type.GetGenericArguments() : [];
+    static JsonValueConverter CreateForObject(Type type)
+    {
+        if (type == typeof(int?))
+            return new NullableIntConverter();
+        if (GetGenericArguments(type, typeof(List<>)) is [var element])
+            return new ListConverter(type, element);
+        if (GetGenericArguments(type, typeof(Dictionary<,>)) is [var key, var value] && key == typeof(string))
+            return new DictionaryConverter(type, value);
+
+        bool isRecord = type.GetConstructor([]) != null && !typeof(IEnumerable).IsAssignableFrom(type);
+        return isRecord ? new RecordConverter(type) : throw NotSupported(type);
+    }
+
+    /// <summary>The type arguments of a generic type; empty if it has another definition.</summary>
+    static Type[] GetGenericArguments(Type type, Type definition)
+    {
+        bool isMatch = type.IsGenericType && type.GetGenericTypeDefinition() == definition;
+        return isMatch ? type.GetGenericArguments() : [];
+    }
+
+    static NotSupportedException NotSupported(Type type) =>
+        new($"{type} can't be written as JSON: mark fields of this type [JsonIgnore]");
 }
 
 sealed class TextConverter : JsonValueConverter

@@ -22,10 +22,10 @@ sealed class RecordConverter(Type type) : JsonValueConverter
         if (!ExpectOrSkip(ref reader, JsonTokenType.StartObject))
             return null;
         var record = present ?? Empty;
-        int next = 0;
+        int nextMember = 0;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
         {
-            var member = FindMember(ref reader, ref next);
+            var member = FindMember(ref reader, ref nextMember);
             reader.Read();
             if (member == null)
                 reader.Skip();
@@ -33,6 +33,24 @@ sealed class RecordConverter(Type type) : JsonValueConverter
                 member.Read(ref reader, record);
         }
         return record;
+    }
+
+    /// <summary>Finds the member for the key at the reader's position; null if the key is unknown.</summary>
+    /// <param name="next">The index at which the search starts. Keys usually come in the order of declaration, so it is
+    /// set to the one after the member found.</param>
+    JsonMember? FindMember(ref Utf8JsonReader reader, ref int next)
+    {
+        var all = members.Value;
+        for (int tried = 0; tried < all.Length; tried++)
+        {
+            if (next == all.Length)
+                next = 0;
+            var member = all[next];
+            next++;
+            if (reader.ValueTextEquals(member.Key.EncodedUtf8Bytes))
+                return member;
+        }
+        return null;
     }
 
     public override void Write(Utf8JsonWriter writer, object value, object? known)
@@ -44,43 +62,33 @@ sealed class RecordConverter(Type type) : JsonValueConverter
         writer.WriteEndObject();
     }
 
-    public override bool IsSame(object? one, object? other) =>
-        ReferenceEquals(one, other)
-        || one != null && other != null && Array.TrueForAll(members.Value, member => member.IsSame(one, other));
-
-    // keys usually come in the order of declaration, so the search starts after the last key found
-    JsonMember? FindMember(ref Utf8JsonReader reader, ref int next)
+    public override bool IsSame(object? value, object? other)
     {
-        var all = members.Value;
-        for (int tried = 0; tried < all.Length; tried++)
-        {
-            if (next == all.Length)
-                next = 0;
-            var member = all[next++];
-            if (reader.ValueTextEquals(member.Key.EncodedUtf8Bytes))
-                return member;
-        }
-        return null;
+        if (ReferenceEquals(value, other))
+            return true;
+        if (value == null || other == null)
+            return false;
+        return Array.TrueForAll(members.Value, member => member.IsSame(value, other));
     }
 
     /// <summary>The JSON keys and the types of a record's fields, in the order of their declaration.</summary>
     public static IEnumerable<(string Key, Type Type)> KeysOf(Type type) =>
         FieldsOf(type).Select(field => (KeyOf(field), field.FieldType));
 
-    public static string KeyOf(FieldInfo field) =>
-        field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name
-        ?? (
-            field.DeclaringType!.Assembly.IsDefined(typeof(FieldNamesAreKeysAttribute))
-                ? field.Name
-                : Json.KeyOf(field.Name)
-        );
+    public static string KeyOf(FieldInfo field)
+    {
+        if (field.GetCustomAttribute<JsonPropertyNameAttribute>() is { } attribute)
+            return attribute.Name;
+        bool isNameTheKey = field.DeclaringType!.Assembly.IsDefined(typeof(FieldNamesAreKeysAttribute));
+        return isNameTheKey ? field.Name : Json.KeyOf(field.Name);
+    }
 
-    static IEnumerable<FieldInfo> FieldsOf(Type? type) =>
-        type == null
-            ? []
-            : FieldsOf(type.BaseType)
-                .Concat(
-                    type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-                        .Where(field => !field.IsDefined(typeof(JsonIgnoreAttribute)))
-                );
+    static IEnumerable<FieldInfo> FieldsOf(Type? type)
+    {
+        if (type == null)
+            return [];
+        var ownFields = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            .Where(field => !field.IsDefined(typeof(JsonIgnoreAttribute)));
+        return FieldsOf(type.BaseType).Concat(ownFields);
+    }
 }

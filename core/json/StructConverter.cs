@@ -31,7 +31,7 @@ abstract class StructConverter<T> : JsonValueConverter
 
 sealed class BoolConverter : StructConverter<bool>
 {
-    static readonly StructConverter<double> numbers = new NumberConverter<double>();
+    static readonly StructConverter<double> numberConverter = new NumberConverter<double>();
 
     public override bool Read(ref Utf8JsonReader reader, ref bool value)
     {
@@ -41,7 +41,7 @@ sealed class BoolConverter : StructConverter<bool>
             return true;
         }
         double number = 0;
-        if (!numbers.Read(ref reader, ref number))
+        if (!numberConverter.Read(ref reader, ref number))
             return false;
         value = number != 0;
         return true;
@@ -70,35 +70,43 @@ sealed class NumberConverter<T> : StructConverter<T>
                     : T.CreateSaturating(reader.GetDouble());
                 return true;
             case JsonTokenType.String:
-                string text = reader.GetString()!;
-                if (long.TryParse(text, CultureInfo.InvariantCulture, out whole))
-                    value = T.CreateSaturating(whole);
-                else if (double.TryParse(text, CultureInfo.InvariantCulture, out double part))
-                    value = T.CreateSaturating(part);
-                else
-                    return false;
-                return true;
+                return Parse(reader.GetString()!, ref value);
             default:
                 reader.Skip();
                 return false;
         }
     }
 
+    static bool Parse(string text, ref T value)
+    {
+        if (long.TryParse(text, CultureInfo.InvariantCulture, out long whole))
+        {
+            value = T.CreateSaturating(whole);
+            return true;
+        }
+        if (double.TryParse(text, CultureInfo.InvariantCulture, out double number))
+        {
+            value = T.CreateSaturating(number);
+            return true;
+        }
+        return false;
+    }
+
     public override void Write(Utf8JsonWriter writer, T value)
     {
         switch (value)
         {
-            case int whole:
-                writer.WriteNumberValue(whole);
+            case int number:
+                writer.WriteNumberValue(number);
                 break;
-            case long whole:
-                writer.WriteNumberValue(whole);
+            case long number:
+                writer.WriteNumberValue(number);
                 break;
-            case float part when float.IsFinite(part):
-                writer.WriteNumberValue(part);
+            case float number when float.IsFinite(number):
+                writer.WriteNumberValue(number);
                 break;
-            case double part when double.IsFinite(part):
-                writer.WriteNumberValue(part);
+            case double number when double.IsFinite(number):
+                writer.WriteNumberValue(number);
                 break;
             default:
                 writer.WriteNullValue();
@@ -109,12 +117,12 @@ sealed class NumberConverter<T> : StructConverter<T>
 
 sealed class NullableIntConverter : StructConverter<int?>
 {
-    static readonly StructConverter<int> numbers = new NumberConverter<int>();
+    static readonly StructConverter<int> numberConverter = new NumberConverter<int>();
 
     public override bool Read(ref Utf8JsonReader reader, ref int? value)
     {
         int number = 0;
-        if (!numbers.Read(ref reader, ref number))
+        if (!numberConverter.Read(ref reader, ref number))
             return false;
         value = number;
         return true;

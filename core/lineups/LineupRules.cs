@@ -9,7 +9,7 @@ public static class LineupRules
     public const int Eleven = 11;
     public const int Six = 6;
     public const int Overs = 20;
-    public const int Balls = 6 * Overs;
+    public const int Balls = Match.BallsPerOver * Overs;
     public const int MaxBowlerOvers = 4;
     public const int MinBowlers = 5;
     public const int LastPowerplayStart = 16;
@@ -34,8 +34,11 @@ public static class LineupRules
     /// </summary>
     public const string NeedsBowlers = "Please assign bowlers to over";
 
-    public static string DescribeFreeOvers(int[] overs) =>
-        $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
+    public static string DescribeFreeOvers(int[] overs)
+    {
+        string plural = overs.Length == 1 ? "" : "s";
+        return $"{NeedsBowlers}{plural} {string.Join(", ", overs)}";
+    }
 
     /// <summary>
     /// Removes players who have left the club from a team's <see cref="MatchOrder"/>. Replaces the captain and the
@@ -48,28 +51,36 @@ public static class LineupRules
         params IEnumerable<MatchOrder> others
     )
     {
-        var players = squad.ToDictionary(player => player.Id);
-        order.BattingPositions.RemoveAll(place => !players.ContainsKey(place.PlayerId));
-        var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
-        order.PlannedOvers.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
-        if (!eleven.Exists(player => player.Id == order.CaptainId))
+        var playersById = squad.ToDictionary(player => player.Id);
+        order.BattingPositions.RemoveAll(place => !playersById.ContainsKey(place.PlayerId));
+        var eleven = order.BattingPositions.ConvertAll(place => playersById[place.PlayerId]);
+        order.PlannedOvers.RemoveAll(over => !IsInEleven(over.PlayerId));
+        if (!IsInEleven(order.CaptainId))
             order.CaptainId = ChooseCaptain(eleven);
-        if (!eleven.Exists(player => player.Id == order.WicketKeeperId))
+        if (!IsInEleven(order.WicketKeeperId))
             order.WicketKeeperId = ChooseKeeper(eleven.Where(player => !Bowls(player)));
         order.PlannedOvers.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
+
+        bool IsInEleven(int playerId) => eleven.Exists(player => player.Id == playerId);
 
         bool Bowls(Player player) =>
             others.Append(order).Any(plan => plan.PlannedOvers.Exists(over => over.PlayerId == player.Id));
     }
 
     /// <summary>The ID of the most experienced player; -1 if nobody has any experience.</summary>
-    public static int ChooseCaptain(IEnumerable<Player> eleven) =>
-        eleven.Where(player => player.GetExperienceValue() > 0).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
+    public static int ChooseCaptain(IEnumerable<Player> eleven)
+    {
+        var experienced = eleven.Where(player => player.GetExperienceValue() > 0);
+        return experienced.MaxBy(player => player.GetExperienceValue())?.Id ?? Match.NoPlayer;
+    }
 
     /// <param name="free">The players of the eleven who don't bowl.</param>
     /// <returns>The ID of the best wicket-keeper; -1 if there is none.</returns>
-    public static int ChooseKeeper(IEnumerable<Player> free) =>
-        free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
+    public static int ChooseKeeper(IEnumerable<Player> free)
+    {
+        var keepers = free.Where(player => player.WicketKeepingStars > 0);
+        return keepers.MaxBy(player => player.WicketKeepingStars)?.Id ?? Match.NoPlayer;
+    }
 
     /// <summary>
     /// Adapts a <see cref="MatchOrder"/> after the eleven has changed. New players take over the batting positions of
@@ -77,20 +88,22 @@ public static class LineupRules
     /// </summary>
     public static void AdaptToEleven(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
     {
-        var newPlayers = new Queue<int>(
-            eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id))
-        );
-        foreach (var place in order.BattingPositions.Where(place => !eleven.Contains(place.PlayerId)).ToList())
+        var places = order.BattingPositions;
+        var newPlayers = new Queue<int>(eleven.Where(id => !places.Exists(place => place.PlayerId == id)));
+        var replacedPlaces = places.FindAll(place => !eleven.Contains(place.PlayerId));
+        foreach (var place in replacedPlaces)
         {
             order.PlannedOvers.RemoveAll(over => over.PlayerId == place.PlayerId);
-            if (newPlayers.TryDequeue(out int id))
-                place.PlayerId = id;
+            if (newPlayers.TryDequeue(out int newPlayer))
+                place.PlayerId = newPlayer;
             else
-                order.BattingPositions.Remove(place);
+                places.Remove(place);
         }
+
+        // the remaining new players fill the gaps in the batting order
         for (int position = 1; position <= Eleven && newPlayers.Count > 0; position++)
-            if (!order.BattingPositions.Exists(place => place.Position == position))
-                order.BattingPositions.Add(BattingPosition.Create(position, newPlayers.Dequeue()));
+            if (!places.Exists(place => place.Position == position))
+                places.Add(BattingPosition.Create(position, newPlayers.Dequeue()));
         order.PlannedOvers.RemoveAll(over => over.PlayerId == wicketKeeperId);
     }
 
@@ -101,30 +114,41 @@ public static class LineupRules
     public static string? FindProblem(MatchOrder order, IReadOnlyCollection<int> squad)
     {
         var eleven = order.BattingPositions.Select(place => place.PlayerId).Where(squad.Contains).Distinct().ToList();
+        return FindProblemWithEleven(order, eleven) ?? FindProblemWithBowlers(order, eleven);
+    }
+
+    static string? FindProblemWithEleven(MatchOrder order, List<int> eleven)
+    {
         if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven)
-            return $"Select {Quantity.Of(Eleven - Math.Min(Eleven - 1, eleven.Count), "more player")}!";
-        if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven)))
+        {
+            int missing = Math.Max(1, Eleven - eleven.Count);
+            return $"Select {Quantity.Of(missing, "more player")}!";
+        }
+        var positions = order.BattingPositions.Select(place => place.Position).Order();
+        if (!positions.SequenceEqual(Enumerable.Range(1, Eleven)))
             return "Everybody needs a place in the batting order!";
         if (!eleven.Contains(order.CaptainId))
             return NeedsCaptain;
         if (!eleven.Contains(order.WicketKeeperId))
             return NeedsKeeper;
+        return null;
+    }
 
-        int[] free =
-        [
-            .. Enumerable
-                .Range(1, Overs)
-                .Where(over => order.PlannedOvers.Count(bowled => bowled.OverNumber == over) != 1),
-        ];
-        if (free.Length > 0)
-            return DescribeFreeOvers(free);
+    static string? FindProblemWithBowlers(MatchOrder order, List<int> eleven)
+    {
+        var overs = Enumerable.Range(1, Overs);
+        int[] freeOvers = [.. overs.Where(over => order.PlannedOvers.Count(plan => plan.OverNumber == over) != 1)];
+        if (freeOvers.Length > 0)
+            return DescribeFreeOvers(freeOvers);
+
         int[] bowlers = [.. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
             return "The bowlers must be in the eleven, and the keeper can't bowl.";
         if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers))
             return $"Nobody can bowl more than {MaxBowlerOvers} overs.";
-        if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second))
-            return "Nobody can bowl two overs in a row.";
+        for (int i = 1; i < bowlers.Length; i++)
+            if (bowlers[i] == bowlers[i - 1])
+                return "Nobody can bowl two overs in a row.";
         return null;
     }
 }

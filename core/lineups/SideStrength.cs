@@ -21,8 +21,8 @@ public static class SideStrength
     /// The weights of the players in a five-over match, best player first. The weakest players don't count, because
     /// they hardly ever bat or bowl.
     /// </summary>
-    static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f];
-    static readonly float[] bowlingOfSix = [1.5f, 1.5f, .75f];
+    static readonly float[] battingWeightsOfSix = [1.5f, 1.5f, .75f, .3f];
+    static readonly float[] bowlingWeightsOfSix = [1.5f, 1.5f, .75f];
 
     /// <summary>
     /// The strength of a side of six in a five-over match. The strength of a typical side is about the sum of its
@@ -30,14 +30,13 @@ public static class SideStrength
     /// </summary>
     public static (float Batting, float Bowling) OfSix(IReadOnlyCollection<(float Batting, float Bowling)> stars)
     {
-        return (
-            Weigh(stars.Select(player => player.Batting), battingOfSix),
-            Weigh(stars.Select(player => player.Bowling), bowlingOfSix)
-        );
-
-        static float Weigh(IEnumerable<float> stars, float[] weights) =>
-            stars.OrderDescending().Zip(weights, (one, weight) => one * weight).Sum();
+        float batting = AddWeighted(stars.Select(player => player.Batting), battingWeightsOfSix);
+        float bowling = AddWeighted(stars.Select(player => player.Bowling), bowlingWeightsOfSix);
+        return (batting, bowling);
     }
+
+    static float AddWeighted(IEnumerable<float> stars, float[] weights) =>
+        stars.OrderDescending().Zip(weights, (playerStars, weight) => playerStars * weight).Sum();
 
     /// <summary>
     /// The strength that decides a match between two elevens, including form and fitness. Of two sides with the same
@@ -46,21 +45,28 @@ public static class SideStrength
     /// </summary>
     public static (float Batting, float Bowling) InMatch(IEnumerable<Player> eleven)
     {
-        const float LessForEachPlace = .085f;
-        const float First = 1 + LessForEachPlace * (LineupRules.Eleven - 1) / 2;
         var players = eleven.ToList();
-        float batting = players
-            .Select(player => player.GetStarsInForm("batting_stars"))
-            .OrderDescending()
-            .Select((stars, place) => stars * (First - LessForEachPlace * place))
-            .Sum();
-        double bowling =
-            players
-                .Select(player => TwentyOverMatchEngine.Worth(player.GetStarsInForm("bowling_stars")))
-                .OrderDescending()
-                .Take(LineupRules.MinBowlers)
-                .Sum() / LineupRules.MinBowlers;
-        return (batting, TotalBowlerWeight * (float)TwentyOverMatchEngine.StarsOf(bowling));
+        return (GetBattingInMatch(players), GetBowlingInMatch(players));
+    }
+
+    /// <summary>The best batsman counts most, and each of the others a little less than the one before him.</summary>
+    static float GetBattingInMatch(List<Player> eleven)
+    {
+        const float LessForEachPlace = .085f;
+        const float FirstWeight = 1 + LessForEachPlace * (LineupRules.Eleven - 1) / 2;
+        var bestFirst = eleven.Select(player => player.GetStarsInForm("batting_stars")).OrderDescending();
+        return bestFirst.Select((stars, place) => stars * (FirstWeight - LessForEachPlace * place)).Sum();
+    }
+
+    /// <summary>
+    /// Averages the worth of the bowlers' stars instead of the stars themselves, so that a weak bowler costs more.
+    /// </summary>
+    static float GetBowlingInMatch(List<Player> eleven)
+    {
+        var worths = eleven.Select(player => TwentyOverMatchEngine.Worth(player.GetStarsInForm("bowling_stars")));
+        double worthOfBowlers = worths.OrderDescending().Take(LineupRules.MinBowlers).Sum();
+        double averageStars = TwentyOverMatchEngine.StarsOf(worthOfBowlers / LineupRules.MinBowlers);
+        return TotalBowlerWeight * (float)averageStars;
     }
 
     /// <param name="inForm">Whether to include the players' form and fitness.</param>
@@ -74,9 +80,10 @@ public static class SideStrength
                 : (player.BattingStars, player.BowlingStars);
     }
 
-    public static (float Batting, float Bowling) Of(List<(float Batting, float Bowling)> stars) =>
-        (
-            stars.Sum(player => player.Batting),
-            BowlerWeight * stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.MinBowlers).Sum()
-        );
+    public static (float Batting, float Bowling) Of(List<(float Batting, float Bowling)> stars)
+    {
+        float batting = stars.Sum(player => player.Batting);
+        var bestBowlers = stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.MinBowlers);
+        return (batting, BowlerWeight * bestBowlers.Sum());
+    }
 }

@@ -12,6 +12,8 @@ public static class AllianceLevels
     public const int HigherPrizeLevel = 6;
 
     /// <summary>Each name is used for three levels: "Friends I" to "Friends III".</summary>
+    const int LevelsPerName = 3;
+
     static readonly string[] names =
     [
         "Friends",
@@ -40,9 +42,20 @@ public static class AllianceLevels
     /// <summary>The points that an alliance needs for a level.</summary>
     public static int PointsOf(int level) => 125 * level * (level - 1);
 
-    public static int Of(int points) => Enumerable.Range(1, Max).Last(level => level == 1 || PointsOf(level) <= points);
+    /// <summary>The highest level for which an alliance has enough points.</summary>
+    public static int Of(int points)
+    {
+        int level = 1;
+        while (level < Max && PointsOf(level + 1) <= points)
+            level++;
+        return level;
+    }
 
-    public static string NameOf(int level) => $"{names[(level - 1) / 3]} {Format.Roman((level - 1) % 3 + 1)}";
+    public static string NameOf(int level)
+    {
+        var (nameIndex, levelsBefore) = Math.DivRem(level - 1, LevelsPerName);
+        return $"{names[nameIndex]} {Format.Roman(levelsBefore + 1)}";
+    }
 
     /// <summary>The percentage of the weekly salaries that members get back.</summary>
     public static int SalaryRefund(int level) => PercentAt(salaries, level);

@@ -96,14 +96,18 @@ public static class Features
     /// <summary>
     /// The level that unlocks a feature for managers with the given tutorial; 0 if it is never locked.
     /// </summary>
-    public static int LevelOf(Feature feature, int subTutorialType) =>
-        feature == Feature.Training && subTutorialType > 20
-            ? 11
-            : (
-                subTutorialType > 16 ? sinceTutorial17
-                : subTutorialType > 13 ? sinceTutorial14
-                : olderTutorials
-            ).GetValueOrDefault(feature);
+    public static int LevelOf(Feature feature, int subTutorialType)
+    {
+        if (feature == Feature.Training && subTutorialType > 20)
+            return 11;
+        var levels = subTutorialType switch
+        {
+            >= 17 => sinceTutorial17,
+            >= 14 => sinceTutorial14,
+            _ => olderTutorials,
+        };
+        return levels.GetValueOrDefault(feature);
+    }
 
     /// <summary>
     /// Finds the feature by the server's label for its menu entry. Returns <see cref="Feature.None"/> for an unknown
@@ -125,15 +129,15 @@ public static class Features
     /// <see cref="Feature.FiveOverLadder"/> is always unlocked.</param>
     public static int? MissingLevel(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
-        int level = manager.ManagerLevel;
-        int tutorial = manager.TutorialVariant;
-        // at the first level, the tutorial unlocks the features that it needs
-        if (
-            level < 2 && tutorial is > 13 and <= 16
-            || feature == Feature.FiveOverLadder && hasPlayedLadder
-            || feature == Feature.Alliance && manager.KnowsAlliances
-        )
+        if (feature == Feature.FiveOverLadder && hasPlayedLadder)
             return null;
-        return LevelOf(feature, tutorial) is var needed && level < needed ? needed : null;
+        if (feature == Feature.Alliance && manager.KnowsAlliances)
+            return null;
+        // at the first level, these tutorials unlock the features that they need
+        if (manager.ManagerLevel < 2 && manager.TutorialVariant is >= 14 and <= 16)
+            return null;
+
+        int level = LevelOf(feature, manager.TutorialVariant);
+        return manager.ManagerLevel < level ? level : null;
     }
 }

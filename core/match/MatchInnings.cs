@@ -83,9 +83,14 @@ public sealed partial class MatchInnings
     public bool HasTakenPowerplay;
 
     // cached, because they are looked up for every ball
-    MatchBattingRecord? striker,
-        partner;
-    MatchBowlingRecord? bowler;
+    MatchBattingRecord? cachedStriker,
+        cachedNonStriker;
+    MatchBowlingRecord? cachedBowler;
+
+    /// <summary>
+    /// The number of the over that is being bowled or, between two overs, of the next one. Counted from 1.
+    /// </summary>
+    internal int OverNumber => TotalBalls / Match.BallsPerOver + 1;
 
     /// <summary>
     /// The effect of the new ball on a bowler, in percent. It helps seamers in the first overs, and hurts spinners half
@@ -93,10 +98,13 @@ public sealed partial class MatchInnings
     /// </summary>
     public int GetNewBallAdvantage(string bowlerType, bool isFiveOverMatch)
     {
-        if (TotalBalls > (isFiveOverMatch ? 6 : 29))
+        int lastNewBall = isFiveOverMatch ? 6 : 29;
+        if (TotalBalls > lastNewBall)
             return 0;
-        int advantage = newBallAdvantages[TotalBalls / 6];
-        return bowlerType.Equals("Spin", StringComparison.OrdinalIgnoreCase) ? -advantage / 2 : advantage;
+
+        int advantage = newBallAdvantages[TotalBalls / Match.BallsPerOver];
+        bool isSpinner = bowlerType.Equals("Spin", StringComparison.OrdinalIgnoreCase);
+        return isSpinner ? -advantage / 2 : advantage;
     }
 
     /// <summary>Runs and wickets: "120/4".</summary>
@@ -104,40 +112,55 @@ public sealed partial class MatchInnings
 
     public string GetPlayerName(int playerId) => FindBatsman(playerId)?.PlayerName ?? "";
 
-    internal MatchBattingRecord? BatsmanAtCrease(bool onStrike)
+    /// <summary>The batsman who faces the next ball; null if he hasn't come in yet.</summary>
+    internal MatchBattingRecord? Striker
     {
-        var last = onStrike ? striker : partner;
-        return last is { IsBatting: true } && last.IsOnStrike == onStrike ? last : FindAtCrease(onStrike);
+        get
+        {
+            if (cachedStriker is not { IsBatting: true, IsOnStrike: true })
+                cachedStriker = FindAtCrease(onStrike: true);
+            return cachedStriker;
+        }
+    }
+
+    /// <summary>The batsman at the other end; null if he hasn't come in yet.</summary>
+    internal MatchBattingRecord? NonStriker
+    {
+        get
+        {
+            if (cachedNonStriker is not { IsBatting: true, IsOnStrike: false })
+                cachedNonStriker = FindAtCrease(onStrike: false);
+            return cachedNonStriker;
+        }
     }
 
     MatchBattingRecord? FindAtCrease(bool onStrike)
     {
         MatchBattingRecord? found = null;
         foreach (var record in BattingScoreCard)
-            if (
-                record.IsBatting
-                && record.IsOnStrike == onStrike
-                && (found == null || record.BattingPosition < found.BattingPosition)
-            )
+        {
+            if (!record.IsBatting || record.IsOnStrike != onStrike)
+                continue;
+            if (found == null || record.BattingPosition < found.BattingPosition)
                 found = record;
-        if (onStrike)
-            striker = found;
-        else
-            partner = found;
+        }
         return found;
     }
 
-    internal MatchBowlingRecord? CurrentBowler()
+    internal MatchBowlingRecord? CurrentBowler
     {
-        if (bowler is not { IsBowling: true })
-            bowler = BowlingScoreCard.Find(record => record.IsBowling);
-        return bowler;
+        get
+        {
+            if (cachedBowler is not { IsBowling: true })
+                cachedBowler = BowlingScoreCard.Find(record => record.IsBowling);
+            return cachedBowler;
+        }
     }
 
     internal MatchBattingRecord? FindBatsman(int playerId)
     {
-        if (striker?.PlayerId == playerId)
-            return striker;
+        if (cachedStriker?.PlayerId == playerId)
+            return cachedStriker;
         foreach (var record in BattingScoreCard)
             if (record.PlayerId == playerId)
                 return record;
@@ -146,8 +169,8 @@ public sealed partial class MatchInnings
 
     internal MatchBowlingRecord? FindBowler(int playerId)
     {
-        if (bowler?.PlayerId == playerId)
-            return bowler;
+        if (cachedBowler?.PlayerId == playerId)
+            return cachedBowler;
         foreach (var record in BowlingScoreCard)
             if (record.PlayerId == playerId)
                 return record;

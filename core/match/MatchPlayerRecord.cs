@@ -25,8 +25,8 @@ public abstract class MatchPlayerRecord
     public int FitnessBoost;
     public int ExperienceBoost;
 
-    /// <summary>A level of <see cref="Aggression"/>, or -1 if none has been set.</summary>
-    public float AggressionLevel = -1;
+    /// <summary>A level of <see cref="Aggression"/>, or <see cref="Aggression.NotSet"/>.</summary>
+    public float AggressionLevel = Aggression.NotSet;
 
     public string GetLastName() => CalledName != "" ? CalledName : Player.GetLastName(PlayerName);
 }

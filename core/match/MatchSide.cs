@@ -25,9 +25,10 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string RawS
 
 partial class Match
 {
-    public MatchSide Side(bool home) =>
-        home
-            ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamScore)
+    public MatchSide Side(bool home)
+    {
+        if (home)
+            return new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamScore)
             {
                 Overs = HomeTeamOvers,
                 ShirtType = HomeTeamShirtType,
@@ -37,32 +38,36 @@ partial class Match
                 Batting = HomeTeamBattingStrength,
                 Bowling = HomeTeamBowlingStrength,
                 HasLost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
-            }
-            : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamScore)
-            {
-                Overs = AwayTeamOvers,
-                ShirtType = AwayTeamShirtType,
-                Players = AwayTeamPlayers,
-                ManagerName = AwayManagerName,
-                ManagerPicture = AwayManagerPicture,
-                Batting = AwayTeamBattingStrength,
-                Bowling = AwayTeamBowlingStrength,
-                HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
             };
+        return new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamScore)
+        {
+            Overs = AwayTeamOvers,
+            ShirtType = AwayTeamShirtType,
+            Players = AwayTeamPlayers,
+            ManagerName = AwayManagerName,
+            ManagerPicture = AwayManagerPicture,
+            Batting = AwayTeamBattingStrength,
+            Bowling = AwayTeamBowlingStrength,
+            HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
+        };
+    }
 
     /// <summary>A club's team and its opponent.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) =>
         (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 
     /// <summary>The score of a live match in words, for the manager of one of its clubs: "They have 148/6".</summary>
-    public string ScoreFor(int teamId) =>
-        SidesOf(teamId) switch
+    public string ScoreFor(int teamId)
+    {
+        var (own, opponent) = SidesOf(teamId);
+        return (own.RawScore, opponent.RawScore) switch
         {
-            ({ RawScore: "" }, { RawScore: "" }) => "Under way",
-            ({ RawScore: "" }, var opponent) => $"They have {opponent.RawScore}",
-            (var own, { RawScore: "" }) => $"You have {own.RawScore}",
-            var (own, opponent) => $"{own.RawScore} v {opponent.RawScore}",
+            ("", "") => "Under way",
+            ("", var theirScore) => $"They have {theirScore}",
+            (var ownScore, "") => $"You have {ownScore}",
+            var (ownScore, theirScore) => $"{ownScore} v {theirScore}",
         };
+    }
 
     public bool Involves(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
 }

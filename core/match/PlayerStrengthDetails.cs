@@ -48,6 +48,7 @@ public sealed class PlayerStrengthDetails
     {
         var match = page.Match;
         var innings = match.GetCurrentInnings();
+        int preparationBoost = PreparationBoostOf(page, isHomeTeam: innings.IsHomeTeam);
         return new()
         {
             Name = batsman.DisplayName(innings.CaptainId, innings.WicketKeeperId),
@@ -58,20 +59,14 @@ public sealed class PlayerStrengthDetails
             Sixes = batsman.Sixes,
             StrikeRate = batsman.BallsFaced == 0 ? "0" : FormatShort(100f * batsman.RunsScored / batsman.BallsFaced),
             RunsScoredPerFieldSegment = batsman.RunsScoredPerFieldSegment,
-            FormBoost = batsman.FormBoost - BoostOf(page, home: innings.IsHomeTeam),
+            FormBoost = batsman.FormBoost - preparationBoost,
             FitnessBoost = batsman.FitnessBoost,
             PitchBoost = match.Type == Match.Aimed ? 0 : batsman.BattingPitchBoost,
             ElixirBoost = batsman.ElixirBoost,
             Powerplay = innings.IsPowerplay ? "+1 star" : "",
-            MatchBoost = BoostOf(page, home: innings.IsHomeTeam),
-            // a team boost lasts until an event contains another one
-            TeamBoostPercentage = match
-                .Events.FindLast(step =>
-                    step.InningsNumber == innings.Number && step.TeamBoost is { Batting.BoostPercentage: > 0 }
-                )
-                ?.TeamBoost!.Batting.BoostPercentage
-                ?? 0,
-            Traits = [.. BattingTraits(match.Events, batsman.PlayerId).Take(MaxBattingTraits)],
+            MatchBoost = preparationBoost,
+            TeamBoostPercentage = FindBattingTeamBoost(match.Events, innings.Number),
+            Traits = [.. FindBattingTraits(match.Events, batsman.PlayerId).Take(MaxBattingTraits)],
         };
     }
 
@@ -79,7 +74,13 @@ public sealed class PlayerStrengthDetails
     {
         var match = page.Match;
         var innings = match.GetCurrentInnings();
+        int preparationBoost = PreparationBoostOf(page, isHomeTeam: !innings.IsHomeTeam);
+        // in matches in which every ball is aimed, the pitch and the new ball have no effect
+        bool hasConditions = match.Type != Match.Aimed;
+        int newBall = innings.GetNewBallAdvantage(bowler.BowlerType, match.IsFiveOverMatch);
+
         var latest = match.Events.LastOrDefault();
+        var traits = latest?.BowlerId == bowler.PlayerId ? latest.Traits?.Bowling : null;
         return new()
         {
             Name = bowler.PlayerName,
@@ -88,36 +89,46 @@ public sealed class PlayerStrengthDetails
             StrikeRate = bowler.Wickets == 0 ? "-" : FormatShort((float)bowler.BallsBowled / bowler.Wickets),
             Overs = Format.Overs(bowler.BallsBowled),
             Economy = bowler.BallsBowled == 0 ? "0" : FormatShort(6f * bowler.RunsConceded / bowler.BallsBowled),
-            FormBoost = bowler.FormBoost - BoostOf(page, home: !innings.IsHomeTeam),
+            FormBoost = bowler.FormBoost - preparationBoost,
             FitnessBoost = bowler.FitnessBoost,
-            // in matches in which every ball is aimed, the pitch and the new ball have no effect
-            PitchBoost = match.Type == Match.Aimed ? 0 : bowler.BowlingPitchBoost,
-            NewBall =
-                match.Type == Match.Aimed ? 0 : innings.GetNewBallAdvantage(bowler.BowlerType, match.IsFiveOverMatch),
-            MatchBoost = BoostOf(page, home: !innings.IsHomeTeam),
+            PitchBoost = hasConditions ? bowler.BowlingPitchBoost : 0,
+            NewBall = hasConditions ? newBall : 0,
+            MatchBoost = preparationBoost,
             LeftRightBoost = -(latest?.LeftRightEffect ?? 0),
             TeamBoostPercentage = Math.Max(0, latest?.TeamBoost?.Bowling.BoostPercentage ?? 0),
-            Traits =
-                latest?.BowlerId == bowler.PlayerId ? [.. (latest.Traits?.Bowling ?? []).Take(MaxBowlingTraits)] : [],
+            Traits = [.. (traits ?? []).Take(MaxBowlingTraits)],
         };
     }
 
     /// <summary>Omits trailing zeros, because there is little space.</summary>
     static string FormatShort(float rate) => Rounding.Hundredths(rate).ToString(CultureInfo.InvariantCulture);
 
-    static int BoostOf(MatchViewPage page, bool home) =>
-        home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
+    static int PreparationBoostOf(MatchViewPage page, bool isHomeTeam) =>
+        isHomeTeam ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
+
+    /// <summary>
+    /// The batting side's team boost in percent; 0 if it has none. A team boost lasts until an event contains another
+    /// one.
+    /// </summary>
+    static int FindBattingTeamBoost(List<MatchEvent> events, int inningsNumber)
+    {
+        var boosted = events.FindLast(step =>
+            step.InningsNumber == inningsNumber && step.TeamBoost is { Batting.BoostPercentage: > 0 }
+        );
+        return boosted?.TeamBoost?.Batting.BoostPercentage ?? 0;
+    }
 
     /// <summary>
     /// The traits that last helped a batsman. If the latest event is a wicket, only the traits that affected that ball
     /// are returned.
     /// </summary>
-    static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
+    static List<TraitEffect> FindBattingTraits(List<MatchEvent> events, int batsmanId)
     {
-        var log = events is [.., { EventType: EventKind.Out } wicket] ? [wicket] : events;
-        return log.FindLast(step =>
+        bool isAfterWicket = events is [.., { EventType: EventKind.Out }];
+        var relevantEvents = isAfterWicket ? events[^1..] : events;
+        var helped = relevantEvents.FindLast(step =>
             step.BatsmanId == batsmanId && step.Traits is { Batting.Count: > 0 }
-        )?.Traits!.Batting
-            ?? [];
+        );
+        return helped?.Traits?.Batting ?? [];
     }
 }

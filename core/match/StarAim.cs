@@ -17,15 +17,23 @@ public sealed class StarAim
     [JsonPropertyName("allow")]
     public int MaxRunsConceded = int.MaxValue;
 
-    public bool IsReached(int taken, int lost, int allowed) =>
-        taken >= MinWicketsTaken && lost <= MaxWicketsLost && allowed <= MaxRunsConceded;
+    public bool IsReached(int wicketsTaken, int wicketsLost, int runsConceded) =>
+        wicketsTaken >= MinWicketsTaken && wicketsLost <= MaxWicketsLost && runsConceded <= MaxRunsConceded;
 
     /// <summary>The condition in words, or empty if winning is enough.</summary>
-    public string Description =>
-        MinWicketsTaken > 0 ? $"take {Quantity.Of(MinWicketsTaken, "wicket")}"
-        : MaxWicketsLost < int.MaxValue ? $"lose at most {Quantity.Of(MaxWicketsLost, "wicket")}"
-        : MaxRunsConceded < int.MaxValue ? $"concede at most {Quantity.Of(MaxRunsConceded, "run")}"
-        : "";
+    public string Description
+    {
+        get
+        {
+            if (MinWicketsTaken > 0)
+                return $"take {Quantity.Of(MinWicketsTaken, "wicket")}";
+            if (MaxWicketsLost < int.MaxValue)
+                return $"lose at most {Quantity.Of(MaxWicketsLost, "wicket")}";
+            if (MaxRunsConceded < int.MaxValue)
+                return $"concede at most {Quantity.Of(MaxRunsConceded, "run")}";
+            return "";
+        }
+    }
 
     public override string ToString() => Description == "" ? "Win the match" : $"Win, and {Description}";
 }

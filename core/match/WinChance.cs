@@ -16,16 +16,14 @@ public static class WinChance
     /// </summary>
     public static double Of((float Batting, float Bowling) side, (float Batting, float Bowling) other)
     {
-        double ahead =
-            (
-                Lead(side.Batting, other.Batting, LineupRules.Eleven)
-                + Lead(side.Bowling, other.Bowling, SideStrength.TotalBowlerWeight)
-            ) / 2;
-        return 1 / (1 + Math.Exp(-StarWeight * ahead));
+        double battingLead = GetLead(side.Batting, other.Batting, LineupRules.Eleven);
+        double bowlingLead = GetLead(side.Bowling, other.Bowling, SideStrength.TotalBowlerWeight);
+        double lead = (battingLead + bowlingLead) / 2;
+        return 1 / (1 + Math.Exp(-StarWeight * lead));
     }
 
     /// <param name="players">The number of players, or the sum of their weights. Dividing a side's stars by it gives
     /// the stars of an average player.</param>
-    static double Lead(float stars, float others, float players) =>
-        TwentyOverMatchEngine.Worth(stars / players) - TwentyOverMatchEngine.Worth(others / players);
+    static double GetLead(float stars, float otherStars, float players) =>
+        TwentyOverMatchEngine.Worth(stars / players) - TwentyOverMatchEngine.Worth(otherStars / players);
 }

@@ -13,14 +13,16 @@ public static partial class ClubNames
     /// </summary>
     public static string Random(string town, Dice dice)
     {
-        string word = FirstWord().Match(town.Trim()).Value.Replace(".", "");
-        int room = TextLimits.ClubName - word.Length - 1;
-        string[][] fitting =
-        [
-            .. nouns
-                .Select(letter => letter.Where(noun => noun.Length <= room).ToArray())
-                .Where(letter => letter.Length > 0),
-        ];
-        return word == "" || fitting.Length == 0 ? "" : $"{word} {dice.Pick(dice.Pick(fitting))}";
+        string firstWord = FirstWord().Match(town.Trim()).Value.Replace(".", "");
+        int maxNounLength = TextLimits.ClubName - firstWord.Length - 1;
+        var fittingNouns = nouns
+            .Select(nounsOfLetter => Array.FindAll(nounsOfLetter, noun => noun.Length <= maxNounLength))
+            .Where(nounsOfLetter => nounsOfLetter.Length > 0)
+            .ToArray();
+        if (firstWord == "" || fittingNouns.Length == 0)
+            return "";
+
+        string[] nounsOfRandomLetter = dice.Pick(fittingNouns);
+        return $"{firstWord} {dice.Pick(nounsOfRandomLetter)}";
     }
 }

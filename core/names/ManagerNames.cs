@@ -41,7 +41,7 @@ public static class ManagerNames
         + "Ruth,Sabine,Sally,Samantha,Sandra,Sara,Silvia,Simone,Sofia,Sonia,Sonja,Sophia,Stella,Stephanie,Sue,Susan,Susanna,Sylvia,Tara,Teresa,"
         + "Tess,Theresa,Tina,Ursula,Valentina,Valerie,Vanessa,Vera,Veronica,Victoria,Violet,Wendy,Yvonne";
 
-    static readonly HashSet<string> women = Known(
+    static readonly HashSet<string> women = CreateSet(
         Indian,
         SouthIndian,
         EasternIndian,
@@ -54,7 +54,7 @@ public static class ManagerNames
         Nepali,
         Others
     );
-    static readonly HashSet<string> men = Known([
+    static readonly HashSet<string> men = CreateSet([
         .. Countries
             .Create()
             .SelectMany(country => country.Regions)
@@ -62,31 +62,19 @@ public static class ManagerNames
             .Distinct(),
     ]);
 
-    static HashSet<string> Known(params string[] names) =>
-        new(names.SelectMany(some => some.Split(',')), StringComparer.OrdinalIgnoreCase);
+    /// <param name="lists">Comma-separated lists of first names.</param>
+    static HashSet<string> CreateSet(params string[] lists) =>
+        new(lists.SelectMany(list => list.Split(',')), StringComparer.OrdinalIgnoreCase);
 
-    public static string Random(int regionId, Dice dice) =>
-        $"{dice.Pick($"{PlayerNames.GetFirstNames(regionId)},{Women(regionId)}".Split(','))} {dice.Pick(PlayerNames.GetLastNames(regionId).Split(','))}";
+    public static string Random(int regionId, Dice dice)
+    {
+        string[] mensNames = PlayerNames.GetFirstNames(regionId).Split(',');
+        string[] womensNames = GetWomensNames(regionId).Split(',');
+        string[] lastNames = PlayerNames.GetLastNames(regionId).Split(',');
+        return $"{dice.Pick([.. mensNames, .. womensNames])} {dice.Pick(lastNames)}";
+    }
 
-    /// <summary>Whether the first name is a known woman's name.</summary>
-    public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);
-
-    /// <summary>
-    /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first
-    /// name. For a name that could be either, the picture is "manager_12".
-    /// </summary>
-    /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
-    public static string FaceOf(string name, int id, string gender) =>
-        gender switch
-        {
-            "FEMALE" => "woman",
-            "MALE" => "man",
-            _ => IsWoman(name) ? "woman"
-            : men.Contains(name.Split(' ')[0]) ? "man"
-            : "manager",
-        } + $"_{id}";
-
-    static string Women(int regionId) =>
+    static string GetWomensNames(int regionId) =>
         regionId switch
         {
             103 or 108 or 121 or 122 or 135 => SouthIndian,
@@ -100,4 +88,32 @@ public static class ManagerNames
             211 => Irish,
             _ => Western,
         };
+
+    /// <summary>Whether the first name is a known woman's name.</summary>
+    public static bool IsWoman(string name) => women.Contains(GetFirstName(name));
+
+    static string GetFirstName(string name) => name.Split(' ')[0];
+
+    /// <summary>
+    /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first
+    /// name. For a name that could be either, the picture is "manager_12".
+    /// </summary>
+    /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
+    public static string FaceOf(string name, int id, string gender)
+    {
+        string kind = gender switch
+        {
+            "FEMALE" => "woman",
+            "MALE" => "man",
+            _ => GuessFace(name),
+        };
+        return $"{kind}_{id}";
+    }
+
+    static string GuessFace(string name)
+    {
+        if (IsWoman(name))
+            return "woman";
+        return men.Contains(GetFirstName(name)) ? "man" : "manager";
+    }
 }

@@ -36,9 +36,12 @@ public static partial class NameRules
             return $"Your name can have at most {TextLimits.ManagerName} characters.";
         if (!ManagerName().IsMatch(name))
             return "Username may consist of A-z, 0-9 and underscores (not consecutive), and must begin with a letter.";
-        return !isMember && Title().Match(name) is { Success: true } title
-            ? $"Sorry, only Vantrel Corvalants can have a username starting with {(title.Length == 4 ? "Sir" : "Dame")}."
-            : "";
+        if (!isMember && Title().IsMatch(name))
+        {
+            string title = name.StartsWith("sir", StringComparison.OrdinalIgnoreCase) ? "Sir" : "Dame";
+            return $"Sorry, only Vantrel Corvalants can have a username starting with {title}.";
+        }
+        return "";
     }
 
     /// <summary>Returns what is wrong with a club's name, or an empty string if it is valid.</summary>

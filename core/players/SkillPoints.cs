@@ -32,12 +32,13 @@ public static class SkillPoints
     /// <param name="effort">The points that a beginner aged 20 would gain.</param>
     public static int Gain(int points, float years, float effort)
     {
-        float missing = 1 - points / (Max + 1f);
-        return Math.Min(Max - points, (int)MathF.Round(effort * LearningSpeed(years) * missing * missing));
+        float missingShare = 1 - points / (Max + 1f);
+        float gain = effort * GetLearningSpeed(years) * missingShare * missingShare;
+        return Math.Min(Max - points, (int)MathF.Round(gain));
     }
 
     /// <summary>How fast a player learns at a certain age. The highest speed is 1.</summary>
-    static float LearningSpeed(float years) =>
+    static float GetLearningSpeed(float years) =>
         Math.Clamp(
             (SlowestLearningAge + 1 - years) / (SlowestLearningAge + 1 - FastestLearningAge),
             MinLearningSpeed,

@@ -5,13 +5,13 @@ namespace Vantrel.Core;
 /// <summary>Formats cricket statistics the way scorecards do.</summary>
 public static partial class Format
 {
-    public static string Overs(int balls) => $"{balls / 6}.{balls % 6}";
+    public static string Overs(int balls) => $"{balls / Match.BallsPerOver}.{balls % Match.BallsPerOver}";
 
     /// <summary>A bowler's figures: "2-16" is two wickets for 16 runs.</summary>
     public static string Bowling(int wickets, int runs) => $"{wickets}-{runs}";
 
     public static string Economy(int balls, int runs) =>
-        balls < 1 ? "0" : TwoDecimals(Rounding.Hundredths((float)runs / balls * 6));
+        balls < 1 ? "0" : TwoDecimals(Rounding.Hundredths((float)runs / balls * Match.BallsPerOver));
 
     public static string StrikeRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals(runs * 100f / balls);
 
@@ -19,7 +19,8 @@ public static partial class Format
     public static string Ratio(int total, int times) =>
         times < 1 ? "-" : TwoDecimals(Rounding.Hundredths((float)total / times));
 
-    public static string RunRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals((float)runs / balls * 6);
+    public static string RunRate(int runs, int balls) =>
+        balls < 1 ? "0.00" : TwoDecimals((float)runs / balls * Match.BallsPerOver);
 
     /// <summary>The runs per over that the second side needs to win; "-" if it has no balls left.</summary>
     public static string RequiredRunRate(
@@ -29,11 +30,11 @@ public static partial class Format
         int secondInningsBalls
     )
     {
-        int runs = firstInningsRuns - secondInningsRuns + 1;
-        int balls = totalBalls - secondInningsBalls;
-        return runs < 1 ? "0.00"
-            : balls < 1 ? "-"
-            : TwoDecimals((float)runs / balls * 6);
+        int runsNeeded = firstInningsRuns - secondInningsRuns + 1;
+        int ballsLeft = totalBalls - secondInningsBalls;
+        if (runsNeeded < 1)
+            return "0.00";
+        return ballsLeft < 1 ? "-" : RunRate(runsNeeded, ballsLeft);
     }
 
     /// <summary>The runs per over that a side scores, minus those that it concedes, with a sign: "+0.25".</summary>

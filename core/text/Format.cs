@@ -54,8 +54,13 @@ public static partial class Format
             return $"{number}";
         string text = "";
         foreach (var (value, digits) in roman)
-            for (; number >= value; number -= value)
+        {
+            while (number >= value)
+            {
                 text += digits;
+                number -= value;
+            }
+        }
         return text;
     }
 

@@ -22,18 +22,22 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
 
         return aggression switch
         {
-            Aggression.UltraDefensive => Spread(Math.Max(wicket - 10, 0), 0, zero: 50, one: 50, two: 0),
-            Aggression.Defensive => Spread(Math.Max(wicket - 4, 0), Math.Max(boundary - 10, 0)),
-            Aggression.Aggressive => Spread(wicket * 1.24, boundary * 1.18),
-            Aggression.UltraAggressive => Spread(wicket * 1.6, boundary * 1.42),
-            _ => Spread(wicket, boundary),
+            Aggression.UltraDefensive => Create(Math.Max(wicket - 10, 0), 0, dots: 50, singles: 50, twos: 0),
+            Aggression.Defensive => Create(Math.Max(wicket - 4, 0), Math.Max(boundary - 10, 0)),
+            Aggression.Aggressive => Create(wicket * 1.24, boundary * 1.18),
+            Aggression.UltraAggressive => Create(wicket * 1.6, boundary * 1.42),
+            _ => Create(wicket, boundary),
         };
     }
 
-    static BallChances Spread(double wicket, double boundary, int zero = 40, int one = 40, int two = 20)
+    /// <summary>
+    /// The last three parameters say how the remaining balls, which are neither wickets nor boundaries, are divided.
+    /// They are percentages.
+    /// </summary>
+    static BallChances Create(double wicket, double boundary, int dots = 40, int singles = 40, int twos = 20)
     {
         double rest = 100 - wicket - boundary;
-        return new(wicket, rest * zero / 100, rest * one / 100, rest * two / 100, boundary);
+        return new(wicket, rest * dots / 100, rest * singles / 100, rest * twos / 100, boundary);
     }
 
     /// <summary>
@@ -41,9 +45,12 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
     /// </summary>
     public int DrawOutcome(Dice dice, int runScoredOnPreviousBall)
     {
-        int draw = Percent(dice);
+        int draw = DrawPercent(dice);
         if (draw < Wicket)
-            return runScoredOnPreviousBall == BallOutcome.Wicket && Percent(dice) < 50 ? 0 : BallOutcome.Wicket;
+        {
+            bool isRepeated = runScoredOnPreviousBall == BallOutcome.Wicket;
+            return isRepeated && DrawPercent(dice) < 50 ? 0 : BallOutcome.Wicket;
+        }
         if (draw < Wicket + Dot)
             return 0;
         if (draw < Wicket + Dot + Single)
@@ -51,11 +58,11 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         if (draw <= Wicket + Dot + Single + Two)
             return 2;
 
-        if (Percent(dice) < 70)
+        if (DrawPercent(dice) < 70)
             return 4;
         if (runScoredOnPreviousBall != 6)
             return 6;
-        return Percent(dice) switch
+        return DrawPercent(dice) switch
         {
             < 20 => 0,
             < 40 => 1,
@@ -64,5 +71,5 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         };
     }
 
-    static int Percent(Dice dice) => dice.Next(1, 100);
+    static int DrawPercent(Dice dice) => dice.Next(1, 100);
 }

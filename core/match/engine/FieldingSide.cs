@@ -11,11 +11,11 @@ sealed class FieldingSide
     readonly Player? keeper;
 
     // the chances of each event, which depend on the skills of the fielders and the wicket-keeper
-    readonly float saves,
-        misfields,
-        drops,
-        dropsBehind,
-        byes;
+    readonly float saveChance,
+        misfieldChance,
+        dropChance,
+        keeperDropChance,
+        byeChance;
 
     public FieldingSide(MatchInnings innings, List<Player> fielders, int wicketKeeperId, Dice dice)
     {
@@ -26,13 +26,13 @@ sealed class FieldingSide
         innings.FieldingAbility = (int)fielders.Average(player => player.PlayerSkills.GetFieldingPercentage());
         innings.KeeperAbility = keeper?.PlayerSkills.GetWicketKeepingPercentage() ?? 0;
 
-        float hands = innings.FieldingAbility / 100f;
-        float gloves = innings.KeeperAbility / 100f;
-        saves = 0.1f * hands;
-        misfields = 0.06f * (1 - hands);
-        drops = 0.2f * (1 - hands);
-        dropsBehind = 0.5f * (1 - gloves);
-        byes = 0.03f * (1 - gloves);
+        float fieldingSkill = innings.FieldingAbility / 100f;
+        float keepingSkill = innings.KeeperAbility / 100f;
+        saveChance = 0.1f * fieldingSkill;
+        misfieldChance = 0.06f * (1 - fieldingSkill);
+        dropChance = 0.2f * (1 - fieldingSkill);
+        keeperDropChance = 0.5f * (1 - keepingSkill);
+        byeChance = 0.03f * (1 - keepingSkill);
     }
 
     /// <summary>
@@ -45,22 +45,19 @@ sealed class FieldingSide
         switch (outcome)
         {
             case BallOutcome.Wicket:
-                Dismiss(ball, attacks);
-                if (ball.CatcherName == "" || !dice.Chance(ball.CatcherId == keeper?.Id ? dropsBehind : drops))
+                ChooseDismissal(ball, attacks);
+                if (!DropsCatch(ball))
                     return outcome;
-                ball.ModeOfDismissal = "";
-                ball.CatcherName = "";
-                ball.CatcherId = 0;
-                ball.BowlerName = "";
+                UndoDismissal(ball);
                 ball.DroppedCatch = 1;
                 return dice.Next(0, 2);
-            case 0 when dice.Chance(byes):
+            case 0 when dice.Chance(byeChance):
                 ball.Byes = 1;
                 return 1;
-            case 0 or 1 when dice.Chance(misfields):
+            case 0 or 1 when dice.Chance(misfieldChance):
                 ball.MisfieldRuns = 1;
                 return outcome + 1;
-            case 2 or 4 when dice.Chance(saves):
+            case 2 or 4 when dice.Chance(saveChance):
                 ball.RunsSaved = outcome / 2;
                 return outcome - ball.RunsSaved;
             default:
@@ -68,9 +65,9 @@ sealed class FieldingSide
         }
     }
 
-    void Dismiss(MatchEvent ball, bool attacks)
+    void ChooseDismissal(MatchEvent ball, bool attacks)
     {
-        var bowler = innings.CurrentBowler()!;
+        var bowler = innings.CurrentBowler!;
         ball.BowlerName = bowler.PlayerName;
         ball.ModeOfDismissal = dice.Next(0, 6) switch
         {
@@ -81,17 +78,33 @@ sealed class FieldingSide
         };
         if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped)
             SetCatcher(ball, keeper!);
-        if (ball.ModeOfDismissal != Dismissal.Caught)
-            return;
-
-        var others = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
-        if (others.Count > 0)
-            SetCatcher(ball, dice.Pick(others));
+        if (ball.ModeOfDismissal == Dismissal.Caught)
+        {
+            var catchers = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
+            if (catchers.Count > 0)
+                SetCatcher(ball, dice.Pick(catchers));
+        }
     }
 
     static void SetCatcher(MatchEvent ball, Player fielder)
     {
         ball.CatcherName = fielder.GetDisplayName();
         ball.CatcherId = fielder.Id;
+    }
+
+    bool DropsCatch(MatchEvent ball)
+    {
+        if (ball.CatcherName == "")
+            return false;
+        bool isKeeper = ball.CatcherId == keeper?.Id;
+        return dice.Chance(isKeeper ? keeperDropChance : dropChance);
+    }
+
+    static void UndoDismissal(MatchEvent ball)
+    {
+        ball.ModeOfDismissal = "";
+        ball.CatcherName = "";
+        ball.CatcherId = 0;
+        ball.BowlerName = "";
     }
 }

@@ -9,13 +9,15 @@ public static class ManagerStage
     public const string Regular = "local_engine_match";
 
     /// <param name="played">The number of five-over matches that the manager has played.</param>
-    public static string For(bool hasCompletedTutorial, int played) =>
-        !hasCompletedTutorial
-            ? Tutorial
-            : played switch
-            {
-                0 => FirstWorldTourMatch,
-                1 => SecondWorldTourMatch,
-                _ => Regular,
-            };
+    public static string For(bool hasCompletedTutorial, int played)
+    {
+        if (!hasCompletedTutorial)
+            return Tutorial;
+        return played switch
+        {
+            0 => FirstWorldTourMatch,
+            1 => SecondWorldTourMatch,
+            _ => Regular,
+        };
+    }
 }

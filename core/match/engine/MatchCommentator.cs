@@ -20,48 +20,41 @@ sealed class MatchCommentator
         this.context = context;
         // the commentary depends on the fielders on the screen, so it uses separate random numbers: otherwise, the
         // screen would influence the match
-        var words = new Dice((ulong)dice.Next(0, int.MaxValue));
-        commentary = new(words, context.FielderPositions);
-        narrator = new(match, words, context.FielderPositions);
+        var commentaryDice = new Dice((ulong)dice.Next(0, int.MaxValue));
+        commentary = new(commentaryDice, context.FielderPositions);
+        narrator = new(match, commentaryDice, context.FielderPositions);
     }
 
     /// <summary>Writes the commentary of a ball that is already on the scorecards.</summary>
-    public void WriteCommentary(MatchEvent ball) =>
-        ball.Commentary = narrator.WriteCommentary(ball, context.LastFielderPosition?.Invoke() ?? "");
+    public void WriteCommentary(MatchEvent ball)
+    {
+        string fielder = context.LastFielderPosition?.Invoke() ?? "";
+        ball.Commentary = narrator.WriteCommentary(ball, fielder);
+    }
 
     public void DescribeBall(MatchEvent ball, int outcome)
     {
-        int fieldSegment = lastSegment = match.SegmentOf(ball);
+        lastSegment = match.SegmentOf(ball);
         var batsman = match.Striker!;
         var bowler = match.CurrentBowler!;
         switch (outcome)
         {
             case 6:
-                if (dice.Chance(0.5f))
-                {
-                    ball.ShotPower = 1.6f;
-                    ball.TrajectoryTime = 1.8f;
-                }
-                else
-                {
-                    ball.ShotPower = 1f;
-                    ball.TrajectoryTime = 1.3f;
-                }
-                ball.Commentary = commentary.DescribeSix(batsman, bowler, fieldSegment);
+                bool isHigh = dice.Chance(0.5f);
+                ball.ShotPower = isHigh ? 1.6f : 1f;
+                ball.TrajectoryTime = isHigh ? 1.8f : 1.3f;
+                ball.Commentary = commentary.DescribeSix(batsman, bowler, lastSegment);
                 break;
             case 4:
                 ball.IsLofted = dice.Chance(0.5f);
                 ball.BounceCount = ball.IsLofted ? dice.Next(1, 3) : 0;
-                ball.Commentary = commentary.DescribeFour(batsman, bowler, fieldSegment, ball.IsLofted);
+                ball.Commentary = commentary.DescribeFour(batsman, bowler, lastSegment, ball.IsLofted);
                 break;
             case BallOutcome.Wicket:
                 if (ball.ModeOfDismissal == "")
                     ChooseDismissal(ball, bowler);
-                ball.Commentary = commentary.DescribeWicket(
-                    bowler,
-                    batsman.SegmentForRightHander(fieldSegment),
-                    ball.ModeOfDismissal
-                );
+                int segment = batsman.SegmentForRightHander(lastSegment);
+                ball.Commentary = commentary.DescribeWicket(bowler, segment, ball.ModeOfDismissal);
                 break;
         }
     }
@@ -71,7 +64,7 @@ sealed class MatchCommentator
         ball.BowlerName = bowler.PlayerName;
         ball.ModeOfDismissal = dice.Pick([Dismissal.Caught, Dismissal.LegBefore, Dismissal.Bowled]);
         if (ball.ModeOfDismissal == Dismissal.Caught)
-            ball.CatcherName = match.PickCatcher(dice, match.SegmentOf(ball) - 1);
+            ball.CatcherName = match.PickCatcher(dice, sector: match.SegmentOf(ball) - 1);
     }
 
     /// <summary>
@@ -81,11 +74,11 @@ sealed class MatchCommentator
     public int ChooseFieldSegment(int eventOutcome)
     {
         int segment = eventOutcome is 4 or 6 or BallOutcome.Wicket ? dice.Next(1, 10) : dice.Next(2, 6);
-        if (segment > 6)
+        if (segment > Match.Sectors)
             segment -= 5;
-        return segment != lastSegment ? segment
-            : lastSegment == 3 ? 4
-            : 3;
+        if (segment != lastSegment)
+            return segment;
+        return lastSegment == 3 ? 4 : 3;
     }
 
     public string DescribeOver()
@@ -97,11 +90,8 @@ sealed class MatchCommentator
     public string DescribeInnings()
     {
         var innings = match.GetCurrentInnings();
-        return commentary.DescribeInnings(
-            GetInningsState(),
-            innings.BattingTeamName,
-            innings.IsHomeTeam ? match.AwayTeamName : match.HomeTeamName
-        );
+        string bowlingTeamName = innings.IsHomeTeam ? match.AwayTeamName : match.HomeTeamName;
+        return commentary.DescribeInnings(GetInningsState(), innings.BattingTeamName, bowlingTeamName);
     }
 
     InningsState GetInningsState()
@@ -109,7 +99,7 @@ sealed class MatchCommentator
         var innings = match.GetCurrentInnings();
         return new()
         {
-            OverNumber = innings.TotalBalls / 6,
+            OverNumber = innings.TotalBalls / Match.BallsPerOver,
             TotalOvers = match.TotalOvers,
             Wickets = innings.TotalWickets,
             PlayersPerSide = match.PlayersPerSide,

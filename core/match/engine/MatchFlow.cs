@@ -16,6 +16,11 @@ public abstract class MatchFlow
     protected readonly MatchContext Context;
     protected readonly Dice Dice;
     readonly MatchCommentator? commentator;
+
+    /// <summary>Whether a new batsman comes in before the next ball. At the start of an innings, two do.</summary>
+    bool isBatsmanDue;
+
+    /// <summary>The milestone reached with the last ball; empty if there was none.</summary>
     string milestone = "";
     long lastEventId;
 
@@ -82,54 +87,68 @@ public abstract class MatchFlow
 
     IEnumerable<MatchEvent> PlayOvers()
     {
-        bool batsmanIsDue = true;
+        isBatsmanDue = true;
         while (!Match.HasInningsEnded())
         {
-            int overEnd = Innings.TotalBalls + 6;
-            foreach (var step in ChooseBowler())
+            foreach (var step in PlayOver())
                 yield return step;
-
-            bool overStarts = true;
-            while (Innings.TotalBalls < overEnd && !Match.HasInningsEnded())
-            {
-                if (batsmanIsDue)
-                    foreach (var step in ChooseBatsmen())
-                        yield return step;
-                foreach (var step in PrepareBall(overStarts, batsmanIsDue))
-                    yield return step;
-                overStarts = false;
-
-                var ball = PlayNextBall();
-                yield return ball;
-                batsmanIsDue = ball.EventType == EventKind.Out;
-                if (milestone != "")
-                    yield return CreateMilestone(ball);
-
-                if (batsmanIsDue && BatsmanComesFirst && !Match.HasInningsEnded())
-                {
-                    foreach (var step in ChooseBatsmen())
-                        yield return step;
-                    batsmanIsDue = false;
-                }
-            }
             if (!Match.HasInningsEnded())
                 yield return EndOver();
+        }
+    }
+
+    IEnumerable<MatchEvent> PlayOver()
+    {
+        int ballsAtEnd = Innings.TotalBalls + Match.BallsPerOver;
+        foreach (var step in ChooseBowler())
+            yield return step;
+
+        bool overStarts = true;
+        while (Innings.TotalBalls < ballsAtEnd && !Match.HasInningsEnded())
+        {
+            foreach (var step in PlayBall(overStarts))
+                yield return step;
+            overStarts = false;
+        }
+    }
+
+    /// <summary>Plays a ball, with the events that come before and after it.</summary>
+    IEnumerable<MatchEvent> PlayBall(bool overStarts)
+    {
+        if (isBatsmanDue)
+            foreach (var step in ChooseBatsmen())
+                yield return step;
+        foreach (var step in PrepareBall(overStarts, isBatsmanDue))
+            yield return step;
+
+        var ball = CreateBall();
+        yield return ball;
+        isBatsmanDue = ball.EventType == EventKind.Out;
+        if (milestone != "")
+            yield return CreateMilestone(ball);
+
+        if (isBatsmanDue && BatsmanComesFirst && !Match.HasInningsEnded())
+        {
+            foreach (var step in ChooseBatsmen())
+                yield return step;
+            isBatsmanDue = false;
         }
     }
 
     /// <summary>Adds the commentary to a ball that is already on the scorecards.</summary>
     protected void AddCommentary(MatchEvent ball) => commentator?.WriteCommentary(ball);
 
-    MatchEvent PlayNextBall()
+    /// <summary>Decides the outcome of the next ball, and creates its event.</summary>
+    MatchEvent CreateBall()
     {
         var innings = Innings;
         milestone = "";
         int outcome = DecideBall();
         var ball = BuildEvent(EventKind.Runs, 3);
-        (ball.Over, ball.Ball) = Math.DivRem(innings.TotalBalls + 1, 6);
+        (ball.Over, ball.Ball) = Math.DivRem(innings.TotalBalls + 1, Match.BallsPerOver);
         ball.OverBall = ball.Over + ball.Ball / 10.0;
-        ball.BatsmanStars = innings.BatsmanAtCrease(onStrike: true)!.CurrentStars;
-        ball.BowlerStars = innings.CurrentBowler()!.CurrentStars;
+        ball.BatsmanStars = innings.Striker!.CurrentStars;
+        ball.BowlerStars = innings.CurrentBowler!.CurrentStars;
         WriteOutcome(ball, outcome);
         return ball;
     }
@@ -144,10 +163,12 @@ public abstract class MatchFlow
         ball.Total = Innings.TotalRuns + Math.Max(0, ball.Runs);
         if (isOut)
             ball.Wickets++;
-        if (commentator == null)
-            return;
-        ball.FieldSegment = ChooseFieldSegment(outcome);
-        commentator.DescribeBall(ball, outcome);
+
+        if (commentator != null)
+        {
+            ball.FieldSegment = ChooseFieldSegment(outcome);
+            commentator.DescribeBall(ball, outcome);
+        }
     }
 
     protected virtual int ChooseFieldSegment(int outcome) => commentator!.ChooseFieldSegment(outcome);
@@ -158,10 +179,10 @@ public abstract class MatchFlow
     /// </summary>
     MatchEvent CreateMilestone(MatchEvent ball)
     {
-        var feat = BuildEvent(milestone, 3);
-        feat.BatsmanId = ball.BatsmanId;
-        feat.BowlerId = ball.BowlerId;
-        return feat;
+        var milestoneEvent = BuildEvent(milestone, 3);
+        milestoneEvent.BatsmanId = ball.BatsmanId;
+        milestoneEvent.BowlerId = ball.BowlerId;
+        return milestoneEvent;
     }
 
     MatchEvent EndOver()
@@ -180,8 +201,8 @@ public abstract class MatchFlow
             Id = ++lastEventId,
             EventType = eventType,
             InningsNumber = innings.Number,
-            BowlerId = innings.CurrentBowler()?.PlayerId ?? 0,
-            BatsmanId = innings.BatsmanAtCrease(onStrike: true)?.PlayerId ?? 0,
+            BowlerId = innings.CurrentBowler?.PlayerId ?? 0,
+            BatsmanId = innings.Striker?.PlayerId ?? 0,
             Total = innings.TotalRuns,
             Wickets = innings.TotalWickets,
             TimeAllocated = timeAllocated,

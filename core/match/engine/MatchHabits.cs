@@ -26,10 +26,15 @@ partial class Match
     internal static int ChooseOpponentSector(int batsmanId, Dice dice) =>
         dice.Chance(HabitChance) ? FavouriteSector(batsmanId) : dice.Next(0, Sectors);
 
-    internal static List<int> ChooseOpponentCells(int bowlerId, Dice dice) =>
-        [
-            .. Enumerable
-                .Range(0, 6)
-                .Select(_ => dice.Chance(HabitChance) ? FavouriteCell(bowlerId) : dice.Next(0, Cells)),
-        ];
+    static int ChooseOpponentCell(int bowlerId, Dice dice) =>
+        dice.Chance(HabitChance) ? FavouriteCell(bowlerId) : dice.Next(0, Cells);
+
+    /// <summary>The cells at which an opponent aims the balls of an over.</summary>
+    internal static List<int> ChooseOpponentCells(int bowlerId, Dice dice)
+    {
+        var cells = new List<int>(BallsPerOver);
+        for (int ball = 0; ball < BallsPerOver; ball++)
+            cells.Add(ChooseOpponentCell(bowlerId, dice));
+        return cells;
+    }
 }

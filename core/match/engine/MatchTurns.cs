@@ -15,10 +15,13 @@ partial class Match
     /// <summary>The number of balls in a row that the manager plays, starting with the next one.</summary>
     public int CountManagerBalls() => CountManagerBalls(GetCurrentInnings().TotalBalls);
 
-    int CountManagerBalls(int bowled)
+    int CountManagerBalls(int ballsBefore)
     {
-        var (over, ball) = Math.DivRem(bowled, 6);
-        return ManagerOvers.Contains(over + 1) ? Math.Max(0, (ManagerBatsWholeOvers ? 6 : 3) - ball) : 0;
+        var (oversBefore, ballsInOver) = Math.DivRem(ballsBefore, BallsPerOver);
+        if (!ManagerOvers.Contains(oversBefore + 1))
+            return 0;
+        int managerBallsPerOver = ManagerBatsWholeOvers ? BallsPerOver : 3;
+        return Math.Max(0, managerBallsPerOver - ballsInOver);
     }
 
     /// <summary>
@@ -32,10 +35,13 @@ partial class Match
     /// The runs scored in one over off the balls that the manager could play. Includes balls that they left to the
     /// batsmen, but not a ball that is still in progress.
     /// </summary>
-    public int ManagerRunsInOver(int over) =>
-        Events
-            .Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats)
-            .Index()
-            .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over)
-            .Sum(ball => ball.Item.RunsOffTheBat());
+    public int ManagerRunsInOver(int over)
+    {
+        var balls = Events.Where(step =>
+            step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats
+        );
+        int ballsBefore = (over - 1) * BallsPerOver;
+        var managerBalls = balls.Skip(ballsBefore).Take(CountManagerBalls(ballsBefore));
+        return managerBalls.Sum(ball => ball.RunsOffTheBat());
+    }
 }

@@ -33,40 +33,50 @@ public static class TraitTiming
             _ => false,
         };
 
-    internal static List<TraitEffect> Batting(Player? striker, MatchBattingRecord record, MatchInnings innings) =>
-        Effects(striker, "batting", trait =>
-            trait == "chaser"
-                ? innings.Number == 2
-                : SuitsPosition(trait, record.BattingPosition) || SuitsOver(trait, CurrentOver(innings))
-        );
+    internal static List<TraitEffect> FindBattingEffects(
+        Player? player,
+        MatchBattingRecord striker,
+        MatchInnings innings
+    )
+    {
+        return FindEffects(player, "batting", IsActive);
 
-    internal static List<TraitEffect> Bowling(
-        Player? bowler,
+        bool IsActive(string trait)
+        {
+            if (trait == "chaser")
+                return innings.Number == 2;
+            return SuitsPosition(trait, striker.BattingPosition) || SuitsOver(trait, innings.OverNumber);
+        }
+    }
+
+    internal static List<TraitEffect> FindBowlingEffects(
+        Player? player,
         MatchBattingRecord striker,
         MatchBattingRecord? partner,
         MatchInnings innings
-    ) => Effects(bowler, "bowling", trait => trait switch
+    )
+    {
+        return FindEffects(player, "bowling", IsActive);
+
+        bool IsActive(string trait) =>
+            trait switch
             {
                 "wicket_hunter" => striker.BallsFaced >= SetBatsmanBalls,
                 "miser" => innings.Number == 2,
                 "partnership_breaker" => striker.BallsFaced >= SetPartnerBalls
                     && partner?.BallsFaced >= SetPartnerBalls,
-                _ => SuitsOver(trait, CurrentOver(innings)),
-            });
+                _ => SuitsOver(trait, innings.OverNumber),
+            };
+    }
 
     /// <summary>
     /// The effects of the player's traits that apply now. Traits that he is still learning have none.
     /// </summary>
-    static List<TraitEffect> Effects(Player? player, string tree, Func<string, bool> works) =>
-        player is not { Traits.Count: > 0 }
-            ? []
-            :
-            [
-                .. player
-                    .Traits.Where(trait => trait.TreeType == tree && works(trait.Type))
-                    .SelectMany(trait => trait.Effects)
-                    .Where(effect => effect.Value > 0),
-            ];
-
-    static int CurrentOver(MatchInnings innings) => innings.TotalBalls / 6 + 1;
+    static List<TraitEffect> FindEffects(Player? player, string treeType, Func<string, bool> isActive)
+    {
+        if (player is not { Traits.Count: > 0 })
+            return [];
+        var activeTraits = player.Traits.Where(trait => trait.TreeType == treeType && isActive(trait.Type));
+        return [.. activeTraits.SelectMany(trait => trait.Effects).Where(effect => effect.Value > 0)];
+    }
 }

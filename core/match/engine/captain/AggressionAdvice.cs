@@ -16,6 +16,8 @@ public sealed class AggressionAdvice
     /// <summary>Levels count as equally good if their results differ by less than this fraction.</summary>
     const double Tolerance = .003;
 
+    const double FoursAmongBoundaries = .7;
+
     readonly Match match;
     readonly MatchInnings innings;
     readonly List<StarAim> aims;
@@ -46,33 +48,30 @@ public sealed class AggressionAdvice
     /// </summary>
     readonly double?[,,,] knownResults;
 
+    /// <summary>Stands for the index of a level if each ball can be played at another one.</summary>
     int AnyLevel => levels.Length;
 
     AggressionAdvice(Match match, bool hasExtremes)
     {
         this.match = match;
         innings = match.GetCurrentInnings();
-        aims = match.StarAims is { Count: > 0 } open ? open : [new()];
-        levels =
-            !innings.IsHomeTeam ? [Aggression.Aggressive, Aggression.Neutral, Aggression.Defensive]
-            : hasExtremes
-                ?
-                [
-                    Aggression.Neutral,
-                    Aggression.Defensive,
-                    Aggression.Aggressive,
-                    Aggression.UltraDefensive,
-                    Aggression.UltraAggressive,
-                ]
-            : [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
-        nextBall = ChancesOf(match.GetStarDifference());
-        laterBalls = [.. StarsAhead().Select(ChancesOf)];
-        maxRuns = Math.Max(
-            0,
-            (innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : EvenScore + DecisiveRuns) - innings.TotalRuns
-        );
+        // in a match that offers no stars, a win counts as one star
+        aims = match.StarAims.Count > 0 ? match.StarAims : [new()];
+        levels = innings.IsHomeTeam ? GetBattingLevels(hasExtremes) : GetBowlingLevels();
+        nextBall = GetChances(match.GetStarDifference());
+        laterBalls = [.. GetLaterLeads().Select(GetChances)];
+        int decisiveScore = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : EvenScore + DecisiveRuns;
+        maxRuns = Math.Max(0, decisiveScore - innings.TotalRuns);
         knownResults = new double?[levels.Length + 1, match.BallsLeft, match.MaxWickets, maxRuns + 1];
     }
+
+    static int[] GetBattingLevels(bool hasExtremes)
+    {
+        int[] levels = [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
+        return hasExtremes ? [.. levels, Aggression.UltraDefensive, Aggression.UltraAggressive] : levels;
+    }
+
+    static int[] GetBowlingLevels() => [Aggression.Aggressive, Aggression.Neutral, Aggression.Defensive];
 
     /// <summary>Returns the recommended level of <see cref="Aggression"/>.</summary>
     /// <param name="hasExtremes">Whether batsmen can choose the two extreme levels.</param>
@@ -80,107 +79,115 @@ public sealed class AggressionAdvice
 
     int Choose()
     {
-        var all = Enumerable
-            .Range(0, levels.Length)
-            .Select(level => ExpectedStars(level, level, match.BallsLeft, innings.TotalWickets, 0))
-            .ToList();
-        var alike = Enumerable
-            .Range(0, levels.Length)
-            .Where(level => all[level] >= all.Max() * (1 - Tolerance))
-            .ToList();
+        var results = new double[levels.Length];
+        for (int level = 0; level < levels.Length; level++)
+            results[level] = GetExpectedStars(level, level, match.BallsLeft, innings.TotalWickets, runs: 0);
+
+        double worstGoodResult = results.Max() * (1 - Tolerance);
+        var goodLevels = Enumerable.Range(0, levels.Length).Where(level => results[level] >= worstGoodResult).ToList();
+        int preferred = goodLevels[0];
         if (!innings.IsHomeTeam)
-            return levels[alike[0]];
+            return levels[preferred];
+
         // among equally good levels, prefer the one with the best chance of a boundary, unless it risks more wickets
-        return levels[
-            alike
-                .Where(level => nextBall[level].Wicket <= nextBall[alike[0]].Wicket)
-                .MaxBy(level => nextBall[level].Boundary)
-        ];
+        var safeLevels = goodLevels.Where(level => nextBall[level].Wicket <= nextBall[preferred].Wicket);
+        return levels[safeLevels.MaxBy(level => nextBall[level].Boundary)];
     }
 
-    BallChances[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallChances.Of(ahead, level));
+    BallChances[] GetChances(double lead) => Array.ConvertAll(levels, level => BallChances.Of(lead, level));
 
     /// <summary>
     /// The average stars of the two batsmen at the crease, minus the bowler's stars, for each number of wickets that
     /// have fallen. Assumes that the best remaining batsman always comes in next.
     /// </summary>
-    IEnumerable<double> StarsAhead()
+    IEnumerable<double> GetLaterLeads()
     {
-        float striker = match.Striker is { } facing ? match.StarsOf(facing) : 0;
-        var batsmen = match
-            .BatsmenAtCrease()
-            .Concat(match.WaitingBatsmen().OrderByDescending(match.StarsOf))
-            .Select(match.StarsOf)
-            .ToList();
+        float strikerStars = match.Striker is { } striker ? match.StarsOf(striker) : 0;
+        var batsmen = match.BatsmenAtCrease().Concat(match.WaitingBatsmen().OrderByDescending(match.StarsOf));
+        var stars = batsmen.Select(match.StarsOf).ToList();
+        int maxFallen = Math.Max(0, stars.Count - 2);
         for (int wickets = 0; wickets <= match.MaxWickets; wickets++)
         {
-            int fallen = Math.Clamp(wickets - innings.TotalWickets, 0, Math.Max(0, batsmen.Count - 2));
-            yield return match.GetStarDifference() - striker + batsmen.Skip(fallen).Take(2).Sum() / 2;
+            int fallen = Math.Clamp(wickets - innings.TotalWickets, 0, maxFallen);
+            float averageStars = stars.Skip(fallen).Take(2).Sum() / 2;
+            yield return match.GetStarDifference() - strikerStars + averageStars;
         }
     }
 
-    /// <param name="kept">The level that is kept until the end of the over, or <see cref="AnyLevel"/> to choose the
-    /// best one for each ball.</param>
+    /// <summary>The expected number of stars if the next ball is played at this level.</summary>
+    /// <param name="keptLevel">The level that is kept until the end of the over, or <see cref="AnyLevel"/> to choose
+    /// the best one for each ball.</param>
     /// <param name="runs">The runs scored between now and this ball.</param>
-    double ExpectedStars(int level, int kept, int ballsLeft, int wickets, int runs)
+    double GetExpectedStars(int level, int keptLevel, int ballsLeft, int wickets, int runs)
     {
-        const double Fours = .7;
-        var chance = ballsLeft == match.BallsLeft ? nextBall[level] : laterBalls[wickets][level];
+        var chances = ballsLeft == match.BallsLeft ? nextBall[level] : laterBalls[wickets][level];
+        double afterFour = GetExpectedStarsAfter(wickets, 4);
+        double afterSix = GetExpectedStarsAfter(wickets, 6);
+        double afterBoundary = FoursAmongBoundaries * afterFour + (1 - FoursAmongBoundaries) * afterSix;
         return (
-                chance.Wicket * After(wickets + 1, 0)
-                + chance.Dot * After(wickets, 0)
-                + chance.Single * After(wickets, 1)
-                + chance.Two * After(wickets, 2)
-                + chance.Boundary * (Fours * After(wickets, 4) + (1 - Fours) * After(wickets, 6))
+                chances.Wicket * GetExpectedStarsAfter(wickets + 1, 0)
+                + chances.Dot * GetExpectedStarsAfter(wickets, 0)
+                + chances.Single * GetExpectedStarsAfter(wickets, 1)
+                + chances.Two * GetExpectedStarsAfter(wickets, 2)
+                + chances.Boundary * afterBoundary
             ) / 100;
 
-        double After(int wickets, int made) =>
-            BestExpectedStars(
-                ballsLeft % 6 == 1 ? AnyLevel : kept,
-                ballsLeft - 1,
-                wickets,
-                Math.Min(runs + made, maxRuns)
-            );
+        double GetExpectedStarsAfter(int wicketsAfter, int runsOffBall)
+        {
+            bool isLastOfOver = ballsLeft % Match.BallsPerOver == 1;
+            int runsAfter = Math.Min(runs + runsOffBall, maxRuns);
+            return GetBestExpectedStars(isLastOfOver ? AnyLevel : keptLevel, ballsLeft - 1, wicketsAfter, runsAfter);
+        }
     }
 
-    double BestExpectedStars(int kept, int ballsLeft, int wickets, int runs)
+    /// <summary>The expected number of stars if the levels are chosen as well as possible from now on.</summary>
+    double GetBestExpectedStars(int keptLevel, int ballsLeft, int wickets, int runs)
     {
         int total = innings.TotalRuns + runs;
-        if (
-            ballsLeft == 0
-            || wickets == match.MaxWickets
-            || innings.Number == 2 && total > match.FirstInnings.TotalRuns
-        )
-            return Worth(wickets, total);
-        if (knownResults[kept, ballsLeft, wickets, runs] is { } known)
+        bool isTargetReached = innings.Number == 2 && total > match.FirstInnings.TotalRuns;
+        if (ballsLeft == 0 || wickets == match.MaxWickets || isTargetReached)
+            return GetExpectedStarsAtEnd(wickets, total);
+        if (knownResults[keptLevel, ballsLeft, wickets, runs] is { } known)
             return known;
-        double best = kept == AnyLevel ? 0 : ExpectedStars(kept, kept, ballsLeft, wickets, runs);
-        for (int level = 0; kept == AnyLevel && level < levels.Length; level++)
-            best = Math.Max(best, ExpectedStars(level, AnyLevel, ballsLeft, wickets, runs));
-        knownResults[kept, ballsLeft, wickets, runs] = best;
+
+        double best = 0;
+        if (keptLevel != AnyLevel)
+            best = GetExpectedStars(keptLevel, keptLevel, ballsLeft, wickets, runs);
+        else
+            for (int level = 0; level < levels.Length; level++)
+                best = Math.Max(best, GetExpectedStars(level, AnyLevel, ballsLeft, wickets, runs));
+        knownResults[keptLevel, ballsLeft, wickets, runs] = best;
         return best;
     }
 
-    /// <summary>
-    /// The expected number of stars if the innings ends with this score. In a match that offers no stars, a win counts
-    /// as one star.
-    /// </summary>
-    double Worth(int wickets, int runs)
+    /// <summary>The expected number of stars if the innings ends with this score.</summary>
+    double GetExpectedStarsAtEnd(int wickets, int runs)
     {
-        bool bats = innings.IsHomeTeam;
+        double battingSideWins = GetBattingSidesChance(runs);
+        double managerWins = innings.IsHomeTeam ? battingSideWins : 1 - battingSideWins;
+        return managerWins * CountReachedAims(wickets, runs);
+    }
+
+    /// <summary>The chance that the batting side wins the match if it ends its innings with this score.</summary>
+    double GetBattingSidesChance(int runs)
+    {
+        if (innings.Number == 2)
+            return runs > match.FirstInnings.TotalRuns ? 1 : 0;
+        return Math.Clamp(.5 + (runs - EvenScore) / (2.0 * DecisiveRuns), 0, 1);
+    }
+
+    int CountReachedAims(int wickets, int runs)
+    {
+        bool isLastInnings = innings.Number == 2;
         var first = match.FirstInnings;
-        double leads =
-            innings.Number == 2
-                ? runs > first.TotalRuns
-                    ? 1
-                    : 0
-                : Math.Clamp(.5 + (runs - EvenScore) / (2.0 * DecisiveRuns), 0, 1);
         // if the other innings is still to come, assume that it will go as well as possible for the manager
-        var (otherWickets, otherRuns) =
-            innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxWickets : 0, 0);
-        return (bats ? leads : 1 - leads)
-            * aims.Count(aim =>
-                bats ? aim.IsReached(otherWickets, wickets, otherRuns) : aim.IsReached(wickets, otherWickets, runs)
-            );
+        if (innings.IsHomeTeam)
+        {
+            int wicketsTaken = isLastInnings ? first.TotalWickets : match.MaxWickets;
+            int runsConceded = isLastInnings ? first.TotalRuns : 0;
+            return aims.Count(aim => aim.IsReached(wicketsTaken, wicketsLost: wickets, runsConceded));
+        }
+        int wicketsLost = isLastInnings ? first.TotalWickets : 0;
+        return aims.Count(aim => aim.IsReached(wicketsTaken: wickets, wicketsLost, runsConceded: runs));
     }
 }

@@ -33,7 +33,8 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         Match.HomeTeamPlayers.RemoveAll(player => !Match.SelectedPlayerIds.Contains(player.Id));
         Match.RemoveUnselectedPlayers();
 
-        foreach (var step in first != null ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings()))
+        var steps = first != null ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings());
+        foreach (var step in steps)
             yield return step;
     }
 
@@ -56,8 +57,8 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         bool managerWon = coin == TossCall.ReadAnswer(Decision, proposedCall);
         yield return Ask(EventKind.CoinFlip, 3, new TossResult(coin, Match.HomeTeamId, managerWon).ToBundle());
 
-        yield return Ask(EventKind.ChooseInnings, managerWon ? 10 : OpponentSeconds, new())
-            .For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
+        int winner = managerWon ? Match.HomeTeamId : Match.AwayTeamId;
+        yield return Ask(EventKind.ChooseInnings, managerWon ? 10 : OpponentSeconds, new()).For(winner);
         // an opponent who wins the toss always bats
         Match.StartFirstInnings(isHomeTeamBattingFirst: managerWon && FirstToBat.ReadAnswer(Decision, proposed: true));
     }
@@ -67,34 +68,43 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
-        // send in the opponent's openers now, so that the manager sees them while planning the first over
-        if (!IsManagerBatting && Innings.TotalBalls == 0)
-            Match.SendInOpeners(Match.BestOpeners());
-        // decide about the powerplay now, because it limits the field that the manager is about to set
-        if (!IsManagerBatting && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f)))
-            StartPowerplay();
+        if (!IsManagerBatting)
+            PrepareOpponentsOver();
 
-        int best = Match.BestBowler().FirstOrDefault(-1);
-        var proposed = new OverPlan(
-            best,
-            IsManagerBatting ? Match.ChooseOpponentCells(best, Dice) : Match.GetDefaultPitchCells()
-        )
-        {
-            Field =
-                IsManagerBatting || field.Count == 0
-                    ? Match.CreateRandomField(best, Dice)
-                    : Match.AdaptField(field, best),
-        };
+        var proposed = ProposePlan();
+        int bowlingTeamId = Match.GetOtherTeamId(Innings.BattingTeamId);
         yield return Ask(EventKind.ChooseBowler, SecondsFor(managerDecides: !IsManagerBatting), proposed.ToQuestion())
-            .For(Match.GetOtherTeamId(Innings.BattingTeamId));
+            .For(bowlingTeamId);
 
-        var plan = OverPlan.ReadAnswer(IsManagerBatting ? null : Decision, proposed);
+        var plan = IsManagerBatting ? proposed : OverPlan.ReadAnswer(Decision, proposed);
         Match.BringOnBowler(plan.BowlerId, plan.Cells);
         bool hasSetField = plan.Field != proposed.Field;
         if (!IsManagerBatting && (hasSetField || !Innings.IsPowerplay))
             field = plan.Field;
-        Match.PlaceFielders(Match.AdaptField(plan.Field, Innings.CurrentBowler()!.PlayerId));
+        Match.PlaceFielders(Match.AdaptField(plan.Field, Innings.CurrentBowler!.PlayerId));
         yield return BuildEvent(EventKind.NewBowler, 2);
+    }
+
+    /// <summary>Lets the opponent decide about its batting before the manager plans the over.</summary>
+    void PrepareOpponentsOver()
+    {
+        // send in the opponent's openers now, so that the manager sees them while planning the first over
+        if (Innings.TotalBalls == 0)
+            Match.SendInOpeners(Match.BestOpeners());
+        // decide about the powerplay now, because it limits the field that the manager is about to set
+        if (Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f)))
+            StartPowerplay();
+    }
+
+    OverPlan ProposePlan()
+    {
+        int best = Match.BestBowler().FirstOrDefault(Match.NoPlayer);
+        if (IsManagerBatting)
+            return new(best, Match.ChooseOpponentCells(best, Dice)) { Field = Match.CreateRandomField(best, Dice) };
+        return new(best, Match.GetDefaultPitchCells())
+        {
+            Field = field.Count == 0 ? Match.CreateRandomField(best, Dice) : Match.AdaptField(field, best),
+        };
     }
 
     protected override IEnumerable<MatchEvent> ChooseBatsmen()
@@ -102,8 +112,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         if (Innings.TotalBalls == 0)
         {
             var best = Match.BestOpeners();
-            yield return Ask(EventKind.ChooseOpeners, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best))
-                .For(Innings.BattingTeamId);
+            yield return AskForBatsmen(EventKind.ChooseOpeners, best);
             Match.SendInOpeners(SelectedBatsmen(best));
             yield return ShowBatsman(Match.Striker!, 2);
             yield return ShowBatsman(Match.NonStriker!, 2);
@@ -111,44 +120,56 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         else
         {
             var best = Match.BestWaitingBatsman();
-            yield return Ask(EventKind.ChooseBatsman, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best))
-                .For(Innings.BattingTeamId);
-            Match.SendInBatsman(SelectedBatsmen(best).FirstOrDefault(-1));
+            yield return AskForBatsmen(EventKind.ChooseBatsman, best);
+            Match.SendInBatsman(SelectedBatsmen(best).FirstOrDefault(Match.NoPlayer));
             yield return ShowBatsman(NewestBatsman, 2);
         }
     }
+
+    MatchEvent AskForBatsmen(string eventType, List<int> proposed) =>
+        Ask(eventType, SecondsFor(managerDecides: IsManagerBatting), PlayerChoice.CreateQuestion(proposed))
+            .For(Innings.BattingTeamId);
 
     List<int> SelectedBatsmen(List<int> proposed) =>
         IsManagerBatting ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
     {
-        var innings = Innings;
-        int sector = IsManagerBatting
-            ? Match.PickRandomSector(Dice)
-            : Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice);
         if (IsManagerBatting)
-        {
-            var proposed = new Shot(sector, innings.HasTakenPowerplay);
-            yield return Ask(EventKind.ChooseShot, SecondsToDecide, proposed.ToQuestion(Match.IsPowerplayLeft()))
-                .For(innings.BattingTeamId);
-            var shot = Shot.ReadAnswer(Decision, proposed);
-            sector = shot.Sector;
-            if (Match.IsPowerplayLeft())
-                innings.HasTakenPowerplay = shot.TakesPowerplay;
-        }
-        Match.CurrentBowler!.AimedSectors.Add(sector);
+            foreach (var step in ChooseShot())
+                yield return step;
+        else
+            Match.CurrentBowler!.AimedSectors.Add(Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice));
 
-        if (!overStarts)
-            yield break;
-        if (IsManagerBatting && Match.IsPowerplayLeft() && (innings.HasTakenPowerplay || IsLastOver))
+        if (overStarts)
+            yield return StartOver();
+    }
+
+    IEnumerable<MatchEvent> ChooseShot()
+    {
+        var innings = Innings;
+        var proposed = new Shot(Match.PickRandomSector(Dice), innings.HasTakenPowerplay);
+        yield return Ask(EventKind.ChooseShot, SecondsToDecide, proposed.ToQuestion(Match.IsPowerplayLeft()))
+            .For(innings.BattingTeamId);
+
+        var shot = Shot.ReadAnswer(Decision, proposed);
+        Match.CurrentBowler!.AimedSectors.Add(shot.Sector);
+        if (Match.IsPowerplayLeft())
+            innings.HasTakenPowerplay = shot.TakesPowerplay;
+    }
+
+    MatchEvent StartOver()
+    {
+        var innings = Innings;
+        bool isPowerplayDue = innings.HasTakenPowerplay || IsLastOver;
+        if (IsManagerBatting && Match.IsPowerplayLeft() && isPowerplayDue)
         {
             StartPowerplay();
-            Match.PlaceFielders(Match.CreateRandomField(innings.CurrentBowler()!.PlayerId, Dice));
+            Match.PlaceFielders(Match.CreateRandomField(innings.CurrentBowler!.PlayerId, Dice));
         }
         var start = Ask(EventKind.OverStart, 2, OverStart.Of(innings.IsPowerplay));
-        start.Over = innings.TotalBalls / 6 + 1;
-        yield return start;
+        start.Over = innings.OverNumber;
+        return start;
     }
 
     protected override int DecideBall() => matchEngine.DecideBall(Match);

@@ -13,8 +13,12 @@ public sealed class CaptainedMatch
 
     readonly Dice dice;
     readonly CaptainedMatchFlow flow;
-    bool isForBatting,
-        hasSetAggression,
+
+    /// <summary>Whether the manager's team was batting when the manager set the aggression.</summary>
+    bool isAggressionForBatting;
+
+    // what the manager has done since the previous answer
+    bool hasSetAggression,
         hasUsedElixir;
 
     /// <param name="page">The initial state of the match, which is changed while the match is played.</param>
@@ -51,7 +55,11 @@ public sealed class CaptainedMatch
     /// </summary>
     public int Aggression
     {
-        get => isForBatting == IsManagerBatting && !IsTheirPowerplay ? field : Core.Aggression.Neutral;
+        get
+        {
+            bool isForThisInnings = isAggressionForBatting == IsManagerBatting;
+            return isForThisInnings && !IsTheirPowerplay ? field : Core.Aggression.Neutral;
+        }
         private set;
     } = Core.Aggression.Neutral;
 
@@ -76,8 +84,8 @@ public sealed class CaptainedMatch
 
     RouletteWheel CreateWheel(MatchViewPage page)
     {
-        bool isFirst = page.FiveOverMatchCount < HelpedMatches;
-        var wheel = new RouletteWheel(dice) { HelpsManager = isFirst, IsFirstMatch = isFirst };
+        bool isNewManager = page.FiveOverMatchCount < HelpedMatches;
+        var wheel = new RouletteWheel(dice) { HelpsManager = isNewManager, IsFirstMatch = isNewManager };
         if (page.RouletteSpeedTypeA != 0)
         {
             wheel.SpeedGain = page.RouletteSpeedTypeA;
@@ -89,19 +97,21 @@ public sealed class CaptainedMatch
     /// <summary>Returns the next event to show, or null while there is none.</summary>
     public MatchEvent? TakeNextEvent()
     {
-        var taken = flow.TakeNextEvent();
-        if (taken != null && Wheel != null)
-            PrepareWheel(taken, Wheel);
-        return taken;
+        var matchEvent = flow.TakeNextEvent();
+        if (matchEvent != null && Wheel != null)
+            PrepareWheel(Wheel, matchEvent);
+        return matchEvent;
     }
 
-    void PrepareWheel(MatchEvent taken, RouletteWheel wheel)
+    void PrepareWheel(RouletteWheel wheel, MatchEvent matchEvent)
     {
-        var innings = Match.GetCurrentInnings();
-        if (taken.EventType == EventKind.OverStart && IsManagerBatting)
+        if (matchEvent.EventType == EventKind.OverStart && IsManagerBatting)
             wheel.FieldSettingType = dice.Next(1, FieldSettingCount + 1);
-        if (taken.Runs == BallOutcome.Roulette)
-            wheel.ForceNoWicket = wheel.HelpsManager && innings.TotalWickets >= Match.MaxWickets - 1;
+        if (matchEvent.Runs == BallOutcome.Roulette)
+        {
+            bool isLastWicket = Match.GetCurrentInnings().TotalWickets >= Match.MaxWickets - 1;
+            wheel.ForceNoWicket = wheel.HelpsManager && isLastWicket;
+        }
     }
 
     /// <summary>
@@ -116,7 +126,7 @@ public sealed class CaptainedMatch
     /// <summary>Sets the aggression of the manager's team, starting with the next ball.</summary>
     public void SetAggression(int level)
     {
-        isForBatting = IsManagerBatting;
+        isAggressionForBatting = IsManagerBatting;
         Aggression = level;
         hasSetAggression = true;
         if (IsManagerBatting)
@@ -128,9 +138,10 @@ public sealed class CaptainedMatch
     /// <summary>Spends the collected elixir on extra stars for the batsman on strike.</summary>
     public void UseElixir()
     {
-        if (!IsManagerBatting || Match.GetCurrentInnings().ElixirLevel == 0)
+        var innings = Match.GetCurrentInnings();
+        if (!IsManagerBatting || innings.ElixirLevel == 0)
             return;
-        Match.GetCurrentInnings().UseElixir(Match);
+        innings.UseElixir(Match);
         hasUsedElixir = true;
     }
 
@@ -144,7 +155,8 @@ public sealed class CaptainedMatch
         if (hasSetAggression)
             SetAggression(Aggression);
         var answer = CreateAnswer(decision);
-        hasSetAggression = hasUsedElixir = false;
+        hasSetAggression = false;
+        hasUsedElixir = false;
         flow.Answer(step.Id, decision);
         return answer;
     }
@@ -157,7 +169,7 @@ public sealed class CaptainedMatch
         new()
         {
             Decision = decision,
-            Aggression = hasSetAggression ? Aggression : -1,
+            Aggression = hasSetAggression ? Aggression : Core.Aggression.NotSet,
             OwnInnings = OwnInnings,
             Elixir = hasUsedElixir,
             Automatic = Wheel is { IsAutoModeEnabled: true },
@@ -167,12 +179,12 @@ public sealed class CaptainedMatch
     /// <returns>The event; null if the match is over.</returns>
     public MatchEvent? ReplayStep(MatchAnswer answer)
     {
-        if (TakeNextEvent() is not { } step)
+        if (TakeNextEvent() is not { } matchEvent)
             return null;
-        if (step.IsBall())
+        if (matchEvent.IsBall())
         {
-            ResolveBall(step, answer.Decision);
-            ApplyEvent(step);
+            ResolveBall(matchEvent, answer.Decision);
+            ApplyEvent(matchEvent);
         }
         if (answer.Aggression >= 0)
             SetAggression(answer.Aggression);
@@ -180,8 +192,8 @@ public sealed class CaptainedMatch
         if (answer.Elixir)
             UseElixir();
         OwnInnings = answer.OwnInnings;
-        Answer(step, answer.Decision);
-        return step;
+        Answer(matchEvent, answer.Decision);
+        return matchEvent;
     }
 
     /// <summary>Replays the match. Each event is only replayed when the caller reads it.</summary>

@@ -29,7 +29,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <summary>The manager's team is always the home team.</summary>
     protected bool IsManagerBatting => Innings.IsHomeTeam;
 
-    protected bool IsLastOver => Innings.TotalBalls >= 6 * (Match.TotalOvers - 1);
+    protected bool IsLastOver => Innings.OverNumber >= Match.TotalOvers;
 
     protected MatchBattingRecord NewestBatsman => Match.BatsmenAtCrease()[^1];
 
@@ -49,10 +49,12 @@ public abstract class CaptainedMatchFlow : MatchFlow
     protected IEnumerable<MatchEvent> PlayFromSecondInnings()
     {
         foreach (var step in PlayInnings())
+        {
             if (step.InningsNumber == 1)
                 ApplyEvent(step);
             else
                 yield return step;
+        }
     }
 
     /// <summary>
@@ -157,8 +159,9 @@ public abstract class CaptainedMatchFlow : MatchFlow
     protected void StartPowerplay()
     {
         var innings = Innings;
-        innings.IsPowerplay = innings.HasTakenPowerplay = true;
-        innings.FirstPowerplayOver = $"{innings.TotalBalls / 6}";
+        innings.IsPowerplay = true;
+        innings.HasTakenPowerplay = true;
+        innings.FirstPowerplayOver = $"{innings.TotalBalls / Match.BallsPerOver}";
         Match.UpdateBatsmenStars();
     }
 

@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
-    const int Bowlers = 5;
+    const int BowlerCount = 5;
 
     /// <summary>
     /// Balls arrive on a random side. To keep the sides balanced, every third ball drawn for one side arrives on the
@@ -15,10 +15,12 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;
-    List<int> bowlers = [];
+    List<int> bowlerIds = [];
     int runsOnPreviousBall = -1;
-    int ballsToLeft;
-    int ballsToRight;
+    int drawsForLeft;
+    int drawsForRight;
+
+    /// <summary>The segment into which the manager hits the current ball; null if they don't play it.</summary>
     int? managerSegment;
 
     public ChaseMatchFlow(Match match, MatchContext context)
@@ -27,13 +29,8 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
     protected override IEnumerable<MatchEvent> Play()
     {
         Match.PrepareChase(Context);
-        bowlers =
-        [
-            .. Match
-                .HomeTeamPlayers.OrderByDescending(player => player.BowlingStars)
-                .Take(Bowlers)
-                .Select(player => player.Id),
-        ];
+        var bestBowlers = Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(BowlerCount);
+        bowlerIds = [.. bestBowlers.Select(player => player.Id)];
         Match.StartChase();
         foreach (var step in PlayFromSecondInnings())
             yield return step;
@@ -44,12 +41,13 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
+        int over = Innings.OverNumber;
         if (IsManagerBatting)
             Match.BringOnOpponentBowler();
         else
-            Match.BringOnBowler(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
+            Match.BringOnBowler(bowlerIds[(over - 1) % bowlerIds.Count], []);
         var start = BuildEvent(EventKind.OverStart, 0);
-        start.Over = Innings.TotalBalls / 6 + 1;
+        start.Over = over;
         yield return start;
     }
 
@@ -63,7 +61,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
             yield break;
         }
         if (IsManagerBatting)
-            Match.SendInBatsman(-1);
+            Match.SendInBatsman(Match.NoPlayer);
         else
             Match.SendInOpponentBatsman();
         yield return ShowBatsman(NewestBatsman, 0);
@@ -71,62 +69,63 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew) => [];
 
-    protected override int DecideBall() =>
-        IsManagerBatting && Match.CountManagerBalls() > 0 ? BallOutcome.ManagerBats : Simulate();
+    protected override int DecideBall()
+    {
+        bool isManagersTurn = IsManagerBatting && Match.CountManagerBalls() > 0;
+        return isManagersTurn ? BallOutcome.ManagerBats : SimulateBall();
+    }
 
-    int Simulate()
+    int SimulateBall()
+    {
+        if (!IsManagerBatting && Match.IsFirstChase)
+            return ScriptedInnings.FirstChase[Innings.TotalBalls];
+        runsOnPreviousBall = matchEngine.DecideChaseBall(DescribeSituation());
+        return runsOnPreviousBall;
+    }
+
+    BallSituation DescribeSituation()
     {
         var innings = Innings;
-        if (!IsManagerBatting && Match.IsFirstChase)
-            return ScriptedInnings.FirstChase[innings.TotalBalls];
-        return runsOnPreviousBall = matchEngine.DecideChaseBall(
-            new()
-            {
-                PreviousBallRuns = IsManagerBatting ? -1 : runsOnPreviousBall,
-                BallsBowled = innings.TotalBalls,
-                IsManagerBowling = !IsManagerBatting,
-                StarDifference = Match.GetStarDifference(),
-                Runs = innings.TotalRuns,
-                Wickets = innings.TotalWickets,
-                MaxWickets = Match.MaxWickets,
-                ScoreToPass = Match.GetScoreToPass(),
-                BattingAggression =
-                    IsManagerBatting && Match.Striker is { AggressionLevel: >= 0 and var level }
-                        ? level
-                        : Aggression.Neutral,
-                IsFirstInnings = !IsManagerBatting,
-                // the manager's batsmen always get help; the opponent's batsmen are only held back if the manager is
-                // meant to win
-                HelpsManager = IsManagerBatting || Match.HelpsManager,
-                FirstInningsExpectedScore = IsManagerBatting ? -1 : Match.FirstInningsExpectedScore,
-                IsFirstChase = Match.IsFirstChase,
-            }
-        );
+        bool hasChosenAggression = IsManagerBatting && Match.Striker is { AggressionLevel: >= 0 };
+        return new()
+        {
+            PreviousBallRuns = IsManagerBatting ? -1 : runsOnPreviousBall,
+            BallsBowled = innings.TotalBalls,
+            IsManagerBowling = !IsManagerBatting,
+            StarDifference = Match.GetStarDifference(),
+            Runs = innings.TotalRuns,
+            Wickets = innings.TotalWickets,
+            MaxWickets = Match.MaxWickets,
+            ScoreToPass = Match.GetScoreToPass(),
+            BattingAggression = hasChosenAggression ? Match.Striker!.AggressionLevel : Aggression.Neutral,
+            IsFirstInnings = !IsManagerBatting,
+            // the manager's batsmen always get help; the opponent's batsmen are only held back if the manager is
+            // meant to win
+            HelpsManager = IsManagerBatting || Match.HelpsManager,
+            FirstInningsExpectedScore = IsManagerBatting ? -1 : Match.FirstInningsExpectedScore,
+            IsFirstChase = Match.IsFirstChase,
+        };
     }
 
     protected override void WriteOutcome(MatchEvent ball, int outcome)
     {
         if (outcome == BallOutcome.ManagerBats)
-            ball.DefaultChoice = ManagerBall.CreateQuestion(NextSide(), Dice.NextSingle());
+            ball.DefaultChoice = ManagerBall.CreateQuestion(DrawSide(), luck: Dice.NextSingle());
         base.WriteOutcome(ball, outcome);
     }
 
-    BattingSide NextSide()
+    /// <summary>Draws the side on which the next ball of the manager arrives.</summary>
+    BattingSide DrawSide()
     {
         if (Match.HasOnlyOffSideBalls)
             return BattingSide.Right;
-        bool toLeft = Dice.Chance(.5f);
-        if (toLeft && ++ballsToLeft == MaxToOneSide)
+        if (Dice.Chance(.5f))
         {
-            toLeft = false;
-            ballsToLeft = 0;
+            drawsForLeft++;
+            return drawsForLeft % MaxToOneSide == 0 ? BattingSide.Right : BattingSide.Left;
         }
-        else if (!toLeft && ++ballsToRight == MaxToOneSide)
-        {
-            toLeft = true;
-            ballsToRight = 0;
-        }
-        return toLeft ? BattingSide.Left : BattingSide.Right;
+        drawsForRight++;
+        return drawsForRight % MaxToOneSide == 0 ? BattingSide.Left : BattingSide.Right;
     }
 
     public override void ResolveBall(MatchEvent ball, NamedValues? decision)
@@ -134,8 +133,13 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
         if (ball.Runs != BallOutcome.ManagerBats)
             return;
         ball.IsOwn = decision != null;
-        managerSegment = decision == null ? null : SegmentOf(ball, decision);
-        WriteOutcome(ball, decision == null ? Simulate() : ManagerBall.RunsOf(ball, decision));
+        if (decision == null)
+        {
+            WriteOutcome(ball, SimulateBall());
+            return;
+        }
+        managerSegment = ChooseManagerSegment(ball, decision);
+        WriteOutcome(ball, ManagerBall.RunsOf(ball, decision));
         managerSegment = null;
     }
 
@@ -143,10 +147,12 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
     /// The segment in front of the wicket into which the manager hits the ball, on the side where it arrived. 0 for a
     /// miss.
     /// </summary>
-    int SegmentOf(MatchEvent ball, NamedValues tap) =>
-        ManagerBall.TimingOf(ball, tap) == null ? 0
-        : ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4)
-        : Dice.Next(4, 6);
+    int ChooseManagerSegment(MatchEvent ball, NamedValues tap)
+    {
+        if (ManagerBall.TimingOf(ball, tap) == null)
+            return 0;
+        return ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4) : Dice.Next(4, 6);
+    }
 
     protected override int ChooseFieldSegment(int outcome) => managerSegment ?? base.ChooseFieldSegment(outcome);
 }

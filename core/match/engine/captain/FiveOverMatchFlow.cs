@@ -7,6 +7,9 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 {
+    /// <summary>The last manager level at which the engine helps a new manager to win.</summary>
+    const int LastHelpedLevel = 4;
+
     readonly CaptainedMatchEngine matchEngine;
     readonly RouletteWheel? wheel;
     readonly int matchesPlayed;
@@ -17,7 +20,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     public FiveOverMatchFlow(Match match, int played, MatchContext context, RouletteWheel? wheel = null)
         : base(match, context)
     {
-        this.matchesPlayed = played;
+        matchesPlayed = played;
         this.wheel = wheel;
         matchEngine = new(Dice);
     }
@@ -46,20 +49,18 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         bool opponentCalls = !isNew && Dice.Chance(Match.SimulatesLiveOpponent ? 0.4f : 0.5f);
         int caller = opponentCalls ? Match.AwayTeamId : Match.HomeTeamId;
         int proposedCall = Dice.Next(0, 2);
-        yield return Ask(EventKind.CallToss, Seconds(8, opponentCalls ? 3 : 5), TossCall.CreateQuestion(proposedCall))
-            .For(caller);
+        int secondsToCall = Seconds(8, opponentCalls ? 3 : 5);
+        yield return Ask(EventKind.CallToss, secondsToCall, TossCall.CreateQuestion(proposedCall)).For(caller);
 
         int call = TossCall.ReadAnswer(Decision, proposedCall);
         int coin = isNew ? call : Dice.Next(0, 2);
-        yield return Ask(
-            EventKind.CoinFlip,
-            Seconds(3, 5),
-            new TossResult(coin, caller, HasCallerWon: call == coin).ToBundle()
-        );
+        bool callerWon = call == coin;
+        yield return Ask(EventKind.CoinFlip, Seconds(3, 5), new TossResult(coin, caller, callerWon).ToBundle());
 
-        bool managerWon = call == coin != opponentCalls;
-        yield return Ask(EventKind.ChooseInnings, managerWon ? Seconds(10, 5) : Seconds(2, 3), new())
-            .For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
+        bool managerWon = opponentCalls ? !callerWon : callerWon;
+        int winner = managerWon ? Match.HomeTeamId : Match.AwayTeamId;
+        int secondsToChoose = managerWon ? Seconds(10, 5) : Seconds(2, 3);
+        yield return Ask(EventKind.ChooseInnings, secondsToChoose, new()).For(winner);
         Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: managerWon));
     }
 
@@ -77,7 +78,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         {
             var best = Match.BestBowler();
             yield return AskForPlayers(EventKind.ChooseBowler, Seconds(20, 10), best);
-            Match.BringOnBowler(SelectedPlayers(best).FirstOrDefault(-1), []);
+            Match.BringOnBowler(SelectedPlayers(best).FirstOrDefault(Match.NoPlayer), []);
             if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f)))
                 StartPowerplay();
         }
@@ -103,7 +104,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         {
             var best = Match.BestWaitingBatsman();
             yield return AskForPlayers(EventKind.ChooseBatsman, Seconds(20, 10), best);
-            Match.SendInBatsman(SelectedPlayers(best).FirstOrDefault(-1));
+            Match.SendInBatsman(SelectedPlayers(best).FirstOrDefault(Match.NoPlayer));
         }
 
         if (areOpeners)
@@ -115,82 +116,82 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
             yield return ShowBatsman(NewestBatsman, 3);
     }
 
-    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
-    {
-        if (overStarts || batsmanIsNew && IsManagerBatting)
-            foreach (
-                var step in IsManagerBatting
-                    ? ChooseBattingAggression(overStarts, batsmanIsNew)
-                    : ChooseBowlingAggression()
-            )
-                yield return step;
-
-        if (!overStarts)
-            yield break;
-        var start = Ask(EventKind.OverStart, 3, OverStart.Of(Innings.IsPowerplay));
-        start.Over = Innings.TotalBalls / 6 + 1;
-        yield return start;
-    }
-
     MatchEvent AskForPlayers(string eventType, int timeAllocated, List<int> defaultPlayerIds) =>
         Ask(eventType, timeAllocated, PlayerChoice.CreateQuestion(defaultPlayerIds));
 
     List<int> SelectedPlayers(List<int> proposed) => PlayerChoice.ReadAnswer(Decision, proposed);
 
+    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
+    {
+        if (IsManagerBatting && (overStarts || batsmanIsNew))
+            foreach (var step in ChooseBattingAggression(overStarts, batsmanIsNew))
+                yield return step;
+        if (!overStarts)
+            yield break;
+
+        if (!IsManagerBatting)
+        {
+            yield return AskForAggression(offersPowerplay: false);
+            Match.SetBowlerAggression(Tactics.ReadBowlingLevel(Decision));
+        }
+        var start = Ask(EventKind.OverStart, 3, OverStart.Of(Innings.IsPowerplay));
+        start.Over = Innings.OverNumber;
+        yield return start;
+    }
+
     IEnumerable<MatchEvent> ChooseBattingAggression(bool overStarts, bool batsmanIsNew)
     {
-        bool powerplayIsOffered = overStarts && Match.MayTakePowerplay() && (!batsmanIsNew || Innings.TotalBalls == 0);
-        yield return Ask(EventKind.ChooseAggression, 6, Tactics.CreateQuestion(Innings.TotalBalls, powerplayIsOffered));
+        bool isFirstBall = Innings.TotalBalls == 0;
+        bool offersPowerplay = overStarts && Match.MayTakePowerplay() && (isFirstBall || !batsmanIsNew);
+        yield return AskForAggression(offersPowerplay);
 
         var (striker, partner) = Tactics.ReadBattingLevels(Decision);
         Match.SetBatsmanAggression(striker, partner);
-        bool isAskedFor = powerplayIsOffered && Tactics.TakesPowerplay(Decision);
-        if (isAskedFor || IsLastOver && !Innings.HasTakenPowerplay)
+        bool isChosen = offersPowerplay && Tactics.TakesPowerplay(Decision);
+        bool isLastChance = IsLastOver && !Innings.HasTakenPowerplay;
+        if (isChosen || isLastChance)
             StartPowerplay();
     }
 
-    IEnumerable<MatchEvent> ChooseBowlingAggression()
-    {
-        yield return Ask(
-            EventKind.ChooseAggression,
-            6,
-            Tactics.CreateQuestion(Innings.TotalBalls, offersPowerplay: false)
-        );
-        Match.SetBowlerAggression(Tactics.ReadBowlingLevel(Decision));
-    }
+    MatchEvent AskForAggression(bool offersPowerplay) =>
+        Ask(EventKind.ChooseAggression, 6, Tactics.CreateQuestion(Innings.TotalBalls, offersPowerplay));
 
     protected override int DecideBall()
     {
-        var innings = Innings;
-        var batsman = Match.Striker!;
         wheelDecides = IsManagerBatting && wheel is { IsAutoModeEnabled: false };
         if (wheelDecides)
         {
             wheel!.Prepare(Match.GetStarDifference());
             return BallOutcome.Roulette;
         }
-        if (IsManagerBatting && wheel != null)
-            batsman.AggressionLevel = Aggression.Neutral;
 
-        return runsOnPreviousBall = matchEngine.DecideBall(
-            new()
-            {
-                PreviousBallRuns = runsOnPreviousBall,
-                Stage = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
-                BallsBowled = innings.TotalBalls,
-                IsManagerBowling = !IsManagerBatting,
-                StarDifference = Match.GetStarDifference(),
-                Runs = innings.TotalRuns,
-                Wickets = innings.TotalWickets,
-                MaxWickets = Match.MaxWickets,
-                BattingAggression = batsman.AggressionLevel,
-                BowlingAggression = Match.CurrentBowler!.AggressionLevel,
-                ScoreToPass = Match.GetScoreToPass(),
-                IsFirstInnings = innings.Number == 1,
-                HelpsManager = Context.ManagerLevel <= 4 && matchesPlayed < CaptainedMatch.HelpedMatches,
-                IsFirstChase = innings.Number == 1 && Match.TourFirstInnings is { IsScripted: true },
-            }
-        );
+        // if the wheel is switched off, the manager's batsmen play neutrally
+        if (IsManagerBatting && wheel != null)
+            Match.Striker!.AggressionLevel = Aggression.Neutral;
+        runsOnPreviousBall = matchEngine.DecideBall(DescribeSituation());
+        return runsOnPreviousBall;
+    }
+
+    BallSituation DescribeSituation()
+    {
+        var innings = Innings;
+        return new()
+        {
+            PreviousBallRuns = runsOnPreviousBall,
+            Stage = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
+            BallsBowled = innings.TotalBalls,
+            IsManagerBowling = !IsManagerBatting,
+            StarDifference = Match.GetStarDifference(),
+            Runs = innings.TotalRuns,
+            Wickets = innings.TotalWickets,
+            MaxWickets = Match.MaxWickets,
+            BattingAggression = Match.Striker!.AggressionLevel,
+            BowlingAggression = Match.CurrentBowler!.AggressionLevel,
+            ScoreToPass = Match.GetScoreToPass(),
+            IsFirstInnings = innings.Number == 1,
+            HelpsManager = Context.ManagerLevel <= LastHelpedLevel && matchesPlayed < CaptainedMatch.HelpedMatches,
+            IsFirstChase = innings.Number == 1 && Match.TourFirstInnings is { IsScripted: true },
+        };
     }
 
     protected override int ChooseFieldSegment(int outcome) =>

@@ -8,8 +8,8 @@ public sealed class MatchAnswer
 {
     public NamedValues? Decision;
 
-    /// <summary>The new level of <see cref="Core.Aggression"/>; -1 if it hasn't been set.</summary>
-    public int Aggression = -1;
+    /// <summary>The new level of <see cref="Core.Aggression"/>, or <see cref="Core.Aggression.NotSet"/>.</summary>
+    public int Aggression = Core.Aggression.NotSet;
 
     /// <inheritdoc cref="CaptainedMatch.OwnInnings"/>
     public int OwnInnings;

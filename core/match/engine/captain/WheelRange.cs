@@ -6,27 +6,29 @@ namespace Vantrel.Core;
 /// </summary>
 public readonly record struct WheelRange(int StartAngle, int EndAngle, int Result)
 {
+    /// <summary>The <see cref="Result"/> that stands for a random number of runs from 0 to 2.</summary>
+    public const int FewRuns = 0;
+
     /// <summary>
-    /// The outcomes of the ranges. Their order is the same on every wheel; only their widths differ. 0 stands for a
-    /// random number of runs from 0 to 2.
+    /// The outcomes of the ranges. Their order is the same on every wheel; only their widths differ.
     /// </summary>
     static readonly int[] results =
     [
         6,
-        0,
+        FewRuns,
         BallOutcome.Wicket,
-        0,
+        FewRuns,
         4,
-        0,
+        FewRuns,
         BallOutcome.Wicket,
-        0,
+        FewRuns,
         4,
-        0,
+        FewRuns,
         BallOutcome.Wicket,
-        0,
+        FewRuns,
     ];
 
-    static readonly WheelRange[][] usual =
+    static readonly WheelRange[][] usualWheels =
     [
         CreateWheel(29, 41, 69, 101, 135, 167, 222, 254, 288, 320, 347, 359),
         CreateWheel(29, 39, 74, 100, 134, 159, 230, 255, 289, 315, 350, 359),
@@ -35,7 +37,7 @@ public readonly record struct WheelRange(int StartAngle, int EndAngle, int Resul
     ];
 
     /// <summary>The wheels for a new manager's first matches, with much narrower ranges for wickets.</summary>
-    static readonly WheelRange[][] firstMatches =
+    static readonly WheelRange[][] firstMatchWheels =
     [
         CreateWheel(29, 47, 55, 89, 152, 186, 202, 236, 299, 333, 341, 359),
         CreateWheel(29, 49, 57, 93, 150, 186, 202, 238, 295, 331, 339, 359),
@@ -44,16 +46,29 @@ public readonly record struct WheelRange(int StartAngle, int EndAngle, int Resul
     ];
 
     /// <summary>The index of the wheel for each field setting (row) and sector (column).</summary>
-    static readonly int[,] wheels =
+    static readonly int[,] wheelIndices =
     {
         { 0, 1, 1, 0, 1, 0 },
         { 0, 2, 1, 3, 1, 0 },
         { 3, 2, 1, 3, 2, 0 },
     };
 
-    public static IReadOnlyList<WheelRange> Of(int fieldSetting, int sector, bool firstMatch) =>
-        (firstMatch ? firstMatches : usual)[wheels[fieldSetting - 1, sector - 1]];
+    public static IReadOnlyList<WheelRange> Of(int fieldSetting, int sector, bool firstMatch)
+    {
+        var wheels = firstMatch ? firstMatchWheels : usualWheels;
+        return wheels[wheelIndices[fieldSetting - 1, sector - 1]];
+    }
 
-    static WheelRange[] CreateWheel(params int[] ends) =>
-        [.. ends.Select((end, i) => new WheelRange(i == 0 ? 0 : ends[i - 1] + 1, end, results[i]))];
+    /// <param name="ends">The last degree of each range.</param>
+    static WheelRange[] CreateWheel(params int[] ends)
+    {
+        var ranges = new WheelRange[ends.Length];
+        int start = 0;
+        for (int i = 0; i < ends.Length; i++)
+        {
+            ranges[i] = new(start, ends[i], results[i]);
+            start = ends[i] + 1;
+        }
+        return ranges;
+    }
 }

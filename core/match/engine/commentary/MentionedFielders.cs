@@ -19,14 +19,13 @@ static partial class MentionedFielders
     /// <param name="standing">The occupied positions. If there are none, the positions are unknown, and every line is
     /// allowed.</param>
     public static bool AreStanding(string line, IReadOnlyCollection<string> standing) =>
-        standing.Count == 0
-        || Places
-            .Matches(line)
-            .All(named =>
-            {
-                string place = named.Value.Replace('-', ' ');
-                return standing.Any(other =>
-                    other.Replace('-', ' ').Contains(place, StringComparison.OrdinalIgnoreCase)
-                );
-            });
+        standing.Count == 0 || Places.Matches(line).All(mentioned => IsStanding(mentioned.Value, standing));
+
+    static bool IsStanding(string place, IReadOnlyCollection<string> standing)
+    {
+        string name = WithoutHyphens(place);
+        return standing.Any(other => WithoutHyphens(other).Contains(name, StringComparison.OrdinalIgnoreCase));
+    }
+
+    static string WithoutHyphens(string place) => place.Replace('-', ' ');
 }

@@ -6,21 +6,28 @@ namespace Vantrel.Core;
 /// Writes the commentary for each ball: who did what, and what it means for the match. Lines are only repeated when all
 /// others of their kind have been used.
 /// </summary>
-/// <param name="fielders">Returns the occupied fielding positions, so that the commentary names no others. An empty
+/// <param name="getFielders">Returns the occupied fielding positions, so that the commentary names no others. An empty
 /// result means that they are unknown.</param>
-sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
+sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? getFielders = null)
 {
+    /// <summary>The number of balls without a boundary after which one is special.</summary>
     const int LongDrought = 20;
+
+    /// <summary>The number of balls in which several wickets are a collapse.</summary>
+    const int CollapseBalls = 12;
+
+    // numbers of runs that are worth a comment
     const int DearOver = 15;
     const int BigPartnership = 35;
     const int FineInnings = 40;
-    const int Tries = 9;
+
+    const int MaxTries = 9;
     const float LongLineChance = .4f;
 
-    static readonly string[] names = ["{batsman}", "{bowler}", "{mate}"];
+    static readonly string[] nameSlots = ["{batsman}", "{bowler}", "{mate}"];
 
     readonly Dictionary<string[], Stack<string>> decks = [];
-    readonly HashSet<string> said = [];
+    readonly HashSet<string> usedComments = [];
 
     /// <summary>The deliveries of the current innings, newest last.</summary>
     readonly List<MatchEvent> balls = [];
@@ -30,263 +37,365 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <returns>The full commentary, which sometimes builds on the ball's existing commentary.</returns>
     public string WriteCommentary(MatchEvent ball, string fielder)
     {
-        if (balls is [var first, ..] && first.InningsNumber != ball.InningsNumber)
+        if (balls.Count > 0 && balls[0].InningsNumber != ball.InningsNumber)
             balls.Clear();
         balls.Add(ball);
-        string line = "";
-        for (int i = 0; i < Tries && !said.Add(line = Compose(ball, fielder)); i++) { }
-        return line;
+
+        string comment = "";
+        bool isNew = false;
+        for (int tries = 0; tries < MaxTries && !isNew; tries++)
+        {
+            comment = Compose(ball, fielder);
+            isNew = usedComments.Add(comment);
+        }
+        return comment;
     }
 
-    string Compose(MatchEvent ball, string fielder) =>
-        ball.DecidedBy == ""
-            ? ComposeBall(ball, fielder)
-            : $"{ComposeBall(ball, fielder)} {Fill(Draw(TraitLines.Of(ball)), ball, fielder)}";
-
-    string ComposeBall(MatchEvent ball, string fielder)
+    string Compose(MatchEvent ball, string fielder)
     {
-        var situationLines = LinesForSituation(ball);
-        string shot =
-            ball.EventType == EventKind.Wide ? Draw(OrdinaryBallLines.Wide)
-            : ball.IsWicketOrBoundary() ? DescribeHighlight(ball, isAlone: situationLines == null)
-            : DescribeOrdinaryBall(ball, fielder);
-        if (situationLines == null)
-            return Fill(shot, ball, fielder);
-
-        // look for a line that doesn't name a player who is already named in the description of the shot
-        string situationLine = Draw(situationLines);
-        for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && situationLine.Contains(name)); i++)
-            situationLine = Draw(situationLines);
-        return Fill($"{shot} {situationLine}", ball, fielder);
+        string comment = ComposeWithoutTrait(ball, fielder);
+        if (ball.DecidedBy == "")
+            return comment;
+        string traitLine = Draw(TraitLines.Of(ball));
+        return $"{comment} {FillSlots(traitLine, ball, fielder)}";
     }
+
+    string ComposeWithoutTrait(MatchEvent ball, string fielder)
+    {
+        var situationLines = FindSituationLines(ball);
+        string description = DescribeBall(ball, fielder, isAlone: situationLines == null);
+        if (situationLines == null)
+            return FillSlots(description, ball, fielder);
+
+        // look for a line that doesn't name a player who is already named in the description
+        string situationLine = Draw(situationLines);
+        for (int tries = 0; tries < MaxTries && ShareName(description, situationLine); tries++)
+            situationLine = Draw(situationLines);
+        return FillSlots($"{description} {situationLine}", ball, fielder);
+    }
+
+    static bool ShareName(string line, string otherLine) =>
+        nameSlots.Any(name => line.Contains(name) && otherLine.Contains(name));
 
     /// <param name="isAlone">Whether the description is the only commentary on this ball, which leaves room for a long
     /// line.</param>
-    string DescribeHighlight(MatchEvent ball, bool isAlone)
+    string DescribeBall(MatchEvent ball, string fielder, bool isAlone)
     {
-        bool isOut = ball.EventType == EventKind.Out;
+        if (ball.EventType == EventKind.Wide)
+            return Draw(OrdinaryBallLines.Wide);
+        if (!ball.IsWicketOrBoundary())
+            return DescribeOrdinaryBall(ball, fielder);
         if (isAlone && ball.Commentary != "" && dice.Chance(LongLineChance))
-            return isOut
-                ? $"{ball.Commentary.Trim()} {Draw(SituationLines.Gone)}"
-                : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
-        if (!isOut)
-            return DrawFitting(
-                (
-                    ball.Runs == 6 ? NamedLines.Six
-                    : ball.IsLofted ? NamedLines.Lofted
-                    : NamedLines.Ground
-                )[RegionOf(ball)]
-            );
-        return Draw(
-            ball.ModeOfDismissal switch
-            {
-                Dismissal.Bowled => NamedLines.Bowled,
-                Dismissal.LegBefore => NamedLines.LegBefore,
-                Dismissal.CaughtBehind => NamedLines.CaughtBehind,
-                Dismissal.Stumped => NamedLines.Stumped,
-                _ => NamedLines.Caught,
-            }
-        );
+            return AddBatsman(ball);
+        return ball.EventType == EventKind.Out ? DescribeWicket(ball) : DescribeBoundary(ball);
+    }
+
+    /// <summary>Adds the batsman's name to the ball's existing commentary, which names nobody.</summary>
+    string AddBatsman(MatchEvent ball)
+    {
+        if (ball.EventType == EventKind.Out)
+            return $"{ball.Commentary.Trim()} {Draw(SituationLines.Gone)}";
+        // "FOUR!" becomes "FOUR for {batsman}!"
+        int exclamationMark = ball.Commentary.IndexOf('!');
+        return ball.Commentary.Insert(exclamationMark, " for {batsman}");
+    }
+
+    string DescribeWicket(MatchEvent ball)
+    {
+        string[] lines = ball.ModeOfDismissal switch
+        {
+            Dismissal.Bowled => NamedLines.Bowled,
+            Dismissal.LegBefore => NamedLines.LegBefore,
+            Dismissal.CaughtBehind => NamedLines.CaughtBehind,
+            Dismissal.Stumped => NamedLines.Stumped,
+            _ => NamedLines.Caught,
+        };
+        return Draw(lines);
+    }
+
+    string DescribeBoundary(MatchEvent ball)
+    {
+        var fours = ball.IsLofted ? NamedLines.Lofted : NamedLines.Ground;
+        var linesByRegion = ball.Runs == 6 ? NamedLines.Six : fours;
+        return DrawFitting(linesByRegion[GetRegion(ball)]);
     }
 
     string DescribeOrdinaryBall(MatchEvent ball, string fielder)
     {
+        if (ball.DroppedCatch > 0)
+            return Draw(OrdinaryBallLines.Dropped);
+        if (ball.Byes > 0)
+            return Draw(OrdinaryBallLines.Bye);
+        if (ball.MisfieldRuns > 0)
+            return Draw(OrdinaryBallLines.Misfield);
+        if (ball.RunsSaved > 0)
+            return Draw(OrdinaryBallLines.Saved);
+        if (match.SegmentOf(ball) == 0)
+            return Draw(OrdinaryBallLines.Missed);
+
+        var strokes = match.Type == Match.Aimed ? OrdinaryBallLines.AimedStrokes : OrdinaryBallLines.Strokes;
+        string stroke = Draw(strokes[GetRegion(ball)]);
         string[] ends = OrdinaryBallLines.Ends[Math.Clamp(ball.Runs, 0, OrdinaryBallLines.Ends.Length - 1)];
-        return ball switch
-        {
-            { DroppedCatch: > 0 } => Draw(OrdinaryBallLines.Dropped),
-            { Byes: > 0 } => Draw(OrdinaryBallLines.Bye),
-            { MisfieldRuns: > 0 } => Draw(OrdinaryBallLines.Misfield),
-            { RunsSaved: > 0 } => Draw(OrdinaryBallLines.Saved),
-            _ when match.SegmentOf(ball) == 0 => Draw(OrdinaryBallLines.Missed),
-            _ => Draw(
-                (match.Type == Match.Aimed ? OrdinaryBallLines.AimedStrokes : OrdinaryBallLines.Strokes)[RegionOf(ball)]
-            ) + (fielder == "" ? DrawFitting(ends) : Draw(ends)),
-        };
+        string end = fielder == "" ? DrawFitting(ends) : Draw(ends);
+        return stroke + end;
     }
 
     /// <summary>The index of the region that the ball went to, mirrored for a left-hander.</summary>
-    int RegionOf(MatchEvent ball)
+    int GetRegion(MatchEvent ball)
     {
         int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
-        return (Striker(ball)?.SegmentForRightHander(segment) ?? segment) - 1;
+        if (FindBatsman(ball) is { } batsman)
+            segment = batsman.SegmentForRightHander(segment);
+        return segment - 1;
     }
 
     /// <summary>Draws the next line from a shuffled deck, so that none is repeated before all have been used.</summary>
     string Draw(string[] lines)
     {
         if (!decks.TryGetValue(lines, out var deck))
-            decks[lines] = deck = [];
-        if (deck.Count > 0)
-            return deck.Pop();
+        {
+            deck = [];
+            decks.Add(lines, deck);
+        }
+        if (deck.Count == 0)
+            foreach (string line in Shuffle(lines))
+                deck.Push(line);
+        return deck.Pop();
+    }
+
+    string[] Shuffle(string[] lines)
+    {
         string[] shuffled = [.. lines];
         for (int i = shuffled.Length - 1; i > 0; i--)
         {
             int other = dice.Next(0, i + 1);
             (shuffled[i], shuffled[other]) = (shuffled[other], shuffled[i]);
         }
-        foreach (string line in shuffled)
-            deck.Push(line);
-        return deck.Pop();
+        return shuffled;
     }
 
     /// <summary>Picks a line that only names occupied fielding positions or, if there is none, any line.</summary>
     string DrawFitting(string[] lines)
     {
-        var standing = fielders?.Invoke() ?? [];
+        var fielders = getFielders?.Invoke() ?? [];
         string line = Draw(lines);
-        for (int i = 1; i < lines.Length && !MentionedFielders.AreStanding(line, standing); i++)
+        for (int tries = 1; tries < lines.Length && !MentionedFielders.AreStanding(line, fielders); tries++)
             line = Draw(lines);
         return line;
     }
 
     MatchInnings Innings => match.GetCurrentInnings();
 
-    MatchBattingRecord? Striker(MatchEvent ball) => Innings.FindBatsman(ball.BatsmanId);
+    MatchBattingRecord? FindBatsman(MatchEvent ball) => Innings.FindBatsman(ball.BatsmanId);
 
     /// <summary>
     /// Returns the lines that say what the ball means for the match, or null if it means nothing special.
     /// </summary>
-    string[]? LinesForSituation(MatchEvent ball) =>
+    string[]? FindSituationLines(MatchEvent ball) =>
         ball switch
         {
             { EventType: EventKind.Wide } => null,
-            { EventType: EventKind.Out } => LinesForWicket(ball),
-            { Runs: >= 4 } => LinesForBoundary(ball),
-            _ => LinesForOrdinaryBall(ball),
+            { EventType: EventKind.Out } => FindWicketLines(ball),
+            { Runs: >= 4 } => FindBoundaryLines(ball),
+            _ => FindOrdinaryLines(ball),
         };
 
-    string[]? LinesForWicket(MatchEvent ball)
+    string[]? FindWicketLines(MatchEvent ball)
     {
-        var batsman = Striker(ball);
-        int inARow = balls
-            .Where(one => one.IsBall() && one.BowlerId == ball.BowlerId)
-            .Reverse()
-            .TakeWhile(one => one.IsDismissal())
-            .Count();
-        return inARow == 3 ? SituationLines.HatTrick
-            : match.HasInningsEnded() ? null
-            : inARow == 2 ? SituationLines.OnHatTrick
-            : WicketsIn(12) >= 3 ? SituationLines.Collapse
-            : Innings.FindBowler(ball.BowlerId)?.Wickets == 3 ? SituationLines.ThirdWicket
-            : batsman?.RunsScored >= FineInnings ? SituationLines.FineInnings
-            : PartnershipRuns() >= BigPartnership ? SituationLines.EndOfStand
-            : IsCloseChase ? SituationLines.WicketInCloseChase
-            : batsman is { RunsScored: 0, BallsFaced: 1 } ? SituationLines.FirstBall
-            : batsman is { RunsScored: 0 } ? SituationLines.Duck
-            : WicketsIn(7) == 2 ? SituationLines.TwoQuickly
-            : null;
+        int wicketsInARow = CountWicketsInARow(ball.BowlerId);
+        if (wicketsInARow == 3)
+            return SituationLines.HatTrick;
+        if (match.HasInningsEnded())
+            return null;
+        if (wicketsInARow == 2)
+            return SituationLines.OnHatTrick;
+        if (CountWickets(CollapseBalls) >= 3)
+            return SituationLines.Collapse;
+        if (Innings.FindBowler(ball.BowlerId)?.Wickets == 3)
+            return SituationLines.ThirdWicket;
+
+        var batsman = FindBatsman(ball);
+        if (batsman?.RunsScored >= FineInnings)
+            return SituationLines.FineInnings;
+        if (PartnershipRuns >= BigPartnership)
+            return SituationLines.EndOfStand;
+        if (IsCloseChase)
+            return SituationLines.WicketInCloseChase;
+        if (batsman is { RunsScored: 0, BallsFaced: 1 })
+            return SituationLines.FirstBall;
+        if (batsman is { RunsScored: 0 })
+            return SituationLines.Duck;
+        return CountWickets(7) == 2 ? SituationLines.TwoQuickly : null;
     }
 
-    string[]? LinesForBoundary(MatchEvent ball)
+    string[]? FindBoundaryLines(MatchEvent ball)
     {
-        int inARow = CountBoundariesInARow();
-        int stand = PartnershipRuns();
-        return Innings.Number == 2 && RunsNeeded <= 0 ? SituationLines.WinningHit
-            : match.HasInningsEnded() ? null
-            : inARow >= 3 ? SituationLines.ThreeInARow
-            : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? SituationLines.NearFifty
-            : RunsNeeded > 0 && BallsLeft <= LastOvers && RunsNeeded <= BallsLeft && RunsNeeded + ball.Runs > BallsLeft
-                ? SituationLines.ChaseInSight
-            : IsCloseChase && RunsNeeded > 1.5 * BallsLeft ? SituationLines.ChaseIsOn
-            : Innings.Overs[^1].Runs >= DearOver ? SituationLines.DearOver
-            : inARow == 2 ? SituationLines.TwoInARow
-            : stand >= BigPartnership && (stand - ball.Runs) / BigPartnership < stand / BigPartnership
-                ? SituationLines.Stand
-            : BallsSinceBoundary() >= LongDrought ? SituationLines.Drought
-            : null;
+        if (IsTargetReached)
+            return SituationLines.WinningHit;
+        if (match.HasInningsEnded())
+            return null;
+        int boundariesInARow = CountBoundariesInARow();
+        if (boundariesInARow >= 3)
+            return SituationLines.ThreeInARow;
+        if (FindBatsman(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100)
+            return SituationLines.NearFifty;
+
+        // whether a run off each ball is enough
+        bool isChaseEasy = RunsNeeded <= BallsLeft;
+        bool wasChaseEasy = RunsNeeded + ball.Runs <= BallsLeft;
+        if (IsEndOfChase && isChaseEasy && !wasChaseEasy)
+            return SituationLines.ChaseInSight;
+        if (IsCloseChase && RunsNeeded > 1.5 * BallsLeft)
+            return SituationLines.ChaseIsOn;
+
+        if (Innings.Overs[^1].Runs >= DearOver)
+            return SituationLines.DearOver;
+        if (boundariesInARow == 2)
+            return SituationLines.TwoInARow;
+        int partnershipRunsBefore = PartnershipRuns - ball.Runs;
+        if (PartnershipRuns / BigPartnership > partnershipRunsBefore / BigPartnership)
+            return SituationLines.Stand;
+        return CountBallsSinceBoundary() >= LongDrought ? SituationLines.Drought : null;
     }
 
-    string[]? LinesForOrdinaryBall(MatchEvent ball) =>
-        Innings.Number == 2 && RunsNeeded <= 0 ? SituationLines.WinningRun
-        : match.HasInningsEnded() ? null
-        : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? SituationLines.OneShort
-        : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? SituationLines.OffTheMark
-        : CountBack(one => one.Runs == 0) is 4 or 7 ? SituationLines.Pressure
-        : IsCloseChase && BallsLeft <= 6 ? SituationLines.Tension
-        : null;
+    string[]? FindOrdinaryLines(MatchEvent ball)
+    {
+        if (IsTargetReached)
+            return SituationLines.WinningRun;
+        if (match.HasInningsEnded())
+            return null;
+        if (ball.Runs > 0 && FindBatsman(ball) is { RunsScored: 49 or 99 })
+            return SituationLines.OneShort;
+        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs)
+            return SituationLines.OffTheMark;
+        if (CountDotsInARow() is 4 or 7)
+            return SituationLines.Pressure;
+        return IsCloseChase && BallsLeft <= Match.BallsPerOver ? SituationLines.Tension : null;
+    }
 
-    int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
+    /// <summary>The number of wickets in the latest deliveries.</summary>
+    int CountWickets(int deliveries) => balls.TakeLast(deliveries).Count(ball => ball.EventType == EventKind.Out);
+
+    /// <summary>The number of wickets that a bowler has taken with his latest balls.</summary>
+    int CountWicketsInARow(int bowlerId)
+    {
+        var ballsOfBowler = balls.Where(ball => ball.IsBall() && ball.BowlerId == bowlerId);
+        return ballsOfBowler.Reverse().TakeWhile(ball => ball.IsDismissal()).Count();
+    }
 
     /// <summary>The number of boundaries in a row off the same bowler.</summary>
-    int CountBoundariesInARow() =>
-        CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 } && one.BowlerId == balls[^1].BowlerId);
+    int CountBoundariesInARow()
+    {
+        int bowlerId = balls[^1].BowlerId;
+        return CountInARow(ball => ball is { EventType: EventKind.Runs, Runs: >= 4 } && ball.BowlerId == bowlerId);
+    }
 
-    int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
+    int CountDotsInARow() => CountInARow(ball => ball.Runs == 0);
+
+    /// <summary>The number of latest deliveries in a row that fulfil a condition.</summary>
+    int CountInARow(Func<MatchEvent, bool> condition) =>
+        balls.Count - 1 - balls.FindLastIndex(ball => !condition(ball));
 
     /// <summary>The number of balls since the previous boundary, up to and including the latest ball.</summary>
-    int BallsSinceBoundary() =>
-        balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count(ball => ball.IsBall()) + 1;
+    int CountBallsSinceBoundary()
+    {
+        var since = balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4);
+        return since.Count(ball => ball.IsBall()) + 1;
+    }
 
-    PartnershipPlayer? PartnerOf(MatchEvent ball) =>
-        Innings.Partnerships is not [.., var pair] ? null
-        : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2
-        : pair.Player1;
-
-    int PartnershipRuns() => Innings.Partnerships is [.., var pair] ? pair.TotalRuns : 0;
-
-    /// <summary>The number of balls at the end of a chase that the commentary treats as its last overs.</summary>
-    int LastOvers => 6 * match.TotalOvers / 4;
+    int PartnershipRuns => Innings.Partnerships is [.., var partnership] ? partnership.TotalRuns : 0;
 
     int BallsLeft => match.BallsLeft;
 
+    /// <summary>The number of runs that the chasing side needs to win; 0 in the first innings.</summary>
     int RunsNeeded => Innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - Innings.TotalRuns : 0;
 
-    bool IsCloseChase =>
-        RunsNeeded > 0 && BallsLeft <= LastOvers && RunsNeeded <= 2.2 * BallsLeft && RunsNeeded > .5 * BallsLeft;
+    bool IsTargetReached => Innings.Number == 2 && RunsNeeded <= 0;
+
+    /// <summary>Whether the chasing side still needs runs, and is in the last quarter of its overs.</summary>
+    bool IsEndOfChase => RunsNeeded > 0 && BallsLeft <= Match.BallsPerOver * match.TotalOvers / 4;
+
+    bool IsCloseChase => IsEndOfChase && RunsNeeded <= 2.2 * BallsLeft && RunsNeeded > .5 * BallsLeft;
 
     [GeneratedRegex("{[a-z]+}")]
     private static partial Regex Slots { get; }
 
-    string Fill(string line, MatchEvent ball, string fielder) => Slots.Replace(line, slot =>
+    string FillSlots(string line, MatchEvent ball, string fielder)
+    {
+        return Slots.Replace(line, slot => Fill(slot.Value, slot.Index));
+
+        string Fill(string slot, int index)
         {
-            string value = slot.Value switch
-            {
-                "{batsman}" => Striker(ball)?.GetLastName() ?? "",
-                "{bowler}" => Innings.FindBowler(ball.BowlerId)?.GetLastName() ?? "",
-                "{mate}" => Innings.FindBatsman(PartnerOf(ball)?.PlayerId ?? 0)?.GetLastName() ?? "",
-                "{catcher}" => Innings.FindBowler(ball.CatcherId)?.GetLastName()
-                    ?? (ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName)),
-                "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[RegionOf(ball)]),
-                "{runs}" => $"{Striker(ball)?.RunsScored}",
-                "{stand}" => $"{PartnershipRuns()}",
-                "{over}" => $"{Innings.Overs[^1].Runs}",
-                "{count}" => Count(ball),
-                _ => $"{Span(ball)}",
-            };
-            bool beginsSentence = slot.Index == 0 || line[slot.Index - 2] is '.' or '!' or '?';
+            string value = GetSlotValue(slot, ball, fielder);
+            bool beginsSentence = index == 0 || line[index - 2] is '.' or '!' or '?';
             return beginsSentence ? Format.Capitalized(value) : value;
-        });
+        }
+    }
+
+    string GetSlotValue(string slot, MatchEvent ball, string fielder) =>
+        slot switch
+        {
+            "{batsman}" => FindBatsman(ball)?.GetLastName() ?? "",
+            "{bowler}" => Innings.FindBowler(ball.BowlerId)?.GetLastName() ?? "",
+            "{mate}" => FindPartner(ball)?.GetLastName() ?? "",
+            "{catcher}" => GetCatcherName(ball),
+            "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[GetRegion(ball)]),
+            "{runs}" => $"{FindBatsman(ball)?.RunsScored}",
+            "{stand}" => $"{PartnershipRuns}",
+            "{over}" => $"{Innings.Overs[^1].Runs}",
+            "{count}" => SpellOut(GetCount(ball)),
+            "{balls}" => $"{GetBallCount(ball)}",
+            _ => slot,
+        };
+
+    MatchBattingRecord? FindPartner(MatchEvent ball)
+    {
+        if (Innings.Partnerships is not [.., var partnership])
+            return null;
+        bool isFirst = partnership.Player1.PlayerId == ball.BatsmanId;
+        var partner = isFirst ? partnership.Player2 : partnership.Player1;
+        return Innings.FindBatsman(partner.PlayerId);
+    }
+
+    string GetCatcherName(MatchEvent ball)
+    {
+        if (Innings.FindBowler(ball.CatcherId) is { } catcher)
+            return catcher.GetLastName();
+        return ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName);
+    }
 
     /// <summary>
     /// After a wicket, the number of wickets in the last 12 balls; after a boundary, the number of boundaries in a row;
     /// otherwise, the number of dot balls in a row.
     /// </summary>
-    string Count(MatchEvent ball) =>
-        (
-            ball.EventType == EventKind.Out ? WicketsIn(12)
-            : ball.Runs >= 4 ? CountBoundariesInARow()
-            : CountBack(one => one.Runs == 0)
-        ) switch
+    int GetCount(MatchEvent ball)
+    {
+        if (ball.EventType == EventKind.Out)
+            return CountWickets(CollapseBalls);
+        return ball.Runs >= 4 ? CountBoundariesInARow() : CountDotsInARow();
+    }
+
+    static string SpellOut(int count) =>
+        count switch
         {
             3 => "Three",
             4 => "Four",
             5 => "Five",
             6 => "Six",
             7 => "Seven",
-            var more => $"{more}",
+            _ => $"{count}",
         };
 
     /// <summary>
     /// After a wicket, the number of balls in which the latest wickets fell; otherwise, the number of balls since the
     /// previous boundary.
     /// </summary>
-    int Span(MatchEvent ball)
+    int GetBallCount(MatchEvent ball)
     {
         if (ball.EventType != EventKind.Out)
-            return BallsSinceBoundary();
-        int wickets = Math.Max(2, WicketsIn(12));
-        var fallen = balls.Index().Where(one => one.Item.EventType == EventKind.Out).TakeLast(wickets).ToArray();
-        return balls.Skip(fallen[0].Index).Count(ball => ball.IsBall());
+            return CountBallsSinceBoundary();
+        int wickets = Math.Max(2, CountWickets(CollapseBalls));
+        var firstWicket = balls.FindAll(earlier => earlier.EventType == EventKind.Out).TakeLast(wickets).First();
+        return balls.Skip(balls.IndexOf(firstWicket)).Count(later => later.IsBall());
     }
 }

@@ -3,194 +3,227 @@ namespace Vantrel.Core;
 /// <summary>Commentary on what a ball means for the match. It follows the line that describes the ball.</summary>
 static class SituationLines
 {
-    public static readonly string[]
-        // after a wicket
-        Collapse =
+    // after a wicket
 
-        [
-            "{count} wickets in {balls} balls: this is a collapse.",
-            "From calm to panic in {balls} balls.",
-            "Who's padded up? {count} gone in no time.",
-            "It's raining wickets.",
-            "Nobody is staying long.",
-        ],
-        HatTrick =
+    public static readonly string[] Collapse =
+    [
+        "{count} wickets in {balls} balls: this is a collapse.",
+        "From calm to panic in {balls} balls.",
+        "Who's padded up? {count} gone in no time.",
+        "It's raining wickets.",
+        "Nobody is staying long.",
+    ];
 
-        [
-            "A hat-trick! {bowler} disappears under a pile of teammates.",
-            "Three in three! A hat-trick for {bowler}!",
-            "Hat-trick! He'll tell his children about this over.",
-        ],
-        OnHatTrick =
+    public static readonly string[] HatTrick =
+    [
+        "A hat-trick! {bowler} disappears under a pile of teammates.",
+        "Three in three! A hat-trick for {bowler}!",
+        "Hat-trick! He'll tell his children about this over.",
+    ];
 
-        [
-            "Two in two: {bowler} is on a hat-trick!",
-            "Who fancies facing the next one?",
-            "In come the fielders: the hat-trick is on.",
-            "{bowler} has the ball, and a hat-trick in sight.",
-        ],
-        ThirdWicket =
+    public static readonly string[] OnHatTrick =
+    [
+        "Two in two: {bowler} is on a hat-trick!",
+        "Who fancies facing the next one?",
+        "In come the fielders: the hat-trick is on.",
+        "{bowler} has the ball, and a hat-trick in sight.",
+    ];
 
-        [
-            "That's three for {bowler}.",
-            "{bowler} has three, and wants more.",
-            "His third! This is {bowler}'s day.",
-            "Three to his name, and {bowler} can't stop grinning.",
-        ],
-        EndOfStand =
+    public static readonly string[] ThirdWicket =
+    [
+        "That's three for {bowler}.",
+        "{bowler} has three, and wants more.",
+        "His third! This is {bowler}'s day.",
+        "Three to his name, and {bowler} can't stop grinning.",
+    ];
 
-        [
-            "So ends a stand of {stand}.",
-            "They had put on {stand}.",
-            "At last: a stand of {stand} is broken.",
-            "That pair had added {stand}.",
-            "The partnership ends at {stand}.",
-        ],
-        WicketInCloseChase =
+    public static readonly string[] EndOfStand =
+    [
+        "So ends a stand of {stand}.",
+        "They had put on {stand}.",
+        "At last: a stand of {stand} is broken.",
+        "That pair had added {stand}.",
+        "The partnership ends at {stand}.",
+    ];
 
-        [
-            "And the chase wobbles.",
-            "Now it's anybody's game.",
-            "The fielders smell blood.",
-            "That may be the match.",
-            "Suddenly the target looks miles away.",
-            "The whole ground holds its breath.",
-        ],
-        FirstBall = ["First ball!", "One ball, one long walk.", "He'd only just taken guard.", "Hello, and goodbye."],
-        Duck = ["Out for a duck.", "Nothing to show for it.", "A duck for his troubles."],
-        FineInnings =
+    public static readonly string[] WicketInCloseChase =
+    [
+        "And the chase wobbles.",
+        "Now it's anybody's game.",
+        "The fielders smell blood.",
+        "That may be the match.",
+        "Suddenly the target looks miles away.",
+        "The whole ground holds its breath.",
+    ];
 
-        [
-            "{runs} fine runs, and the crowd rises to him.",
-            "Applause all the way back for his {runs}.",
-            "{runs}! He took some getting out.",
-            "What a hand that was: {runs}.",
-        ],
-        TwoQuickly =
+    public static readonly string[] FirstBall =
+    [
+        "First ball!",
+        "One ball, one long walk.",
+        "He'd only just taken guard.",
+        "Hello, and goodbye.",
+    ];
 
-        [
-            "Two in {balls} balls.",
-            "One brings two, they say.",
-            "The cheers had hardly died down.",
-            "{bowler} and company are all over them.",
-        ],
-        Gone =
+    public static readonly string[] Duck = ["Out for a duck.", "Nothing to show for it.", "A duck for his troubles."];
 
-        [
-            "{batsman} goes for {runs}.",
-            "{runs}, and {batsman} has to go.",
-            "{batsman} departs for {runs}.",
-            "{runs} from {batsman}, no more.",
-            "That's {batsman} out for {runs}.",
-            "{batsman} made {runs}.",
-            "{runs} is all {batsman} gets today.",
-            "{batsman} falls for {runs}.",
-            "Off walks {batsman}, {runs} to his name.",
-            "{batsman} had {runs}.",
-        ],
-        // after a boundary
-        WinningHit =
-        ["And that wins it!", "Match over, and how!", "That's it! They've done it!", "What a way to finish!"],
-        ThreeInARow =
-        ["{count} in a row!", "Can anybody stop this?", "{bowler} would rather be elsewhere.", "And again, and again!"],
-        TwoInARow =
+    public static readonly string[] FineInnings =
+    [
+        "{runs} fine runs, and the crowd rises to him.",
+        "Applause all the way back for his {runs}.",
+        "{runs}! He took some getting out.",
+        "What a hand that was: {runs}.",
+    ];
 
-        [
-            "Two in a row.",
-            "And again!",
-            "Twice in two balls.",
-            "{bowler} scratches his head.",
-            "That makes two.",
-            "He's got a taste for it.",
-            "Same again, please.",
-        ],
-        DearOver =
+    public static readonly string[] TwoQuickly =
+    [
+        "Two in {balls} balls.",
+        "One brings two, they say.",
+        "The cheers had hardly died down.",
+        "{bowler} and company are all over them.",
+    ];
 
-        [
-            "{over} off the over!",
-            "An over to forget for {bowler}.",
-            "{over} off this one: the captain has a word.",
-            "That's {over} off this over.",
-        ],
-        Drought =
+    public static readonly string[] Gone =
+    [
+        "{batsman} goes for {runs}.",
+        "{runs}, and {batsman} has to go.",
+        "{batsman} departs for {runs}.",
+        "{runs} from {batsman}, no more.",
+        "That's {batsman} out for {runs}.",
+        "{batsman} made {runs}.",
+        "{runs} is all {batsman} gets today.",
+        "{batsman} falls for {runs}.",
+        "Off walks {batsman}, {runs} to his name.",
+        "{batsman} had {runs}.",
+    ];
 
-        [
-            "The first in {balls} balls.",
-            "At last!",
-            "How they needed that.",
-            "That breaks the spell.",
-            "The crowd had nearly forgotten what one looks like.",
-        ],
-        NearFifty =
+    // after a boundary
 
-        [
-            "{runs} now, and the crowd is counting.",
-            "{runs}. Nerves?",
-            "He's on {runs}, and knows it.",
-            "A milestone is one blow away.",
-        ],
-        Stand =
+    public static readonly string[] WinningHit =
+    [
+        "And that wins it!",
+        "Match over, and how!",
+        "That's it! They've done it!",
+        "What a way to finish!",
+    ];
 
-        [
-            "{stand} runs together, and counting.",
-            "The stand is worth {stand} now.",
-            "{batsman} and {mate} have put on {stand}.",
-            "{stand} for this wicket, and no end in sight.",
-        ],
-        ChaseInSight =
+    public static readonly string[] ThreeInARow =
+    [
+        "{count} in a row!",
+        "Can anybody stop this?",
+        "{bowler} would rather be elsewhere.",
+        "And again, and again!",
+    ];
 
-        [
-            "They can see the finish from here.",
-            "The sums look easy now.",
-            "That takes the heat off.",
-            "The tide has turned.",
-            "Smiles in the dugout.",
-        ],
-        ChaseIsOn = ["Don't go home yet.", "The chase is on!", "Is there a twist coming?", "Now they believe."],
-        // after any other ball
-        WinningRun =
+    public static readonly string[] TwoInARow =
+    [
+        "Two in a row.",
+        "And again!",
+        "Twice in two balls.",
+        "{bowler} scratches his head.",
+        "That makes two.",
+        "He's got a taste for it.",
+        "Same again, please.",
+    ];
 
-        [
-            "And that wins it!",
-            "That's it! They've done it!",
-            "They're home!",
-            "And they run on, into the arms of their team!",
-        ],
-        OneShort =
-        ["{runs}: one short.", "One more, and he raises his bat.", "{runs}. The next single is the hardest."],
-        OffTheMark =
+    public static readonly string[] DearOver =
+    [
+        "{over} off the over!",
+        "An over to forget for {bowler}.",
+        "{over} off this one: the captain has a word.",
+        "That's {over} off this over.",
+    ];
 
-        [
-            "Off the mark.",
-            "{batsman} is under way.",
-            "His first run, and a deep breath.",
-            "That settles him.",
-            "{batsman} has opened his account.",
-            "Now he can settle in.",
-            "{batsman} is up and running.",
-        ],
-        Pressure =
+    public static readonly string[] Drought =
+    [
+        "The first in {balls} balls.",
+        "At last!",
+        "How they needed that.",
+        "That breaks the spell.",
+        "The crowd had nearly forgotten what one looks like.",
+    ];
 
-        [
-            "{count} balls without a run.",
-            "{bowler} turns the screw.",
-            "The crowd grows restless.",
-            "Something has to give.",
-            "{batsman} looks for a way out.",
-            "No room to breathe.",
-            "{mate} has a word with him.",
-            "Dot balls bring wickets.",
-        ],
-        Tension =
+    public static readonly string[] NearFifty =
+    [
+        "{runs} now, and the crowd is counting.",
+        "{runs}. Nerves?",
+        "He's on {runs}, and knows it.",
+        "A milestone is one blow away.",
+    ];
 
-        [
-            "Nobody is sitting down now.",
-            "Runs are like gold dust now.",
-            "No fingernails left.",
-            "You could hear a pin drop.",
-            "Who wants it more?",
-            "Hearts are racing.",
-            "One mistake will decide it.",
-            "This is how captains go grey.",
-        ];
+    public static readonly string[] Stand =
+    [
+        "{stand} runs together, and counting.",
+        "The stand is worth {stand} now.",
+        "{batsman} and {mate} have put on {stand}.",
+        "{stand} for this wicket, and no end in sight.",
+    ];
+
+    public static readonly string[] ChaseInSight =
+    [
+        "They can see the finish from here.",
+        "The sums look easy now.",
+        "That takes the heat off.",
+        "The tide has turned.",
+        "Smiles in the dugout.",
+    ];
+
+    public static readonly string[] ChaseIsOn =
+    [
+        "Don't go home yet.",
+        "The chase is on!",
+        "Is there a twist coming?",
+        "Now they believe.",
+    ];
+
+    // after any other ball
+
+    public static readonly string[] WinningRun =
+    [
+        "And that wins it!",
+        "That's it! They've done it!",
+        "They're home!",
+        "And they run on, into the arms of their team!",
+    ];
+
+    public static readonly string[] OneShort =
+    [
+        "{runs}: one short.",
+        "One more, and he raises his bat.",
+        "{runs}. The next single is the hardest.",
+    ];
+
+    public static readonly string[] OffTheMark =
+    [
+        "Off the mark.",
+        "{batsman} is under way.",
+        "His first run, and a deep breath.",
+        "That settles him.",
+        "{batsman} has opened his account.",
+        "Now he can settle in.",
+        "{batsman} is up and running.",
+    ];
+
+    public static readonly string[] Pressure =
+    [
+        "{count} balls without a run.",
+        "{bowler} turns the screw.",
+        "The crowd grows restless.",
+        "Something has to give.",
+        "{batsman} looks for a way out.",
+        "No room to breathe.",
+        "{mate} has a word with him.",
+        "Dot balls bring wickets.",
+    ];
+
+    public static readonly string[] Tension =
+    [
+        "Nobody is sitting down now.",
+        "Runs are like gold dust now.",
+        "No fingernails left.",
+        "You could hear a pin drop.",
+        "Who wants it more?",
+        "Hearts are racing.",
+        "One mistake will decide it.",
+        "This is how captains go grey.",
+    ];
 }

@@ -113,6 +113,9 @@ static class TraitLines
         ),
     };
 
-    public static string[] Of(MatchEvent ball) =>
-        all[ball.DecidedBy] is var lines && ball.IsWicketOrBoundary() ? lines.Achieved : lines.Prevented;
+    public static string[] Of(MatchEvent ball)
+    {
+        var lines = all[ball.DecidedBy];
+        return ball.IsWicketOrBoundary() ? lines.Achieved : lines.Prevented;
+    }
 }

@@ -5,15 +5,15 @@ namespace Vantrel.Core;
 /// </summary>
 public static class MatchQuestion
 {
-    const string Team = "team_id";
+    const string TeamKey = "team_id";
 
     /// <summary>Whether a question is for the given team. A question without a team is for both.</summary>
     public static bool IsFor(this MatchEvent question, int teamId) =>
-        question.DefaultChoice.GetInt(Team, teamId) == teamId;
+        question.DefaultChoice.GetInt(TeamKey, teamId) == teamId;
 
     internal static MatchEvent For(this MatchEvent question, int teamId)
     {
-        question.DefaultChoice.SetInt(Team, teamId);
+        question.DefaultChoice.SetInt(TeamKey, teamId);
         return question;
     }
 }

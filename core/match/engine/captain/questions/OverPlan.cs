@@ -7,10 +7,10 @@ namespace Vantrel.Core;
 /// <param name="Cells">The cell of the pitch at which each ball is aimed.</param>
 public sealed record OverPlan(int BowlerId, List<int> Cells)
 {
-    const string ProposedBowler = "default_player_ids";
-    const string ProposedCells = "default_pitch_grid_list";
-    const string Bowler = "selected_player_id";
-    const string Selected = "selected_pitch_grid_list";
+    const string ProposedBowlerKey = "default_player_ids";
+    const string ProposedCellsKey = "default_pitch_grid_list";
+    const string BowlerKey = "selected_player_id";
+    const string CellsKey = "selected_pitch_grid_list";
 
     /// <summary>The number of cells of the pitch at which a ball can be aimed.</summary>
     public const int CellCount = 9;
@@ -18,38 +18,40 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     /// <summary>The position of each fielder, by player ID.</summary>
     public Dictionary<int, int> Field { get; init; } = [];
 
-    internal NamedValues ToQuestion() => Write(ProposedBowler, ProposedCells);
+    internal NamedValues ToQuestion() => Write(ProposedBowlerKey, ProposedCellsKey);
 
-    public static OverPlan ReadProposal(MatchEvent question) =>
-        new(question.DefaultChoice.GetInt(ProposedBowler, -1), question.DefaultChoice.GetIntList(ProposedCells))
+    public static OverPlan ReadProposal(MatchEvent question)
+    {
+        var values = question.DefaultChoice;
+        return new(values.GetInt(ProposedBowlerKey, Match.NoPlayer), values.GetIntList(ProposedCellsKey))
         {
-            Field = ReadField(question.DefaultChoice),
+            Field = ReadField(values),
         };
+    }
 
-    public NamedValues ToAnswer() => Write(Bowler, Selected);
+    public NamedValues ToAnswer() => Write(BowlerKey, CellsKey);
 
     /// <summary>Reads the manager's plan. Missing or invalid parts are taken from the proposed one.</summary>
     internal static OverPlan ReadAnswer(NamedValues? decision, OverPlan proposed)
     {
         if (decision == null)
             return proposed;
-        var cells = decision.GetIntList(Selected);
+
+        int bowlerId = decision.GetInt(BowlerKey, proposed.BowlerId);
+        var cells = decision.GetIntList(CellsKey);
+        bool areCellsValid =
+            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and < CellCount);
         var field = ReadField(decision);
-        return new(
-            decision.GetInt(Bowler, proposed.BowlerId),
-            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and < CellCount)
-                ? cells
-                : proposed.Cells
-        )
+        return new(bowlerId, areCellsValid ? cells : proposed.Cells)
         {
             Field = field.Count > 0 ? field : proposed.Field,
         };
     }
 
     /// <summary>Writes the plan. Each fielder's ID is stored under the number of his position.</summary>
-    NamedValues Write(string bowler, string cells)
+    NamedValues Write(string bowlerKey, string cellsKey)
     {
-        var values = new NamedValues { IntValues = { [bowler] = BowlerId }, IntListValues = { [cells] = Cells } };
+        var values = new NamedValues { IntValues = { [bowlerKey] = BowlerId }, IntListValues = { [cellsKey] = Cells } };
         foreach (var (fielder, position) in Field)
             values.IntValues[$"{position}"] = fielder;
         return values;
@@ -59,8 +61,11 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     {
         var field = new Dictionary<int, int>();
         for (int position = 1; position <= Match.LastPosition; position++)
-            if (values.GetInt($"{position}", -1) is var fielder and not -1)
+        {
+            int fielder = values.GetInt($"{position}", Match.NoPlayer);
+            if (fielder != Match.NoPlayer)
                 field[fielder] = position;
+        }
         return field;
     }
 }

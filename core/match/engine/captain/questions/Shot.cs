@@ -6,34 +6,36 @@ namespace Vantrel.Core;
 /// beginning of an over.</param>
 public readonly record struct Shot(int Sector, bool TakesPowerplay)
 {
-    const string ProposedSector = "default_segment_index";
-    const string Offer = "show_powerplay_button";
-    const string Taken = "has_taken_powerplay_already";
-    const string Selected = "selcted_sector_id";
-    const string Powerplay = "has_selected_powerplay";
+    const string ProposedSectorKey = "default_segment_index";
+    const string OfferKey = "show_powerplay_button";
+    const string ProposedPowerplayKey = "has_taken_powerplay_already";
+    const string SectorKey = "selcted_sector_id";
+    const string PowerplayKey = "has_selected_powerplay";
 
     internal NamedValues ToQuestion(bool offersPowerplay) =>
         new()
         {
-            IntValues = { [ProposedSector] = Sector },
-            BoolValues = { [Offer] = offersPowerplay, [Taken] = TakesPowerplay },
+            IntValues = { [ProposedSectorKey] = Sector },
+            BoolValues = { [OfferKey] = offersPowerplay, [ProposedPowerplayKey] = TakesPowerplay },
         };
 
     public static Shot ReadProposal(MatchEvent question) =>
-        new(question.DefaultChoice.GetInt(ProposedSector, 0), question.DefaultChoice.GetBool(Taken, false));
+        new(
+            question.DefaultChoice.GetInt(ProposedSectorKey, 0),
+            question.DefaultChoice.GetBool(ProposedPowerplayKey, false)
+        );
 
-    public static bool OffersPowerplay(MatchEvent question) => question.DefaultChoice.GetBool(Offer, false);
+    public static bool OffersPowerplay(MatchEvent question) => question.DefaultChoice.GetBool(OfferKey, false);
 
     public NamedValues ToAnswer() =>
-        new() { IntValues = { [Selected] = Sector }, BoolValues = { [Powerplay] = TakesPowerplay } };
+        new() { IntValues = { [SectorKey] = Sector }, BoolValues = { [PowerplayKey] = TakesPowerplay } };
 
-    internal static Shot ReadAnswer(NamedValues? decision, Shot proposed) =>
-        decision == null
-            ? proposed
-            : new(
-                decision.GetInt(Selected, proposed.Sector) is >= 0 and < Match.Sectors and var sector
-                    ? sector
-                    : proposed.Sector,
-                decision.GetBool(Powerplay, proposed.TakesPowerplay)
-            );
+    internal static Shot ReadAnswer(NamedValues? decision, Shot proposed)
+    {
+        if (decision == null)
+            return proposed;
+        int sector = decision.GetInt(SectorKey, proposed.Sector);
+        bool isSectorValid = sector is >= 0 and < Match.Sectors;
+        return new(isSectorValid ? sector : proposed.Sector, decision.GetBool(PowerplayKey, proposed.TakesPowerplay));
+    }
 }

@@ -6,17 +6,18 @@ public static class TossCall
     public const int Heads = 0;
     public const int Tails = 1;
 
-    const string Proposed = "default_toss_preference";
-    const string Called = "toss_choice";
+    const string ProposedKey = "default_toss_preference";
+    const string CallKey = "toss_choice";
 
-    internal static NamedValues CreateQuestion(int call) => NamedValues.CreateFromOneInt(Proposed, call);
+    internal static NamedValues CreateQuestion(int call) => NamedValues.CreateFromOneInt(ProposedKey, call);
 
-    public static int ReadProposal(MatchEvent question) => question.DefaultChoice.GetInt(Proposed, Tails);
+    public static int ReadProposal(MatchEvent question) => question.DefaultChoice.GetInt(ProposedKey, Tails);
 
-    public static NamedValues CreateAnswer(int call) => NamedValues.CreateFromOneInt(Called, call);
+    public static NamedValues CreateAnswer(int call) => NamedValues.CreateFromOneInt(CallKey, call);
 
     /// <param name="proposed">The call to return if the manager hasn't decided.</param>
-    public static int ReadAnswer(NamedValues? decision, int proposed) => decision?.GetInt(Called, proposed) ?? proposed;
+    public static int ReadAnswer(NamedValues? decision, int proposed) =>
+        decision?.GetInt(CallKey, proposed) ?? proposed;
 }
 
 /// <summary>The data of an event that shows the result of the toss. It isn't a question.</summary>
@@ -24,18 +25,18 @@ public static class TossCall
 /// <param name="CallerId">The ID of the team that called heads or tails.</param>
 public readonly record struct TossResult(int Side, int CallerId, bool HasCallerWon)
 {
-    const string Fallen = "generated_toss";
-    const string Caller = "toss_called_by_team_id";
-    const string Won = "has_user_won_the_toss";
+    const string SideKey = "generated_toss";
+    const string CallerKey = "toss_called_by_team_id";
+    const string WonKey = "has_user_won_the_toss";
 
     internal NamedValues ToBundle() =>
-        new() { IntValues = { [Fallen] = Side, [Caller] = CallerId }, BoolValues = { [Won] = HasCallerWon } };
+        new() { IntValues = { [SideKey] = Side, [CallerKey] = CallerId }, BoolValues = { [WonKey] = HasCallerWon } };
 
     public static TossResult Of(MatchEvent step) =>
         new(
-            step.DefaultChoice.GetInt(Fallen, TossCall.Heads),
-            step.DefaultChoice.GetInt(Caller, -1),
-            step.DefaultChoice.GetBool(Won, false)
+            step.DefaultChoice.GetInt(SideKey, TossCall.Heads),
+            step.DefaultChoice.GetInt(CallerKey, Match.NoTeam),
+            step.DefaultChoice.GetBool(WonKey, false)
         );
 }
 
