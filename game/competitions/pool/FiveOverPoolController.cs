@@ -36,10 +36,10 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         View.Card.RankButton.Pressed = () => View.Tabs.Select(PoolView.RankingsTab);
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         View.Card.CountdownCompleted = Refresh;
-        View.Mission.CountdownCompleted = Refresh;
-        View.Reward.CountdownCompleted = Refresh;
+        View.DailyGoal.CountdownCompleted = Refresh;
+        View.MegaReward.CountdownCompleted = Refresh;
         Wire(View.Tour, new ToWorldTour());
-        View.Mission.CollectButton.Pressed = () => Run(OpenDailyQuest);
+        View.DailyGoal.CollectButton.Pressed = () => Run(OpenDailyGoals);
         Subscribe(Rooms.SquadOf(Game.Manager.UserId), Refresh);
     }
 
@@ -57,12 +57,13 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
             ApiHelper.GetFiveOverPoolLeaderboard(showLeaderboardAnimation: false),
             ShowLeaderboard
         );
-        Load(View.Tabs[PoolView.MatchesTab], ApiHelper.GetFiveOverPoolMatches(Game.Manager.ClubId), data =>
-            View.ShowMatches(data.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id)))
-        );
+        Load(View.Tabs[PoolView.MatchesTab], ApiHelper.GetFiveOverPoolMatches(Game.Manager.ClubId), ShowMatches);
         if (Args.ShowLeaderboardAnimation && !hasShownClimb)
             Run(ShowClimb);
     }
+
+    void ShowMatches(MatchesPage data) =>
+        View.ShowMatches(data.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id)));
 
     protected override void OnResumed() => Refresh();
 
@@ -91,7 +92,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         Refresh();
     }
 
-    async Task OpenDailyQuest()
+    async Task OpenDailyGoals()
     {
         await Game.OpenPopup(new ToDailyGoals()).UntilClosed();
         Refresh();

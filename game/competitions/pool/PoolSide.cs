@@ -102,23 +102,18 @@ sealed class PoolSide : Row
         const float ExtraWidth = 24;
         float left = -ExtraWidth;
         float right = r.Right + ExtraWidth;
-        SKPoint[] corners = fromLeft
-            ?
-            [
-                new(left, -Slant),
-                new(right, Slant * .4f),
-                new(right, r.Bottom + Slant),
-                new(left, r.Bottom + 3 * Slant),
-            ]
-            :
-            [
-                new(left, -Overlap),
-                new(right, -Overlap - 2 * Slant),
-                new(right, r.Bottom + Slant),
-                new(left, r.Bottom - Slant * .4f),
-            ];
-        canvas.FillPolygon(fill, corners);
-        canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Opacity(.4f), 3);
-        canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Opacity(.4f), 3);
+        var (topLeft, topRight) = fromLeft ? (-Slant, Slant * .4f) : (-Overlap, -Overlap - 2 * Slant);
+        float bottomLeft = fromLeft ? r.Bottom + 3 * Slant : r.Bottom - Slant * .4f;
+        float bottomRight = r.Bottom + Slant;
+        canvas.FillPolygon(
+            fill,
+            new(left, topLeft),
+            new(right, topRight),
+            new(right, bottomRight),
+            new(left, bottomLeft)
+        );
+        var edgeColor = SKColors.White.Opacity(.4f);
+        canvas.Line(left, topLeft, right, topRight, edgeColor, 3);
+        canvas.Line(right, bottomRight, left, bottomLeft, edgeColor, 3);
     }
 }

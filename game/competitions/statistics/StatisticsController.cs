@@ -148,9 +148,8 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     void ShowClubs(ClubRanking ranking, bool tiesSharePlace)
     {
         var clubs = RankingEntries.RankClubs(ranking, tiesSharePlace);
-        View.Show(RankingEntries.OfClubs(clubs, Criterion, OwnTeamId), i =>
-            Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board"))
-        );
+        var entries = RankingEntries.OfClubs(clubs, Criterion, OwnTeamId);
+        View.Show(entries, i => Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board")));
     }
 
     void LoadPlayers()
@@ -163,10 +162,10 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
             Criterion.Key
         );
         Load(View, request, data =>
-            View.Show(RankingEntries.OfPlayers(data.Players, OwnTeamId), i =>
-                Game.Go(new ToPlayer(data.Players[i].Player.Id))
-            )
-        );
+        {
+            var entries = RankingEntries.OfPlayers(data.Players, OwnTeamId);
+            View.Show(entries, i => Game.Go(new ToPlayer(data.Players[i].Player.Id)));
+        });
     }
 
     void LoadLeagues()
@@ -174,10 +173,10 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         // in the server's rankings, Division I has the number 2, and the number 1 isn't used
         int division = DivisionId == 1 ? 2 : DivisionId;
         Load(View, ApiHelper.GetLeagueRankingStats(division, Criterion.Key), data =>
-            View.Show(RankingEntries.OfLeagues(data.Leagues, Criterion, data.UserLeagueId), i =>
-                Visit(data.Leagues[i].League)
-            )
-        );
+        {
+            var entries = RankingEntries.OfLeagues(data.Leagues, Criterion, data.UserLeagueId);
+            View.Show(entries, i => Visit(data.Leagues[i].League));
+        });
     }
 
     void LoadSales()
@@ -192,8 +191,10 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     {
         var request = ApiHelper.GetManagerRankingStats(DivisionId, RegionId, Criterion.Key);
         Load(View, request, data =>
-            View.Show(RankingEntries.OfManagers(data.Managers, OwnTeamId), i => Visit(data.Managers[i].Team))
-        );
+        {
+            var entries = RankingEntries.OfManagers(data.Managers, OwnTeamId);
+            View.Show(entries, i => Visit(data.Managers[i].Team));
+        });
     }
 
     void Visit(Team team) => Game.Go(new ToTeam(team.Id, "corv_stat_center"));
